@@ -1,0 +1,25 @@
+import {
+  type Choice,
+  ONE_PIECE_RARITIES,
+  POKEMON_RARITIES,
+  RARITIES,
+  RIFTBOUND_RARITIES,
+} from '@/data/marketplace'
+
+/** A stored value outside the list shows as itself, so old rows never break a page. */
+export function labelOf(choices: readonly Choice[], value: string | null | undefined): string {
+  return choices.find((choice) => choice.value === value)?.label ?? value ?? ''
+}
+
+export function getRaritiesForGame(game: string | null | undefined): readonly string[] {
+  switch (game) {
+    case 'pokemon':
+      return POKEMON_RARITIES
+    case 'one_piece':
+      return ONE_PIECE_RARITIES
+    case 'riftbound':
+      return RIFTBOUND_RARITIES
+    default:
+      return RARITIES
+  }
+}
