@@ -1,0 +1,67 @@
+import { X } from 'lucide-react'
+import * as Primitive from 'radix-ui/dialog'
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '@/lib/cn'
+import { IconButton } from './icon-button'
+import { keepOpenForToasts, overlayClass, sheetClass } from './sheet'
+
+export const Dialog = Primitive.Root
+export const DialogTrigger = Primitive.Trigger
+export const DialogClose = Primitive.Close
+
+type DialogContentProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
+  title: ReactNode
+  description?: ReactNode
+}
+
+/**
+ * A sheet that rises from below on phones and a centred dialog on wide screens. Holds a `DialogBody`, which
+ * scrolls, and a `DialogFooter`, which stays in reach; a form around both takes the class "contents".
+ */
+export function DialogContent({ title, description, className, children, ...props }: DialogContentProps) {
+  return (
+    <Primitive.Portal>
+      <Primitive.Overlay className={overlayClass} />
+      <Primitive.Content
+        className={cn(sheetClass, className)}
+        onInteractOutside={keepOpenForToasts}
+        {...(description ? {} : { 'aria-describedby': undefined })}
+        {...props}
+      >
+        <header className="flex items-start gap-2 pt-5 pr-2 pb-3 pl-4 sm:pl-5">
+          <div className="min-w-0 flex-1 pt-2">
+            <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
+            {description && (
+              <Primitive.Description className="mt-0.5 text-ink-soft text-md">
+                {description}
+              </Primitive.Description>
+            )}
+          </div>
+          <Primitive.Close asChild>
+            <IconButton label="Close">
+              <X />
+            </IconButton>
+          </Primitive.Close>
+        </header>
+        {children}
+      </Primitive.Content>
+    </Primitive.Portal>
+  )
+}
+
+export function DialogBody({ className, ...props }: ComponentProps<'div'>) {
+  return (
+    <div
+      className={cn(
+        'flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
+        'not-last:pb-4',
+        className,
+      )}
+      {...props}
+    />
+  )
+}
+
+export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
+  return <div className={cn('flex gap-2.5 px-4 pt-2 pb-safe-5 *:flex-1 sm:px-5', className)} {...props} />
+}

@@ -1,0 +1,32 @@
+import { createContext, use } from 'react'
+
+type FieldLinks = {
+  controlId: string
+  labelId: string | undefined
+  describedBy: string | undefined
+  invalid: boolean
+  required: boolean
+}
+
+export const FieldContext = createContext<FieldLinks | null>(null)
+
+type Described = { id?: string; 'aria-describedby'?: string; 'aria-invalid'?: unknown }
+
+/** The attributes that tie a native control to the `Field` around it. Spread them after its own props. */
+export function useFieldControl(own: Described) {
+  const field = use(FieldContext)
+  if (!field) return {}
+  return {
+    id: field.controlId,
+    'aria-describedby': [own['aria-describedby'], field.describedBy].filter(Boolean).join(' ') || undefined,
+    'aria-invalid': field.invalid || Boolean(own['aria-invalid']) || undefined,
+    'aria-required': field.required || undefined,
+  }
+}
+
+/** The same for a group of controls, which no `<label for>` can name. */
+export function useFieldGroup() {
+  const field = use(FieldContext)
+  if (!field) return {}
+  return { 'aria-labelledby': field.labelId, 'aria-describedby': field.describedBy }
+}
