@@ -1,9 +1,11 @@
 import { X } from 'lucide-react'
 import * as Primitive from 'radix-ui/dialog'
-import type { ComponentProps, ReactNode } from 'react'
+import { type ComponentProps, type ReactNode, useRef } from 'react'
 import { cn } from '@/lib/cn'
 import { IconButton } from './icon-button'
 import { keepOpenForToasts, overlayClass, sheetClass } from './sheet'
+import { useDragToClose } from './use-drag-to-close'
+import { useReturnFocus } from './use-return-focus'
 
 export const Dialog = Primitive.Root
 export const DialogTrigger = Primitive.Trigger
@@ -19,16 +21,23 @@ type DialogContentProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'
  * scrolls, and a `DialogFooter`, which stays in reach; a form around both takes the class "contents".
  */
 export function DialogContent({ title, description, className, children, ...props }: DialogContentProps) {
+  const closeButton = useRef<HTMLButtonElement>(null)
+  const drag = useDragToClose(() => closeButton.current?.click())
+  const returnFocus = useReturnFocus()
   return (
     <Primitive.Portal>
       <Primitive.Overlay className={overlayClass} />
       <Primitive.Content
         className={cn(sheetClass, className)}
         onInteractOutside={keepOpenForToasts}
+        {...returnFocus}
         {...(description ? {} : { 'aria-describedby': undefined })}
         {...props}
       >
-        <header className="flex items-start gap-2 pt-5 pr-2 pb-3 pl-4 sm:pl-5">
+        <header
+          className="flex touch-none items-start gap-2 pr-2 pb-3 pl-4 before:absolute before:top-2.5 before:left-1/2 before:h-1 before:w-9.5 before:-translate-x-1/2 before:rounded-full before:bg-ink/20 pt-5 sm:pt-3 sm:pl-5 sm:before:hidden"
+          {...drag}
+        >
           <div className="min-w-0 flex-1 pt-2">
             <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
             {description && (
@@ -38,7 +47,7 @@ export function DialogContent({ title, description, className, children, ...prop
             )}
           </div>
           <Primitive.Close asChild>
-            <IconButton label="Close">
+            <IconButton ref={closeButton} label="Close">
               <X />
             </IconButton>
           </Primitive.Close>

@@ -1,0 +1,79 @@
+import * as Primitive from 'radix-ui/alert-dialog'
+import { type ReactNode, useState } from 'react'
+import { Button } from './button'
+import { overlayClass, sheetClass } from './sheet'
+import { useReturnFocus } from './use-return-focus'
+
+type AlertDialogProps = {
+  title: ReactNode
+  /** What will happen, and whether it can be undone. */
+  description: ReactNode
+  /** The act itself, such as "Delete listing". */
+  confirmLabel: ReactNode
+  cancelLabel?: ReactNode
+  /** The dialog waits for a promise and closes when it is kept; when it is broken it stays open. */
+  onConfirm: () => unknown
+  /** False for an act that destroys nothing. */
+  danger?: boolean
+  /** The button that opens it; or drive it with `open` and `onOpenChange`. */
+  trigger?: ReactNode
+  open?: boolean
+  onOpenChange?: (open: boolean) => void
+}
+
+/** Asks before an act that cannot be taken back. */
+export function AlertDialog({
+  title,
+  description,
+  confirmLabel,
+  cancelLabel = 'Cancel',
+  onConfirm,
+  danger = true,
+  trigger,
+  open,
+  onOpenChange,
+}: AlertDialogProps) {
+  const [ownOpen, setOwnOpen] = useState(false)
+  const [busy, setBusy] = useState(false)
+  const returnFocus = useReturnFocus()
+
+  function changeOpen(next: boolean) {
+    if (busy) return
+    setOwnOpen(next)
+    onOpenChange?.(next)
+  }
+
+  async function confirm() {
+    setBusy(true)
+    try {
+      await onConfirm()
+      setOwnOpen(false)
+      onOpenChange?.(false)
+    } finally {
+      setBusy(false)
+    }
+  }
+
+  return (
+    <Primitive.Root open={open ?? ownOpen} onOpenChange={changeOpen}>
+      {trigger && <Primitive.Trigger asChild>{trigger}</Primitive.Trigger>}
+      <Primitive.Portal>
+        <Primitive.Overlay className={overlayClass} />
+        <Primitive.Content className={sheetClass} {...returnFocus}>
+          <div className="min-h-0 overflow-y-auto px-4 pt-6 sm:px-5">
+            <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
+            <Primitive.Description className="mt-1.5 text-ink-soft">{description}</Primitive.Description>
+          </div>
+          <div className="flex gap-2.5 px-4 pt-5 pb-safe-5 *:flex-1 sm:px-5">
+            <Primitive.Cancel asChild>
+              <Button disabled={busy}>{cancelLabel}</Button>
+            </Primitive.Cancel>
+            <Button variant={danger ? 'danger' : 'main'} busy={busy} onClick={confirm}>
+              {confirmLabel}
+            </Button>
+          </div>
+        </Primitive.Content>
+      </Primitive.Portal>
+    </Primitive.Root>
+  )
+}

@@ -1,0 +1,42 @@
+import { cva, type VariantProps } from 'class-variance-authority'
+import { useState } from 'react'
+import { cn } from '@/lib/cn'
+
+const avatarClass = cva(
+  'relative inline-grid shrink-0 select-none place-items-center overflow-hidden rounded-full bg-ink/12 font-display font-semibold text-ink-soft',
+  {
+    variants: { size: { sm: 'size-8 text-sm', md: 'size-10.5 text-lg', lg: 'size-18 text-3xl' } },
+    defaultVariants: { size: 'md' },
+  },
+)
+
+type AvatarProps = VariantProps<typeof avatarClass> & {
+  /** Its first letter stands in while there is no picture. */
+  name: string | null | undefined
+  src?: string | null
+  className?: string
+}
+
+/** Always stands beside the name, so screen readers skip it. */
+export function Avatar({ name, src, size, className }: AvatarProps) {
+  const [brokenSrc, setBrokenSrc] = useState<string | null>(null)
+  const [initial = '?'] = name?.trim() ?? ''
+  return (
+    <span aria-hidden className={cn(avatarClass({ size }), className)}>
+      {initial.toUpperCase()}
+      {src && src !== brokenSrc && (
+        <img
+          src={src}
+          alt=""
+          loading="lazy"
+          className="absolute inset-0 size-full object-cover"
+          onError={() => setBrokenSrc(src)}
+          // A picture in the server's page can fail before React listens.
+          ref={(image) => {
+            if (image?.complete && image.naturalWidth === 0) setBrokenSrc(src)
+          }}
+        />
+      )}
+    </span>
+  )
+}

@@ -1,0 +1,45 @@
+import { type ReactNode, useEffect, useRef } from 'react'
+import { Button } from './button'
+
+type LoadMoreProps = {
+  onLoadMore: () => unknown
+  loading?: boolean
+  /** Also loads when the button comes within 600 px of the screen. Switch it off after a failure. */
+  auto?: boolean
+  children?: ReactNode
+}
+
+/** Stands below a list while there is more of it. */
+export function LoadMore({
+  onLoadMore,
+  loading = false,
+  auto = false,
+  children = 'Load more',
+}: LoadMoreProps) {
+  const place = useRef<HTMLDivElement>(null)
+  const load = useRef(onLoadMore)
+  useEffect(() => {
+    load.current = onLoadMore
+  })
+
+  // A new observer reports at once whether the button is near, so a short page is followed by the next.
+  useEffect(() => {
+    if (!auto || loading || !place.current || typeof IntersectionObserver === 'undefined') return
+    const observer = new IntersectionObserver(
+      ([entry]) => {
+        if (entry?.isIntersecting) load.current()
+      },
+      { rootMargin: '600px 0px' },
+    )
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [auto, loading])
+
+  return (
+    <div ref={place} className="flex justify-center py-4">
+      <Button busy={loading} onClick={onLoadMore}>
+        {children}
+      </Button>
+    </div>
+  )
+}

@@ -1,0 +1,45 @@
+import * as Primitive from 'radix-ui/dropdown-menu'
+import type { ComponentProps } from 'react'
+import { cn } from '@/lib/cn'
+import { floatingClass } from './floating-class'
+
+export const Menu = Primitive.Root
+export const MenuTrigger = Primitive.Trigger
+
+export function MenuContent({ className, ...props }: ComponentProps<typeof Primitive.Content>) {
+  return (
+    <Primitive.Portal>
+      <Primitive.Content
+        align="end"
+        sideOffset={6}
+        collisionPadding={8}
+        className={cn(floatingClass, 'min-w-52 p-1.5', className)}
+        {...props}
+      />
+    </Primitive.Portal>
+  )
+}
+
+type MenuItemProps = ComponentProps<typeof Primitive.Item> & { danger?: boolean }
+
+/** Acts through `onSelect`; a link goes inside with `asChild`. */
+export function MenuItem({ danger = false, className, ...props }: MenuItemProps) {
+  return (
+    <Primitive.Item
+      className={cn(
+        'flex min-h-11 cursor-pointer select-none items-center gap-3 rounded-sm px-3 py-2 font-medium outline-none data-disabled:cursor-default data-highlighted:bg-ink/9 data-disabled:opacity-50 [&_svg]:size-5 [&_svg]:shrink-0',
+        danger ? 'text-bad' : 'text-ink [&_svg]:text-ink-soft',
+        className,
+      )}
+      {...props}
+    />
+  )
+}
+
+export function MenuLabel({ className, ...props }: ComponentProps<typeof Primitive.Label>) {
+  return <Primitive.Label className={cn('px-3 py-2 text-ink-faint text-xs', className)} {...props} />
+}
+
+export function MenuSeparator() {
+  return <Primitive.Separator className="mx-3 my-1.5 h-px bg-ink/12" />
+}

@@ -1,0 +1,15 @@
+import { Slot } from 'radix-ui/slot'
+import type { ComponentProps } from 'react'
+import { cn } from '@/lib/cn'
+
+/** A quiet box around things that belong together. With `asChild` a section, an article or a link becomes one. */
+export function Panel({
+  asChild = false,
+  className,
+  ...props
+}: ComponentProps<'div'> & { asChild?: boolean }) {
+  const Box = asChild ? Slot : 'div'
+  return (
+    <Box className={cn('rounded-md bg-surface p-3.5 inset-ring inset-ring-line/50', className)} {...props} />
+  )
+}

@@ -1,0 +1,36 @@
+import { TriangleAlert } from 'lucide-react'
+import { cn } from '@/lib/cn'
+import { Button } from './button'
+
+type QueryErrorProps = {
+  message?: string
+  /** Typically the failed query's `refetch`. */
+  onRetry?: () => unknown
+  /** Less padding, for cards and lists. */
+  compact?: boolean
+}
+
+/** Stands where the data of a failed query would be. */
+export function QueryError({
+  message = 'Unable to load data. Please try again.',
+  onRetry,
+  compact = false,
+}: QueryErrorProps) {
+  return (
+    <div
+      role="alert"
+      className={cn(
+        'flex flex-col items-center gap-3 rounded-lg border border-bad/45 text-center',
+        compact ? 'p-4' : 'px-6 py-8',
+      )}
+    >
+      <TriangleAlert aria-hidden className="size-6 text-bad" />
+      <p className="font-semibold text-sm">{message}</p>
+      {onRetry && (
+        <Button variant="ghost" size="sm" onClick={() => onRetry()}>
+          Retry
+        </Button>
+      )}
+    </div>
+  )
+}

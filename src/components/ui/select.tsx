@@ -1,0 +1,22 @@
+import { ChevronDown } from 'lucide-react'
+import type { ComponentProps } from 'react'
+import { cn } from '@/lib/cn'
+import { controlClass } from './control-class'
+import { useFieldControl } from './field-context'
+
+/** The browser's own list, since phones open it as a wheel that no imitation matches. Takes `<option>`s. */
+export function Select({ className, ...props }: ComponentProps<'select'>) {
+  return (
+    <div className={cn('relative min-w-0', className)}>
+      <select
+        {...props}
+        {...useFieldControl(props)}
+        className={cn(controlClass, 'h-12 appearance-none truncate pr-11 pl-3.5')}
+      />
+      <ChevronDown
+        aria-hidden
+        className="pointer-events-none absolute top-3.5 right-3.5 size-5 text-ink-soft"
+      />
+    </div>
+  )
+}

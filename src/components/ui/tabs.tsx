@@ -1,0 +1,31 @@
+import * as Primitive from 'radix-ui/tabs'
+import type { ComponentProps } from 'react'
+import { cn } from '@/lib/cn'
+
+/** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
+export const Tabs = Primitive.Root
+
+export function TabList({ className, ...props }: ComponentProps<typeof Primitive.List>) {
+  return (
+    <Primitive.List
+      className={cn('no-scrollbar flex gap-1 overflow-x-auto border-line border-b', className)}
+      {...props}
+    />
+  )
+}
+
+export function Tab({ className, ...props }: ComponentProps<typeof Primitive.Trigger>) {
+  return (
+    <Primitive.Trigger
+      className={cn(
+        'inline-flex h-11 shrink-0 items-center gap-1.5 whitespace-nowrap rounded-t-sm border-transparent border-b-2 px-3 font-semibold text-ink-soft text-md outline-offset-[-2px] transition-[color] duration-150 hover:text-ink disabled:opacity-50 data-[state=active]:border-gold data-[state=active]:text-gold [&_svg]:size-4.5',
+        className,
+      )}
+      {...props}
+    />
+  )
+}
+
+export function TabPanel({ className, ...props }: ComponentProps<typeof Primitive.Content>) {
+  return <Primitive.Content className={cn('pt-4', className)} {...props} />
+}

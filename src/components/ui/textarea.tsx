@@ -1,0 +1,21 @@
+import type { ComponentProps } from 'react'
+import { cn } from '@/lib/cn'
+import { controlClass } from './control-class'
+import { useFieldControl } from './field-context'
+
+/** Grows with its text; `rows` is the least height. */
+export function Textarea({ className, rows = 3, ...props }: ComponentProps<'textarea'>) {
+  return (
+    <textarea
+      rows={rows}
+      {...props}
+      {...useFieldControl(props)}
+      className={cn(
+        controlClass,
+        'field-sizing-content max-h-80 min-h-20 resize-none px-3.5 py-3',
+        className,
+      )}
+      style={{ minHeight: `calc(${rows}lh + 1.625rem)`, ...props.style }}
+    />
+  )
+}
