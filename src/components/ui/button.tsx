@@ -9,11 +9,11 @@ const buttonClass = cva(
   {
     variants: {
       variant: {
-        main: 'bg-gold text-on-gold enabled:hover:bg-gold-light',
-        plain: 'bg-ink/9 text-ink enabled:hover:bg-ink/14',
-        ghost: 'text-gold inset-ring inset-ring-gold/45 enabled:hover:bg-gold/10',
-        danger: 'bg-bad text-on-bad enabled:hover:bg-bad/85',
-        quiet: 'text-ink-soft enabled:hover:bg-ink/9 enabled:hover:text-ink',
+        main: 'bg-gold text-on-gold not-disabled:hover:bg-gold-light',
+        plain: 'bg-ink/9 text-ink not-disabled:hover:bg-ink/14',
+        ghost: 'text-gold inset-ring inset-ring-gold/45 not-disabled:hover:bg-gold/10',
+        danger: 'bg-bad text-on-bad not-disabled:hover:bg-bad/85',
+        quiet: 'text-ink-soft not-disabled:hover:bg-ink/9 not-disabled:hover:text-ink',
       },
       size: {
         sm: 'touch-target h-9 px-3.5 text-sm [&_svg]:size-4',

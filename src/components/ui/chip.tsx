@@ -5,7 +5,7 @@ import { cn } from '@/lib/cn'
 
 const chipClass =
   'touch-target inline-flex h-8.5 shrink-0 cursor-pointer items-center gap-1.5 whitespace-nowrap rounded-full border px-3.25 font-medium text-sm transition-[color,background-color,border-color] duration-150 disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0'
-const offClass = 'border-line text-ink-soft enabled:hover:border-ink-faint enabled:hover:text-ink'
+const offClass = 'border-line text-ink-soft not-disabled:hover:border-ink-faint not-disabled:hover:text-ink'
 const onClass = 'border-gold/55 bg-gold/16 text-gold-light'
 
 type ChipProps = ComponentProps<'button'> & {

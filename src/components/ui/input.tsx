@@ -1,4 +1,4 @@
-import type { ComponentProps, ReactNode } from 'react'
+import type { ComponentProps, MouseEvent, ReactNode } from 'react'
 import { cn } from '@/lib/cn'
 import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
@@ -12,7 +12,8 @@ type InputProps = ComponentProps<'input'> & {
 
 export function Input({ leading, trailing, className, ...props }: InputProps) {
   const field = useFieldControl(props)
-  if (!leading && !trailing) {
+  // By presence, not by value: an adornment that comes and goes must not remount the field under the cursor.
+  if (leading === undefined && trailing === undefined) {
     return <input {...props} {...field} className={cn(controlClass, 'h-12 px-3.5', className)} />
   }
   return (
@@ -23,7 +24,12 @@ export function Input({ leading, trailing, className, ...props }: InputProps) {
         className,
       )}
     >
-      {leading && <Adornment className="pl-3.5">{leading}</Adornment>}
+      {leading && (
+        // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only widens the area that a thumb can hit; the keyboard reaches the field itself
+        <span className={cn(adornmentClass, 'h-full pl-3.5')} onClick={focusField}>
+          {leading}
+        </span>
+      )}
       <input
         {...props}
         {...field}
@@ -33,13 +39,13 @@ export function Input({ leading, trailing, className, ...props }: InputProps) {
           trailing ? 'pr-2' : 'pr-3.5',
         )}
       />
-      {trailing && <Adornment className="pr-3.5 has-[button]:pr-0.5">{trailing}</Adornment>}
+      {trailing && <span className={cn(adornmentClass, 'pr-3.5 has-[button]:pr-0.5')}>{trailing}</span>}
     </div>
   )
 }
 
-function Adornment({ className, children }: { className: string; children: ReactNode }) {
-  return (
-    <span className={cn('flex shrink-0 items-center text-[1rem] text-ink-soft', className)}>{children}</span>
-  )
+const adornmentClass = 'flex shrink-0 items-center text-[1rem] text-ink-soft'
+
+function focusField(event: MouseEvent<HTMLElement>) {
+  event.currentTarget.parentElement?.querySelector('input')?.focus()
 }
