@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import { extractCode, looksLikeCardCode, normalizeCardCode, parseDeckList } from '@/lib/deck-parser'
+
+test('a pasted list becomes merged entries in its own order', () => {
+  const list = [
+    'Leader:',
+    '1 OP01-001 Roronoa Zoro',
+    '',
+    'Deck:',
+    '4xOP01-013',
+    '4 op01 016 Nami',
+    '- 3 P-1',
+    'OP01-013 x2',
+    '2 Sanji',
+    'sanji x2',
+    'DON!!',
+    '•',
+    'OP13002',
+  ]
+  const { entries, cards, skipped } = parseDeckList(list.join('\r\n'))
+  expect(entries).toEqual([
+    { name: 'OP01-001', qty: 1 },
+    { name: 'OP01-013', qty: 6 },
+    { name: 'op01-016 Nami', qty: 4 },
+    { name: 'P-001', qty: 3 },
+    { name: 'Sanji', qty: 4 },
+    { name: 'DON!!', qty: 1 },
+    { name: 'OP13-002', qty: 1 },
+  ])
+  expect(cards).toHaveLength(20)
+  expect(cards.slice(0, 3)).toEqual(['OP01-001', 'OP01-013', 'OP01-013'])
+  expect(skipped).toBe(3)
+})
+
+test.each([
+  ['4 OP01-001 Roronoa Zoro', 'OP01-001', 4],
+  ['Roronoa Zoro OP01-001 x4', 'OP01-001', 4],
+  ['OP01-001 Roronoa Zoro x4', 'OP01-001', 1],
+  ['4 OP01-001 x2', 'OP01-001', 4],
+  ['4 op13-002 Luffy', 'op13-002 Luffy', 4],
+  ['4 OP 13 002', 'OP13-002', 4],
+  ['4 x OP13002', 'OP13-002', 4],
+  ['4xZoro', '4xZoro', 1],
+  ['4 xZoro', 'xZoro', 4],
+  ['4 x  Roronoa   Zoro', 'Roronoa Zoro', 4],
+  ['x3 Nami', 'Nami', 3],
+  ['Nami x 3', 'Nami', 3],
+  ['0 OP01-001', 'OP01-001', 1],
+  ['150 OP01-001', 'OP01-001', 99],
+  ['OP01-001_P1', 'OP01-001', 1],
+  ['4 P-1', 'P-001', 4],
+  ['Main Deck:', 'Main Deck:', 1],
+  ['constructor', 'constructor', 1],
+])('the line %j is %j × %i', (line, name, qty) => {
+  expect(parseDeckList(line).entries).toEqual([{ name, qty }])
+})
+
+test('only single lines are capped, not their sum', () => {
+  expect(parseDeckList('99 OP01-001\n99 op01-001').entries).toEqual([{ name: 'OP01-001', qty: 198 }])
+})
+
+test.each([
+  ['OP1-2', 'OP01-002'],
+  ['OP-01-001', 'OP01-001'],
+  ['OP013-002', 'OP013-002'],
+  ['EB01-0001', 'EB01-0001'],
+  ['p - 1', 'P-001'],
+  ['OP13002', 'OP13-002'],
+  [' Roronoa Zoro ', 'Roronoa Zoro'],
+])('%j is printed as %j', (text, code) => {
+  expect(normalizeCardCode(text)).toBe(code)
+})
+
+test.each([
+  ['OP01-001', true],
+  ['OP-01-001', true],
+  ['OP013-002', true],
+  ['P-001', true],
+  ['op01-001', false],
+  ['OP01-01', false],
+  ['P-0001', false],
+  ['OP13002', false],
+  ['Nami', false],
+])('%j looks like a card code: %s', (text, expected) => {
+  expect(looksLikeCardCode(text)).toBe(expected)
+})
+
+test.each([
+  ['4 OP01-001 Roronoa Zoro', 'OP01-001'],
+  ['op13-002 luffy', 'OP13-002'],
+  ['4 P-0001 Nami', 'P-0001'],
+  ['EB01-01', 'EB01-01'],
+  ['4xOP13-002', null],
+  ['OP01-001_P1', null],
+  ['OP13002', null],
+  ['OP1-1', null],
+])('the code in %j is %j', (text, code) => {
+  expect(extractCode(text)).toBe(code)
+})
+
+test('hostile text is read at once', () => {
+  const started = performance.now()
+  for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-']) {
+    parseDeckList(`1${unit.repeat(20_000)}\n!`)
+  }
+  expect(performance.now() - started).toBeLessThan(500)
+})

@@ -1,0 +1,59 @@
+const STORED = '/storage/v1/object/public/'
+const RENDERED = '/storage/v1/render/image/public/'
+
+type Rendition = {
+  width?: number
+  /** 1 to 100. */
+  quality?: number
+  resize?: 'cover' | 'contain' | 'fill'
+}
+
+/**
+ * The address of a resized copy of a stored photo, which the storage service makes on request. Addresses of
+ * other hosts come back as they are.
+ */
+export function transformedImageUrl(
+  src: string | null | undefined,
+  { width, quality = 78, resize }: Rendition = {},
+): string | null {
+  if (!src) return null
+  const address = src.replace(STORED, RENDERED)
+  if (!address.includes(RENDERED)) return src
+
+  const query = new URLSearchParams()
+  if (width) query.set('width', String(Math.round(width)))
+  query.set('quality', String(quality))
+  if (resize) query.set('resize', resize)
+  return `${address}${address.includes('?') ? '&' : '?'}${query}`
+}
+
+/** A copy of a few pixels, to be drawn blurred until the photo is there. */
+export function lqipUrl(src: string | null | undefined): string | null {
+  return transformedImageUrl(src, { width: 24, quality: 30 })
+}
+
+export function thumbUrl(src: string | null | undefined, width = 320): string | null {
+  return transformedImageUrl(src, { width, quality: 76 })
+}
+
+export function mediumUrl(src: string | null | undefined, width = 720): string | null {
+  return transformedImageUrl(src, { width, quality: 82 })
+}
+
+export function fullQualityUrl(src: string | null | undefined): string | null {
+  return transformedImageUrl(src, { width: 1920, quality: 92 })
+}
+
+/** Small copies are drawn small, where a lower quality does not show. */
+export function thumbSrcSet(
+  src: string | null | undefined,
+  widths: readonly number[] = [200, 400, 600, 900],
+): string | undefined {
+  if (!src) return undefined
+  return widths
+    .map((width) => {
+      const quality = width >= 600 ? 82 : width >= 400 ? 78 : 74
+      return `${transformedImageUrl(src, { width, quality })} ${width}w`
+    })
+    .join(', ')
+}

@@ -1,0 +1,22 @@
+const EXTENSIONS: ReadonlyMap<string, string> = new Map([
+  ['image/jpeg', 'jpg'],
+  ['image/png', 'png'],
+  ['image/webp', 'webp'],
+  ['image/gif', 'gif'],
+  ['image/avif', 'avif'],
+])
+
+/** Drawings (SVG) are no photos: they can carry scripts. */
+export function isPhoto(file: Blob): boolean {
+  return EXTENSIONS.has(file.type)
+}
+
+/**
+ * The extension a photo is stored under. It follows from what the file is; the user's own file name never
+ * becomes part of a path.
+ */
+export function photoExtension(file: Blob): string {
+  const extension = EXTENSIONS.get(file.type)
+  if (!extension) throw new Error('Only JPEG, PNG, WebP, GIF and AVIF photos can be uploaded')
+  return extension
+}

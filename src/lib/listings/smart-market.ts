@@ -1,0 +1,69 @@
+import { formatPrice } from '@/lib/format-price'
+import type { TitleSuggestion } from '@/lib/listings/title-parser'
+
+/** Games whose cards have a hub page with sales history. */
+const CARD_HUB_GAMES: readonly string[] = ['pokemon', 'one_piece']
+
+const NEWEST_SALES = 25
+
+export type CardReference = { setName: string; cardNumber: string; game: string }
+
+/** A form's own field counts even when it is empty: the title must not bring back what the user removed. */
+export function resolveCardReference(
+  suggestion: TitleSuggestion,
+  form: Partial<CardReference>,
+): CardReference {
+  return {
+    setName: (form.setName ?? suggestion.setName ?? suggestion.setCode ?? '').trim(),
+    cardNumber: (form.cardNumber ?? suggestion.cardNumber ?? '').trim(),
+    game: form.game || suggestion.game || '',
+  }
+}
+
+/** Only set and number together name one card well enough to ask the market about it. */
+export function isStrongReference({ setName, cardNumber }: CardReference): boolean {
+  return setName !== '' && cardNumber !== ''
+}
+
+export function hasCardHub(game: string): boolean {
+  return CARD_HUB_GAMES.includes(game)
+}
+
+/** What matching listings ask for, and what confirmed buyers paid. */
+export type MarketSummary = {
+  activeCount: number
+  activeMin: number | null
+  activeMax: number | null
+  verifiedCount: number
+  verifiedMin: number | null
+  verifiedMax: number | null
+}
+
+type MarketRow = { price: number; status: string; sale_confirmation_status: string | null }
+
+/** Takes the newest sales first, as the query orders them. */
+export function summarizeMarket(rows: readonly MarketRow[]): MarketSummary {
+  const priced = rows.filter((row) => row.price > 0)
+  const active = priced.filter((row) => row.status === 'approved').map((row) => row.price)
+  const verified = priced
+    .filter((row) => row.status === 'sold' && row.sale_confirmation_status === 'verified')
+    .slice(0, NEWEST_SALES)
+    .map((row) => row.price)
+  return {
+    activeCount: active.length,
+    activeMin: active.length ? Math.min(...active) : null,
+    activeMax: active.length ? Math.max(...active) : null,
+    verifiedCount: verified.length,
+    verifiedMin: verified.length ? Math.min(...verified) : null,
+    verifiedMax: verified.length ? Math.max(...verified) : null,
+  }
+}
+
+/** Whether the page may call it "Market active". */
+export function isMarketActive(game: string, { activeCount, verifiedCount }: MarketSummary): boolean {
+  return hasCardHub(game) && (activeCount >= 5 || verifiedCount >= 3)
+}
+
+export function formatPriceRange(min: number | null, max: number | null): string {
+  return min === max ? formatPrice(min) : `${formatPrice(min)} – ${formatPrice(max)}`
+}

@@ -1,0 +1,79 @@
+import {
+  DROPPED_LANGUAGE_WORDS,
+  DROPPED_PRINT_WORDS,
+  type TitleGame,
+  type TitleLanguage,
+} from '@/data/title-hints'
+import { CARD_NUMBER, ONE_PIECE_SET_CODE, type TitleSuggestion } from '@/lib/listings/title-parser'
+
+const GAME_NAMES: Record<TitleGame, string> = {
+  pokemon: 'Pokémon',
+  one_piece: 'One Piece',
+  mtg: 'Magic',
+  lorcana: 'Lorcana',
+  gundam: 'Gundam',
+  weiss_schwarz: 'Weiss',
+  union_arena: 'Union Arena',
+}
+
+/** English is what a title without a mark means. */
+const LANGUAGE_TEXTS: Record<TitleLanguage, { name: string; mark?: string }> = {
+  english: { name: 'English' },
+  japanese: { name: 'Japanese', mark: 'JP' },
+  korean: { name: 'Korean', mark: 'KR' },
+  chinese_simplified: { name: 'Chinese (S)', mark: 'CN-S' },
+  chinese_traditional: { name: 'Chinese (T)', mark: 'CN-T' },
+  asian_english: { name: 'Asian English', mark: 'ASIA-EN' },
+}
+
+/** The text behind "Detected:"; empty when nothing was recognised. */
+export function summarizeSuggestion(suggestion: TitleSuggestion): string {
+  const { game, rarity, language } = suggestion
+  return [
+    game && GAME_NAMES[game],
+    rarity,
+    language && LANGUAGE_TEXTS[language].name,
+    ...setAndNumber(suggestion),
+  ]
+    .filter(Boolean)
+    .join(' • ')
+}
+
+const DROPPED = new RegExp(
+  [
+    ONE_PIECE_SET_CODE.source,
+    CARD_NUMBER.source,
+    `\\b(?:${DROPPED_LANGUAGE_WORDS.join('|')})\\b`,
+    `\\b(?:${DROPPED_PRINT_WORDS.join('|')})\\b`,
+  ].join('|'),
+  'gi',
+)
+
+/**
+ * Proposes "Shanks — Manga Rare · OP01 (JP)" for "Manga Shanks OP01 JP": the name, then what was recognised.
+ * There is no proposal when the title already reads so.
+ */
+export function buildCanonicalTitle(raw: string, suggestion: TitleSuggestion): string | null {
+  const words = collapse(raw.replace(DROPPED, ' ')).toLowerCase()
+  if (!words) return null
+
+  const name = words.split(' ').map(capitalize).join(' ')
+  const facts = [suggestion.rarity, ...setAndNumber(suggestion)].filter(Boolean).join(' · ')
+  const mark = suggestion.language && LANGUAGE_TEXTS[suggestion.language].mark
+  const proposal = name + (facts && ` — ${facts}`) + (mark ? ` (${mark})` : '')
+
+  return collapse(proposal).toLowerCase() === collapse(raw).toLowerCase() ? null : proposal
+}
+
+function setAndNumber({ setCode, setName, cardNumber }: TitleSuggestion) {
+  return [setCode ?? setName, cardNumber && `#${cardNumber}`]
+}
+
+/** Short words are mostly marks such as "ex" or "V". */
+function capitalize(word: string): string {
+  return word.length <= 2 ? word.toUpperCase() : word.charAt(0).toUpperCase() + word.slice(1)
+}
+
+function collapse(text: string): string {
+  return text.replace(/\s+/g, ' ').trim()
+}
