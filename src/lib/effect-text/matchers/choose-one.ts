@@ -1,0 +1,33 @@
+import { splitClauses } from '@/lib/effect-text/clauses'
+import { splitCondition } from '@/lib/effect-text/condition-split'
+import { type Clause, type StepMatcher, toClause, unreadStep } from '@/lib/effect-text/matcher'
+import { trimFullStops } from '@/lib/effect-text/phrases'
+import type { GuidedStep } from '@/lib/effect-text/steps'
+
+const HEADER = /\bchoose\s+one\s*[:-]\s*/i
+const BULLET = /[•·]\s+|^[^\S\r\n]*[-*]\s+/m
+
+/** Reads a menu; each option is read by the other matchers, which `readStep` tries. */
+export function chooseOne(readStep: (clause: Clause) => GuidedStep | undefined): StepMatcher {
+  return ({ raw, optional, inOptionalBody }) => {
+    const header = HEADER.exec(raw)
+    if (!header) return undefined
+    const optionLabels = raw
+      .slice(header.index + header[0].length)
+      .split(BULLET)
+      .map(trimFullStops)
+      .filter((label) => label !== '')
+    if (optionLabels.length < 2) return undefined
+
+    const readOption = (text: string): GuidedStep => {
+      const { body, condition } = splitCondition(text)
+      const step = readStep(toClause(body, inOptionalBody)) ?? {
+        ...unreadStep(toClause(text, inOptionalBody)),
+        optional: false,
+      }
+      return condition ? { ...step, condition } : step
+    }
+    const options = optionLabels.map((label) => splitClauses(label).map(readOption))
+    return { kind: 'chooseOne', optional, confidence: 0.9, raw, options, optionLabels }
+  }
+}

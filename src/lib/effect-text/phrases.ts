@@ -1,0 +1,94 @@
+/**
+ * Makes each run of white space one blank. Patterns run on such a copy: on the printed text, a long run of blanks
+ * could keep an optional piece busy for seconds.
+ */
+export function squeeze(text: string): string {
+  const trimmed = text.trim()
+  return /\s\s|[^\S ]/.test(trimmed) ? trimmed.replace(/\s+/g, ' ') : trimmed
+}
+
+/**
+ * Builds a pattern from words as cards print them, to be run on squeezed text. Letter case is ignored.
+ *
+ * Effect texts come from outside, so keep patterns cheap: no open-ended gap between two phrases (see `GAP`), and
+ * names that cannot run over the next opening bracket.
+ */
+export function phrase(words: TemplateStringsArray, ...fragments: string[]): RegExp {
+  return new RegExp(String.raw(words, ...fragments), 'i')
+}
+
+/** How far two phrases of one clause may stand apart. */
+export const GAP = '{0,200}?'
+
+export const UP_TO = '(?:up to )?'
+export const COUNT = String.raw`\d+|one|an?|two|three`
+/** A count word, read by `wordToNum`. */
+export const NUM = `(?<n>${COUNT})`
+/** For counts that only ever stand before a word like "card", which takes no "an". */
+export const NUM_BUT_AN = String.raw`(?<n>\d+|one|a|two|three)`
+export const TYPE = '(?<cardType>character|event|stage)'
+export const COLOR = '(?<color>black|blue|red|green|yellow|purple|white)'
+export const DON = 'DON!{0,2}'
+export const KO = String.raw`K\.? ?O\.?`
+export const FACE_UP = 'face[- ]?up'
+
+/** These accept the straight apostrophe only; `ANY_OPPONENT` takes the curly ones too. */
+export const YOUR_OPPONENTS = "your opponent'?s?"
+export const THE_OPPONENTS = "the opponent'?s?"
+export const ITS_OWNERS = "its owner'?s?"
+export const THE_OWNERS = "the owner'?s?"
+export const ANY_OPPONENT = "your opponent(?:['’‘]s)?"
+
+export const POSSESSOR_OPT = `(?: (?:of )?(?<whose>${ANY_OPPONENT}|opponent|your))?`
+export const SUBTYPE_OPT = String.raw`(?:[{["](?<subtype>[^{}[\]"]+)[}\]"] (?:type )?)?`
+export const COST_OPT = String.raw`(?:(?:with )?(?:a )?cost (?:of )?(?<maxCost>\d+) or less )?`
+
+/** A trait in its own brackets or quotes; `unwrap` takes them off. */
+export const TRAIT = String.raw`(?<trait>\{[^{}]+\}|"[^"]+"|\[[^[\]]+\])`
+/** One name in brackets. */
+export const NAME = String.raw`\[[^[\]]+\]`
+const JOINER = ' ?(?:, ?(?:or ?)?|or ?)'
+export const NAMES = `${NAME}(?:${JOINER}${NAME})*`
+export const TWO_OR_MORE_NAMES = `${NAME}(?:${JOINER}${NAME})+`
+
+const NUMBER_WORDS = new Map([
+  ['two', 2],
+  ['three', 3],
+  ['four', 4],
+  ['five', 5],
+  ['six', 6],
+  ['seven', 7],
+])
+
+/** Reads a count; a missing or unknown word counts one. */
+export function wordToNum(word: string | undefined): number {
+  const text = word?.trim().toLowerCase() ?? ''
+  const digits = Number.parseInt(text, 10)
+  return Number.isNaN(digits) ? (NUMBER_WORDS.get(text) ?? 1) : digits
+}
+
+export function toNumber(digits: string | undefined): number | undefined {
+  return digits === undefined ? undefined : Number(digits)
+}
+
+/** Reads "+1000" and "− 2"; cards print the minus sign in three ways. */
+export function toSigned(value: string): number {
+  return Number(value.replace(/[−–]/, '-').replaceAll(' ', ''))
+}
+
+/** "{Navy}" → "Navy" */
+export function unwrap(enclosed: string | undefined): string | undefined {
+  return enclosed?.slice(1, -1).trim()
+}
+
+export function listNames(names: string): string[] {
+  return Array.from(names.matchAll(/\[([^[\]]+)\]/g), ([, name]) => name!.trim())
+}
+
+/** Trims a text and takes the full stops off its end. */
+export function trimFullStops(text: string): string {
+  const trimmed = text.trim()
+  let end = trimmed.length
+  while (trimmed[end - 1] === '.') end--
+  return trimmed.slice(0, end).trim()
+}
