@@ -98,15 +98,12 @@ export function classifyEffect(steps: GuidedStep[], context: ConditionContext): 
 
 /** Keeps each step whose condition may hold. */
 function dropFailed(steps: GuidedStep[], context: ConditionContext): GuidedStep[] {
-  const fails = (step: GuidedStep | undefined) => evaluateCondition(step?.condition, context) === false
+  const fails = (step: GuidedStep) => evaluateCondition(step.condition, context) === false
   return steps.filter((step, i) => {
     if (fails(step)) return false
-    // In "cost: if …, effect" nobody pays for, or gets, an effect whose condition is known to fail
-    if (step.role === 'prerequisite') return !(isChainCondition(steps[i + 1]) && fails(steps[i + 1]))
-    if (step.role === 'effect') return !(isChainCondition(steps[i - 1]) && fails(steps[i - 1]))
-    return true
+    // In "cost: if …, effect" nobody pays for an effect, or gets it, whose condition is known to fail
+    const check =
+      step.role === 'prerequisite' ? steps[i + 1] : step.role === 'effect' ? steps[i - 1] : undefined
+    return !(check?.role === 'condition' && fails(check))
   })
 }
-
-const isChainCondition = (step: GuidedStep | undefined) =>
-  step?.role === 'condition' && step.requiresPrevious === true

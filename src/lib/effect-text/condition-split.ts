@@ -8,6 +8,7 @@ import {
   phrase,
   squeeze,
   trimFullStops,
+  type Words,
   wordToNum,
 } from '@/lib/effect-text/phrases'
 
@@ -16,8 +17,6 @@ interface ConditionSplit {
   body: string
   condition?: StepCondition
 }
-
-type Words = Record<string, string | undefined>
 
 const LEADER = '^(?:(?:your|the) )?leader'
 const BRACED = String.raw`\{(?<trait>[^{}]+)\}`
@@ -94,8 +93,9 @@ export function splitCondition(clause: string): ConditionSplit {
   const done = /^\s*if\s+you\s+(?:do|did(?:\s+so)?)\b(?!\s+not\b)\s*,?/i.exec(clause)
   if (done) {
     const body = clause.slice(done[0].length).trim()
-    if (body && !hasLineBreak(body))
+    if (body && !hasLineBreak(body)) {
       return { body, condition: { kind: 'previousStepExecuted', raw: 'if you do' } }
+    }
   }
 
   const start = /^\s*if\s+/i.exec(clause)
@@ -106,11 +106,9 @@ export function splitCondition(clause: string): ConditionSplit {
   const words = squeeze(rest)
   for (const [pattern, read] of FIXED_CONDITIONS) {
     const found = pattern.exec(words)
-    if (found)
-      return {
-        body: textAfterCommas(rest, found[0].split(',').length - 1),
-        condition: read(found.groups ?? {}),
-      }
+    if (!found) continue
+    const commas = found[0].split(',').length - 1
+    return { body: textAfterCommas(rest, commas), condition: read(found.groups ?? {}) }
   }
 
   const comma = rest.indexOf(',')

@@ -1,4 +1,4 @@
-import { squeeze } from '@/lib/effect-text/phrases'
+import { squeeze, type Words } from '@/lib/effect-text/phrases'
 import type {
   End,
   GuidedStep,
@@ -38,9 +38,6 @@ export function toClause(text: string, inOptionalBody: boolean): Clause {
 export function unreadStep({ raw, optional }: Clause): StepOfKind<'raw'> {
   return { kind: 'raw', text: raw, raw, optional, confidence: 0 }
 }
-
-/** The named groups of a pattern. */
-export type Words = Record<string, string | undefined>
 
 /** What a matcher reads off a clause; it may overrule the usual confidence and optionality. */
 type Reading<Kind extends GuidedStepKind> = StepFields[Kind] &

@@ -19,6 +19,7 @@ const OTHERS: StepMatcher[] = [
   life.handToLife,
   deck.deckLook,
   life.revealTopLife,
+  // The next one would take the same words without the power limit
   characters.koByPower,
   characters.koCharacter,
   deck.drawCards,
@@ -44,6 +45,7 @@ const OTHERS: StepMatcher[] = [
   returns.returnThisCardToDeck,
   life.moveCharacterToLife,
   returns.bounceToHand,
+  // Takes every "place … at the bottom", the next one the other ends and verbs
   returns.bottomDeck,
   returns.returnToDeck,
   deck.searchDeckToHand,
@@ -71,6 +73,7 @@ const OTHERS: StepMatcher[] = [
   deck.revealAndPlay,
   don.delayedRestOpponentDon,
   ready.setRestedActive,
+  // After the actions: "Once per turn, set … as active" is an action
   rules.standingRule,
   characters.negateEffect,
   ready.setThisCardActive,

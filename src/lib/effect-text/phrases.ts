@@ -17,6 +17,9 @@ export function phrase(words: TemplateStringsArray, ...fragments: string[]): Reg
   return new RegExp(String.raw(words, ...fragments), 'i')
 }
 
+/** The named groups that a phrase read. */
+export type Words = Record<string, string | undefined>
+
 /** How far two phrases of one clause may stand apart. */
 export const GAP = '{0,200}?'
 

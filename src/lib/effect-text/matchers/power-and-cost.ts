@@ -1,5 +1,5 @@
 import { parseDurationPhrase } from '@/lib/effect-text/durations'
-import { anySideOf, matcher, sideOf, type Words } from '@/lib/effect-text/matcher'
+import { anySideOf, matcher, sideOf } from '@/lib/effect-text/matcher'
 import {
   ANY_OPPONENT,
   GAP,
@@ -8,6 +8,7 @@ import {
   SUBTYPE_OPT,
   toSigned,
   UP_TO,
+  type Words,
   wordToNum,
   YOUR_OPPONENTS,
 } from '@/lib/effect-text/phrases'

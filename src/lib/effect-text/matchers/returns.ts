@@ -9,6 +9,7 @@ import {
   toNumber,
   UP_TO,
   unwrap,
+  type Words,
   wordToNum,
   YOUR_OPPONENTS,
 } from '@/lib/effect-text/phrases'
@@ -84,7 +85,7 @@ export const returnToDeck = matcher(
   }),
 )
 
-function extractCostPowerFilter(words: Record<string, string | undefined>): CostOrPowerBound {
+function extractCostPowerFilter(words: Words): CostOrPowerBound {
   const isMore = /more/i.test(words.costBound ?? words.powerOfBound ?? words.powerBound ?? '')
   const cost = toNumber(words.cost)
   const power = toNumber(words.powerOf ?? words.power)

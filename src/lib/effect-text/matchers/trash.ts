@@ -1,4 +1,4 @@
-import { matcher, type Words, withoutGaps } from '@/lib/effect-text/matcher'
+import { matcher, withoutGaps } from '@/lib/effect-text/matcher'
 import {
   COLOR,
   COST_OPT,
@@ -16,6 +16,7 @@ import {
   toNumber,
   UP_TO,
   unwrap,
+  type Words,
   wordToNum,
 } from '@/lib/effect-text/phrases'
 import type { CardColor, CardState, CardType, TargetFilter } from '@/lib/effect-text/steps'

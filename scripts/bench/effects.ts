@@ -1,0 +1,38 @@
+import { runnerImport } from 'vite'
+
+const ROUNDS = 200
+
+/**
+ * How fast effect texts are read. The starter decks name their cards without their texts, so a wording for each
+ * matcher stands in.
+ */
+export async function benchEffects(): Promise<string[]> {
+  const { parseGuidedSteps } =
+    await load<typeof import('../../src/lib/effect-text/parse')>('effect-text/parse')
+  const { WORKED_EXAMPLES } = await load<typeof import('../../src/lib/effect-text/worked-examples')>(
+    'effect-text/worked-examples',
+  )
+  const texts = WORKED_EXAMPLES.map(([, clause]) => `[On Play] ${clause}.`)
+
+  const measure = (text: string) => {
+    const start = performance.now()
+    for (let round = 0; round < ROUNDS; round++) parseGuidedSteps(text, 'OnPlay')
+    return (performance.now() - start) / ROUNDS
+  }
+  texts.forEach(measure)
+  const times = texts.map((text) => ({ text, ms: measure(text) })).sort((a, b) => b.ms - a.ms)
+  const total = times.reduce((sum, { ms }) => sum + ms, 0)
+  const slowest = times[0]!
+  return [
+    `effects: ${Math.round((texts.length * 1000) / total).toLocaleString('en')} texts a second`,
+    `effects: slowest ${slowest.ms.toFixed(3)} ms, "${slowest.text}"`,
+  ]
+}
+
+/** Loads a module of the app, whose imports Node alone can't follow. */
+async function load<Module>(path: string): Promise<Module> {
+  const { module } = await runnerImport<Module>(`./src/lib/${path}.ts`, { resolve: { tsconfigPaths: true } })
+  return module
+}
+
+if (import.meta.main) console.log((await benchEffects()).join('\n'))
