@@ -1,0 +1,35 @@
+import { createHmac, timingSafeEqual } from 'node:crypto'
+
+export interface Claims {
+  role?: string
+  sub?: string
+  exp?: number
+  [claim: string]: unknown
+}
+
+const HEADER = encode({ alg: 'HS256', typ: 'JWT' })
+
+export function signToken(claims: Claims, secret: string): string {
+  const body = `${HEADER}.${encode(claims)}`
+  return `${body}.${createHmac('sha256', secret).update(body).digest('base64url')}`
+}
+
+/** The claims of a token that this secret signed and that has not expired, else null. */
+export function verifyToken(token: string, secret: string, now = Date.now()): Claims | null {
+  const [header, payload, signature, ...rest] = token.split('.')
+  if (!header || !payload || !signature || rest.length > 0) return null
+  const expected = createHmac('sha256', secret).update(`${header}.${payload}`).digest()
+  const given = Buffer.from(signature, 'base64url')
+  if (given.length !== expected.length || !timingSafeEqual(given, expected)) return null
+  try {
+    // The header is part of what was signed, so it names the one algorithm that signToken uses.
+    const claims = JSON.parse(Buffer.from(payload, 'base64url').toString()) as Claims
+    return typeof claims.exp === 'number' && claims.exp * 1000 <= now ? null : claims
+  } catch {
+    return null
+  }
+}
+
+function encode(value: unknown): string {
+  return Buffer.from(JSON.stringify(value)).toString('base64url')
+}

@@ -1,0 +1,22 @@
+import { verifyToken } from '../auth/jwt.ts'
+import type { Caller, Role } from '../database/database.ts'
+import { Refusal } from './responses.ts'
+
+const ROLES: readonly string[] = ['anon', 'authenticated', 'service_role'] satisfies Role[]
+
+/** Who sent a request: the bearer token decides, and without one the API key does. */
+export function identifyCaller(request: Request, jwtSecret: string): Caller {
+  const bearer = request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
+  const token = bearer ?? request.headers.get('apikey')
+  if (!token)
+    throw new Refusal(401, { message: 'No API key found in request', hint: 'Send the apikey header.' })
+  return callerOf(token, jwtSecret)
+}
+
+export function callerOf(token: string, jwtSecret: string): Caller {
+  const claims = verifyToken(token, jwtSecret)
+  if (!claims) throw new Refusal(401, { message: 'JWT expired or invalid', code: 'PGRST301' })
+  const role = String(claims.role)
+  if (!ROLES.includes(role)) throw new Refusal(401, { message: 'JWT names no known role', code: 'PGRST301' })
+  return { role: role as Role, claims }
+}

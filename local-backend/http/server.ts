@@ -1,0 +1,60 @@
+import type { Server as NodeServer } from 'node:http'
+import type { Server } from 'srvx'
+import { serve } from 'srvx/node'
+import type { Backend, Service } from '../backend.ts'
+import { json, Refusal } from './responses.ts'
+
+// A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
+const MAX_HEADER_SIZE = 256 * 1024
+const MAX_BODY_SIZE = 25 * 1024 * 1024
+
+export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
+  const server = serve({
+    hostname: backend.settings.host,
+    port: backend.settings.port,
+    silent: true,
+    gracefulShutdown: false,
+    maxRequestBodySize: MAX_BODY_SIZE,
+    node: { maxHeaderSize: MAX_HEADER_SIZE },
+    fetch: async (request) => withCors(await answer(request, backend, services), request),
+  })
+  await server.ready()
+  return server
+}
+
+/** The socket below, for connections that are upgraded to a WebSocket. */
+export function nodeServerOf(server: Server): NodeServer {
+  return server.node?.server as NodeServer
+}
+
+async function answer(
+  request: Request,
+  backend: Backend,
+  services: Record<string, Service>,
+): Promise<Response> {
+  if (request.method === 'OPTIONS') return new Response(null, { status: 204 })
+  // The raw path: decoding it here would let an encoded slash change which service answers.
+  const { pathname } = new URL(request.url)
+  const prefix = Object.keys(services).find((p) => pathname === p || pathname.startsWith(`${p}/`))
+  if (!prefix) return json({ message: 'Not found' }, 404)
+  try {
+    return await services[prefix]!(request, pathname.slice(prefix.length), backend)
+  } catch (error) {
+    if (error instanceof Refusal) return json(error.body, error.status)
+    console.error(`[backend] ${request.method} ${pathname} failed:`, error)
+    return json({ message: 'Internal error' }, 500)
+  }
+}
+
+/** Pages of any origin may call: tokens travel in headers, never in cookies. */
+function withCors(response: Response, request: Request): Response {
+  const headers = response.headers
+  headers.set('access-control-allow-origin', '*')
+  headers.set('access-control-expose-headers', 'content-range, content-location, x-total-count')
+  if (request.method === 'OPTIONS') {
+    headers.set('access-control-allow-methods', 'GET, HEAD, POST, PUT, PATCH, DELETE, OPTIONS')
+    headers.set('access-control-allow-headers', request.headers.get('access-control-request-headers') ?? '*')
+    headers.set('access-control-max-age', '3600')
+  }
+  return response
+}

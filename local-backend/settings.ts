@@ -1,0 +1,76 @@
+import { randomBytes } from 'node:crypto'
+import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+import { signToken } from './auth/jwt.ts'
+
+export interface Settings {
+  /** Folder of the database, the stored files and the secrets. */
+  dataDir: string
+  /** Address under which browsers reach this backend. */
+  url: string
+  host: string
+  port: number
+  /** Address of the site: sign-in and mail links lead back only there. */
+  siteUrl: string
+  jwtSecret: string
+  publishableKey: string
+  serviceRoleKey: string
+}
+
+const TEN_YEARS = 315_360_000
+
+/** Reads the settings; the secrets are made up once and kept in the data folder. */
+export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
+  const dataDir = resolve(env.DATA_DIR || '.data')
+  const host = env.HOST || '127.0.0.1'
+  const port = Number(env.BACKEND_PORT || 54321)
+  const jwtSecret = readSecret(dataDir)
+  return {
+    dataDir,
+    host,
+    port,
+    url: env.BACKEND_URL || `http://localhost:${port}`,
+    siteUrl: env.SITE_URL || `http://localhost:${env.PORT || 3000}`,
+    jwtSecret,
+    publishableKey: makeKey('anon', jwtSecret),
+    serviceRoleKey: makeKey('service_role', jwtSecret),
+  }
+}
+
+/** Tests and tools find the running backend through this file; only its owner may read it. */
+export function writeBackendEnv(settings: Settings): string {
+  const file = join(settings.dataDir, 'backend.env')
+  writePrivately(
+    file,
+    [
+      `SUPABASE_URL=${settings.url}`,
+      `SUPABASE_PUBLISHABLE_KEY=${settings.publishableKey}`,
+      `SUPABASE_SERVICE_ROLE_KEY=${settings.serviceRoleKey}`,
+      '',
+    ].join('\n'),
+  )
+  return file
+}
+
+function readSecret(dataDir: string): string {
+  const file = join(dataDir, 'jwt-secret')
+  if (!existsSync(file)) writePrivately(file, randomBytes(32).toString('base64url'))
+  return readFileSync(file, 'utf8').trim()
+}
+
+export function writePrivately(file: string, text: string) {
+  mkdirSync(resolve(file, '..'), { recursive: true, mode: 0o700 })
+  // A rename is all or nothing: a kill in between never leaves half a secret.
+  writeFileSync(`${file}.new`, text, { mode: 0o600 })
+  chmodSync(`${file}.new`, 0o600)
+  renameSync(`${file}.new`, file)
+}
+
+/** Keys are tokens that never change, so a restart keeps every open page working. */
+function makeKey(role: 'anon' | 'service_role', secret: string): string {
+  const issuedAt = 1_767_225_600
+  return signToken(
+    { iss: 'supabase', ref: 'holvane-localbackend', role, iat: issuedAt, exp: issuedAt + TEN_YEARS },
+    secret,
+  )
+}
