@@ -1,5 +1,5 @@
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { PGlite } from '@electric-sql/pglite'
@@ -63,6 +63,27 @@ export async function openDatabase(dataDir: string): Promise<OpenedDatabase> {
 export async function createMemoryDatabase(): Promise<Database> {
   const database = new Database(await PGlite.create({ extensions }))
   await buildSchema(database, readSchema())
+  return database
+}
+
+/**
+ * The same, loaded in a fraction of the time from a dump that the first call leaves in a folder.
+ * Tests start this way.
+ */
+export async function loadMemoryDatabase(cacheDir: string): Promise<Database> {
+  const dump = join(cacheDir, `schema-${fingerprint(readSchema())}.tar`)
+  if (existsSync(dump)) {
+    const loadDataDir = new Blob([readFileSync(dump)])
+    return new Database(await PGlite.create({ extensions, loadDataDir }))
+  }
+  const database = await createMemoryDatabase()
+  const data = await database.pg.dumpDataDir('none')
+  mkdirSync(cacheDir, { recursive: true })
+  for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))
+    rmSync(join(cacheDir, old), { force: true })
+  // Several test files may do this at the same time: a rename never shows them half a dump.
+  writeFileSync(`${dump}.${process.pid}`, Buffer.from(await data.arrayBuffer()))
+  renameSync(`${dump}.${process.pid}`, dump)
   return database
 }
 

@@ -1,0 +1,78 @@
+import { randomUUID } from 'node:crypto'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import { signToken } from '../auth/jwt.ts'
+import type { Database } from '../database/database.ts'
+import { loadMemoryDatabase } from '../database/open-database.ts'
+import { readSettings } from '../settings.ts'
+import { startBackend } from '../start-backend.ts'
+
+const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
+
+export interface TestUser {
+  id: string
+  email: string
+}
+
+export interface TestBackend {
+  url: string
+  publishableKey: string
+  serviceRoleKey: string
+  /** For what no client may do: seeding rows and looking behind the row rules. */
+  database: Database
+  /** A real client signed in as this user, or a visitor's for null. */
+  clientFor: (userId: string | null) => SupabaseClient
+  /** A client that passes every row rule, as the app's own jobs do. */
+  serviceClient: SupabaseClient
+  createUser: (user?: {
+    displayName?: string
+    staffRole?: 'super_admin' | 'admin' | 'moderator'
+  }) => Promise<TestUser>
+  stop: () => Promise<void>
+}
+
+/** A whole backend on a free port with the real schema and no data; `sql` adds tables of a test's own. */
+export async function startTestBackend(options: { sql?: string } = {}): Promise<TestBackend> {
+  const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
+  const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
+  const database = await loadMemoryDatabase(cacheDir)
+  if (options.sql) await database.pg.exec(options.sql)
+  const server = await startBackend({ settings, database })
+  const { url, publishableKey, serviceRoleKey, jwtSecret } = settings
+
+  const clientFor = (userId: string | null) => {
+    if (!userId) return createClient(url, publishableKey, { auth: { persistSession: false } })
+    const exp = Math.floor(Date.now() / 1000) + 3600
+    const token = signToken({ sub: userId, role: 'authenticated', aud: 'authenticated', exp }, jwtSecret)
+    return createClient(url, publishableKey, { accessToken: async () => token })
+  }
+
+  return {
+    url,
+    publishableKey,
+    serviceRoleKey,
+    database,
+    clientFor,
+    serviceClient: createClient(url, serviceRoleKey, { auth: { persistSession: false } }),
+    createUser: ({ displayName = 'Test User', staffRole } = {}) =>
+      database.asOwner(async (query) => {
+        const user = { id: randomUUID(), email: `${randomUUID()}@holvane.test` }
+        await query(
+          `insert into auth.users (id, email, email_confirmed_at, raw_user_meta_data)
+           values ($1, $2, now(), jsonb_build_object('display_name', $3::text))`,
+          [user.id, user.email, displayName],
+        )
+        if (staffRole)
+          await query('insert into public.user_roles (user_id, role) values ($1, $2)', [user.id, staffRole])
+        return user
+      }),
+    stop: async () => {
+      await server.close(true)
+      await database.close()
+      rmSync(dataDir, { recursive: true, force: true })
+    },
+  }
+}
