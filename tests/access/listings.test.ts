@@ -1,0 +1,321 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import type { Query, Role } from '../../local-backend/database/database.ts'
+import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
+
+let backend: TestBackend
+let seller: string
+let other: string
+let moderator: string
+let admin: string
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  seller = (await backend.createUser({ displayName: 'Seller' })).id
+  other = (await backend.createUser({ displayName: 'Other' })).id
+  moderator = (await backend.createUser({ displayName: 'Moderator', staffRole: 'moderator' })).id
+  admin = (await backend.createUser({ displayName: 'Admin', staffRole: 'admin' })).id
+}, 30_000)
+afterAll(() => backend.stop())
+
+/** One statement as this user, or as a visitor for null. */
+function as(user: string | null, sql: string, params: unknown[] = []) {
+  const role: Role = user ? 'authenticated' : 'anon'
+  return backend.database.as({ role, claims: { role, sub: user ?? undefined } }, (query) =>
+    query<Record<string, unknown>>(sql, params),
+  )
+}
+const asOwner: Query = (sql, params) => backend.database.asOwner((query) => query(sql, params))
+
+async function makeListing(columns: Record<string, unknown> = {}) {
+  const row = {
+    seller_id: seller,
+    title: 'Umbreon VMAX',
+    category: 'singles',
+    game: 'pokemon',
+    condition: 'near_mint',
+    price: 1000,
+    status: 'approved',
+    ...columns,
+  }
+  const { rows } = await asOwner<{ id: string }>(
+    `insert into listings (${Object.keys(row)}) select ${Object.keys(row)} from jsonb_populate_record(null::listings, $1) returning id`,
+    [row],
+  )
+  return rows[0]!.id
+}
+async function read(id: string) {
+  const { rows } = await asOwner<Record<string, unknown>>('select * from listings where id = $1', [id])
+  return rows[0]!
+}
+
+test('a new listing waits for approval, whatever the client sends', async () => {
+  const { rows } = await as(
+    seller,
+    `insert into listings (seller_id, title, category, game, condition, price, status, view_count, is_featured,
+       sold_at, bumped_at, showcase_priority, edit_history, admin_notes, created_at)
+     values ($1, 'Forged', 'singles', 'pokemon', 'near_mint', 5, 'approved', 999, true, now(), now(), 100,
+       '[{"major": false}]', 'fine', '2001-01-01') returning id`,
+    [seller],
+  )
+  expect(await read(rows[0]!.id as string)).toMatchObject({
+    status: 'pending',
+    view_count: 0,
+    is_featured: false,
+    sold_at: null,
+    bumped_at: null,
+    showcase_priority: 0,
+    edit_history: [],
+    admin_notes: null,
+  })
+})
+
+const refusals: [string, () => string | null, string, string][] = [
+  ['a seller approving', () => seller, "status = 'approved'", 'Only our team can change the status'],
+  ['a seller marking as sold', () => seller, "status = 'sold'", 'Only our team can change the status'],
+  ['a seller unholding', () => seller, 'reserved_until = null', "can't be changed here"],
+  ['a seller counting views', () => seller, 'view_count = 5000', "can't be changed here"],
+  ['a seller bumping by hand', () => seller, 'bumped_at = now()', "can't be changed here"],
+  ['a seller clearing a flag', () => seller, 'is_suspicious = false', "can't be changed here"],
+  ['a seller pinning to the home page', () => seller, 'showcase_priority = 100', "can't be changed here"],
+  ['a seller giving a listing away', () => seller, `seller_id = gen_random_uuid()`, "can't be changed here"],
+  ['a moderator changing a price', () => moderator, 'price = 1', "can't be changed here"],
+  ['a moderator pinning', () => moderator, 'showcase_priority = 100', "can't be changed here"],
+]
+test.each(refusals)('%s is refused', async (_, user, change, message) => {
+  const id = await makeListing({ status: 'reserved', reserved_until: '2099-01-01', is_suspicious: true })
+  await expect(as(user(), `update listings set ${change} where id = $1`, [id])).rejects.toThrow(message)
+})
+
+test('nobody writes listings or photos of somebody else', async () => {
+  const id = await makeListing()
+  await expect(
+    as(
+      other,
+      `insert into listings (seller_id, title, category, game, condition, price)
+      values ($1, 'x', 'singles', 'pokemon', 'near_mint', 1)`,
+      [seller],
+    ),
+  ).rejects.toThrow('row-level security')
+  await expect(
+    as(other, `insert into listing_images (listing_id, image_url) values ($1, 'https://a.test/1.jpg')`, [id]),
+  ).rejects.toThrow('row-level security')
+  expect((await as(other, 'update listings set price = 1 where id = $1', [id])).affected).toBe(0)
+  expect((await as(other, 'delete from listings where id = $1', [id])).affected).toBe(0)
+  await expect(as(null, 'delete from listings where id = $1', [id])).rejects.toThrow('permission denied')
+})
+
+test('a banned account lists nothing', async () => {
+  const banned = (await backend.createUser()).id
+  await asOwner('update profiles set banned = true where id = $1', [banned])
+  await expect(
+    as(
+      banned,
+      `insert into listings (seller_id, title, category, game, condition, price)
+      values ($1, 'x', 'singles', 'pokemon', 'near_mint', 1)`,
+      [banned],
+    ),
+  ).rejects.toThrow("Your account can't list items.")
+})
+
+test.each(['NaN', '0', '-5', '100000001'])('a price of %s is refused', async (price) => {
+  await expect(makeListing({ price })).rejects.toThrow('listings_price_check')
+})
+
+test('only what staff have approved is public, with its photos', async () => {
+  const visible: Record<string, string[]> = { visitor: [], other: [], seller: [], moderator: [] }
+  for (const status of ['pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold']) {
+    const id = await makeListing({ status })
+    await asOwner(`insert into listing_images (listing_id, image_url) values ($1, 'https://a.test/1.jpg')`, [
+      id,
+    ])
+    for (const [name, user] of Object.entries({ visitor: null, other, seller, moderator })) {
+      const { rows } = await as(
+        user,
+        `select l.id, i.id as photo from listings l
+        left join listing_images i on i.listing_id = l.id where l.id = $1`,
+        [id],
+      )
+      if (rows[0]?.photo) visible[name]!.push(status)
+    }
+  }
+  const all = ['pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold']
+  const everybody = ['approved', 'reserved', 'sold']
+  expect(visible).toEqual({ visitor: everybody, other: everybody, seller: all, moderator: all })
+})
+
+test('staff notes are readable by staff alone', async () => {
+  const id = await makeListing({ admin_notes: 'Fake?' })
+  for (const user of [null, other, seller, moderator]) {
+    await expect(as(user, 'select * from listings where id = $1', [id])).rejects.toThrow('permission denied')
+    await expect(as(user, 'select admin_notes from listings')).rejects.toThrow('permission denied')
+    await expect(
+      as(user, 'select i.id, l as listing from listing_images i join listings l on l.id = i.listing_id'),
+    ).rejects.toThrow('permission denied')
+  }
+  const notes = 'select admin_notes from listing_staff_notes where listing_id = $1'
+  expect((await as(seller, notes, [id])).rows).toEqual([])
+  expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
+})
+
+test('a major edit goes back to review, however it is written', async () => {
+  const cases: [string, string | null, string, string][] = [
+    ['approved', seller, "title = 'Other card'", 'needs_review'],
+    ['approved', seller, "title = 'Other card', status = 'approved'", 'needs_review'],
+    ['sold', seller, "category = 'sealed'", 'needs_review'],
+    ['pending', seller, "title = 'Other card'", 'pending'],
+    ['approved', seller, "price = 900, description = 'Lower'", 'approved'],
+    ['approved', admin, "title = 'Corrected'", 'approved'],
+  ]
+  for (const [status, user, change, expected] of cases) {
+    const id = await makeListing({ status })
+    await as(user, `update listings set ${change} where id = $1`, [id])
+    expect((await read(id)).status, `${status}: ${change}`).toBe(expected)
+  }
+})
+
+test('photos of a live listing go to review and make one entry of the history with the rest of the save', async () => {
+  const id = await makeListing()
+  const photo = `insert into listing_images (listing_id, image_url, role) values ($1, 'https://a.test/1.jpg', 'front')`
+  await as(seller, photo, [id])
+  expect((await read(id)).status).toBe('needs_review')
+  await as(seller, photo, [id])
+  await as(
+    seller,
+    `update listings set price = 5, last_edited_at = now(), edit_history = '[]' where id = $1`,
+    [id],
+  )
+  expect((await read(id)).edit_history).toEqual([
+    { edited_at: expect.any(String), edited_by: seller, fields: ['price', 'photos'], major: true },
+  ])
+
+  const removed = await makeListing()
+  await asOwner(photo, [removed])
+  await as(seller, 'delete from listing_images where listing_id = $1', [removed])
+  expect((await read(removed)).status).toBe('needs_review')
+
+  const pending = await makeListing({ status: 'pending' })
+  await as(seller, photo, [pending])
+  expect(await read(pending)).toMatchObject({ status: 'pending', edit_history: [], last_edited_at: null })
+})
+
+test('the history keeps the newest 50 edits', async () => {
+  const id = await makeListing()
+  for (let price = 1; price <= 52; price++) {
+    await as(seller, 'update listings set price = $2 where id = $1', [id, price])
+  }
+  expect((await read(id)).edit_history).toHaveLength(50)
+})
+
+test('prices leave a trace, visits leave none', async () => {
+  const id = await makeListing({ updated_at: '2020-01-01' })
+  await as(null, 'select increment_listing_views($1)', [id])
+  expect(await read(id)).toMatchObject({ view_count: 1, updated_at: new Date('2020-01-01') })
+
+  await as(seller, 'update listings set price = 800 where id = $1', [id])
+  const dropped = await read(id)
+  expect(dropped).toMatchObject({ previous_price: '1000.00', price_dropped_at: expect.any(Date) })
+  expect(dropped.updated_at).not.toEqual(new Date('2020-01-01'))
+
+  const pending = await makeListing({ status: 'pending' })
+  await as(null, 'select increment_listing_views($1)', [pending])
+  expect((await read(pending)).view_count).toBe(0)
+})
+
+test('approving makes a listing live, or restores its verified sale', async () => {
+  const sold = { status: 'needs_review', sold_at: '2026-01-01' }
+  const cases: [Record<string, unknown>, Record<string, unknown>][] = [
+    [{ status: 'pending' }, { status: 'approved', sold_at: null }],
+    [
+      { ...sold, sale_confirmation_status: 'verified' },
+      { status: 'sold', sold_at: new Date('2026-01-01') },
+    ],
+    [
+      { ...sold, sale_confirmation_status: 'rejected' },
+      { status: 'approved', sold_at: null },
+    ],
+  ]
+  for (const [before, after] of cases) {
+    const id = await makeListing(before)
+    await as(moderator, `update listings set status = 'approved' where id = $1`, [id])
+    expect(await read(id)).toMatchObject(after)
+  }
+})
+
+const reserve = (user: string | null, id: string, hours: number | string = 24) =>
+  as(user, 'select reserve_listing($1, $2, false, $3, $4)', [id, hours, ' @ash ', ' '])
+
+test('the seller holds and releases a live listing', async () => {
+  const id = await makeListing()
+  for (const hours of [0.5, 169, 'NaN']) {
+    await expect(reserve(seller, id, hours)).rejects.toThrow('between 1 and 168 hours')
+  }
+  await expect(reserve(other, id)).rejects.toThrow('Only the seller')
+  await expect(reserve(null, id)).rejects.toThrow('permission denied')
+
+  await reserve(seller, id, 1.5)
+  const held = await read(id)
+  expect(held).toMatchObject({
+    status: 'reserved',
+    reserved_for_username: 'ash',
+    reserved_note: null,
+    allow_backup_inquiries: false,
+  })
+  const minutes = ((held.reserved_until as Date).getTime() - Date.now()) / 60_000
+  expect(Math.round(minutes)).toBe(90)
+
+  await expect(as(other, 'select unreserve_listing($1)', [id])).rejects.toThrow('Only the seller')
+  await as(seller, 'select unreserve_listing($1)', [id])
+  expect(await read(id)).toMatchObject({
+    status: 'approved',
+    reserved_until: null,
+    reserved_for_username: null,
+  })
+})
+
+test.each(['pending', 'rejected', 'needs_review', 'sold'])(
+  'a %s listing becomes live by no hold',
+  async (status) => {
+    const id = await makeListing({ status })
+    await expect(reserve(seller, id)).rejects.toThrow('Only a live listing')
+    await expect(as(seller, 'select unreserve_listing($1)', [id])).rejects.toThrow("isn't reserved")
+    expect((await read(id)).status).toBe(status)
+  },
+)
+
+test('a hold that has run out no longer stands in the way of a bump', async () => {
+  const id = await makeListing({
+    status: 'reserved',
+    reserved_until: '2026-01-01',
+    reserved_note: 'Awaiting',
+  })
+  const running = await makeListing({ status: 'reserved', reserved_until: '2099-01-01' })
+  await as(seller, 'select bump_listing($1)', [id])
+  expect(await read(id)).toMatchObject({ status: 'approved', reserved_until: null, reserved_note: null })
+  expect((await read(running)).status).toBe('reserved')
+})
+
+test('a listing is bumped once in 24 hours', async () => {
+  const id = await makeListing()
+  const bump = (user = seller) => as(user, 'select bump_listing($1)', [id])
+  const results = await Promise.allSettled([bump(), bump(), bump()])
+  expect(results.filter((result) => result.status === 'fulfilled')).toHaveLength(1)
+  await expect(bump()).rejects.toThrow(/^too_soon: You can bump/)
+  await expect(bump(other)).rejects.toThrow(/^not_seller: /)
+  await asOwner(`update listings set bumped_at = now() - interval '24 hours' where id = $1`, [id])
+  await bump()
+})
+
+test('staff see what looks wrong with a new listing', async () => {
+  const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', cert_number: '123' }
+  const first = await makeListing({ ...slab, title: 'Slab' })
+  expect(await read(await makeListing({ ...slab, title: 'Slab' }))).toMatchObject({ is_duplicate_of: first })
+  expect(await read(await makeListing({ ...slab, seller_id: other }))).toMatchObject({
+    is_duplicate_of: null,
+    auto_flagged_reasons: ['Certificate number also listed by another seller'],
+  })
+
+  const card = { set_name: 'Evolving Skies', card_number: '215/203' }
+  for (const price of [900, 1000, 1100]) await makeListing({ ...card, price })
+  const cheap = await makeListing({ ...card, seller_id: other, price: 250 })
+  expect((await read(cheap)).price_anomaly_score).toBe('-0.7500')
+})
