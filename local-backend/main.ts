@@ -9,7 +9,7 @@ if (setAside) {
 }
 await startBackend({ settings, database })
 writeBackendEnv(settings)
-console.log(`[backend] ${settings.url}`)
+process.send?.('ready')
 
 for (const signal of ['SIGINT', 'SIGTERM'] as const) {
   process.once(signal, () => database.close().finally(() => process.exit(0)))

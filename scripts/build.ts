@@ -1,0 +1,33 @@
+import { createHash } from 'node:crypto'
+import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { createBuilder } from 'vite'
+
+const SOURCES = ['src/**/*.*', 'public/**/*.*', 'package-lock.json', 'vite.config.ts']
+const SETTINGS = [
+  'SUPABASE_URL',
+  'SUPABASE_PUBLISHABLE_KEY',
+  'SITE_URL',
+  'SHARE_IMAGE_URL',
+  'BUILD_ID',
+  'PORT',
+]
+
+/** Builds the app for the settings in the environment, unless that is what the folder already holds. */
+export async function buildApp(folder: string) {
+  const hash = createHash('sha256')
+  for (const file of SOURCES.flatMap((pattern) => globSync(pattern)).sort()) {
+    hash.update(file).update(readFileSync(file))
+  }
+  hash.update(JSON.stringify(SETTINGS.map((name) => process.env[name])))
+  const current = hash.digest('hex').slice(0, 16)
+
+  const stamp = join(folder, 'built-from')
+  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return
+  process.env.BUILD_ID ||= current
+  const builder = await createBuilder({ logLevel: 'warn' })
+  await builder.buildApp()
+  writeFileSync(stamp, current)
+}
+
+if (import.meta.main) await buildApp(process.env.BUILD_DIR || 'dist')

@@ -1,0 +1,33 @@
+import { join, resolve } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { serve } from 'srvx/node'
+import { staticMiddleware } from 'srvx/static'
+
+const YEAR = 31_536_000
+
+/** Serves the built app: its files, and its fetch entry for everything else. */
+export async function serveApp(folder: string, host: string, port: number) {
+  const entry = await import(pathToFileURL(resolve(folder, 'server/server.js')).href)
+  const client = join(folder, 'client')
+  // Names under /assets hold a hash of their content, so browsers keep them for good.
+  const assets = staticMiddleware({ dir: client, maxAge: YEAR, immutable: true })
+  const files = staticMiddleware({ dir: client })
+  const server = serve({
+    hostname: host,
+    port,
+    silent: true,
+    gracefulShutdown: false,
+    middleware: [
+      (request, next) =>
+        (new URL(request.url).pathname.startsWith('/assets/') ? assets : files)(request, next),
+    ],
+    fetch: (request) => entry.default.fetch(request),
+  })
+  await server.ready()
+  return server
+}
+
+if (import.meta.main) {
+  const { BUILD_DIR = 'dist', HOST = '127.0.0.1', PORT = '3000' } = process.env
+  await serveApp(BUILD_DIR, HOST, Number(PORT))
+}

@@ -1,0 +1,38 @@
+import { Link } from '@tanstack/react-router'
+import { Button } from '@/components/ui/button'
+
+export function Hero() {
+  return (
+    <section className="grid justify-items-start gap-4 py-6">
+      <p className="flex items-center gap-2 text-ink-soft text-sm">
+        <span className="size-2 rounded-full bg-ink-faint" aria-hidden="true" />
+        Holvane Marketplace
+      </p>
+      <h1 className="text-3xl">
+        Check TCG prices in <span className="bg-gold-sheen bg-clip-text text-transparent">PHP</span>
+        <br />
+        before you buy or sell.
+      </h1>
+      <p className="max-w-xl text-ink-soft">
+        Holvane is the Filipino-first marketplace for Pokémon, One Piece, Gundam and more — with live market
+        references, verified sales, and smart listing tools.
+      </p>
+      <div className="flex flex-wrap gap-3">
+        <HeroLink to="/card-database" isMain>
+          Check Prices
+        </HeroLink>
+        <HeroLink to="/browse">Browse Marketplace</HeroLink>
+        <HeroLink to="/sell">Sell a Card</HeroLink>
+      </div>
+      <p className="text-ink-faint text-xs">Price Check · Marketplace · Verified Sales</p>
+    </section>
+  )
+}
+
+function HeroLink({ to, isMain = false, children }: { to: string; isMain?: boolean; children: string }) {
+  return (
+    <Button variant={isMain ? 'main' : 'plain'} asChild>
+      <Link to={to}>{children}</Link>
+    </Button>
+  )
+}

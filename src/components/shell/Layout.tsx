@@ -1,0 +1,20 @@
+import { Outlet } from '@tanstack/react-router'
+import { Toaster } from '@/components/ui/toaster'
+import { Footer } from './Footer'
+import { Header } from './Header'
+import { TabBar } from './TabBar'
+
+/** The frame around every page: one column, with the tabs where a thumb reaches them. */
+export function Layout() {
+  return (
+    <div className="flex min-h-dvh flex-col">
+      <Header />
+      <main className="mx-auto w-full max-w-3xl flex-1 px-4 pt-4 pb-8">
+        <Outlet />
+      </main>
+      <Footer />
+      <TabBar />
+      <Toaster />
+    </div>
+  )
+}

@@ -1,0 +1,25 @@
+import { HeadContent, Scripts } from '@tanstack/react-router'
+import type { ReactNode } from 'react'
+import { BOOT_LOADER_CLEANUP, EARLY_BG_CSS } from '@/lib/shell/boot-loader'
+
+const dark = { backgroundColor: '#16181f', colorScheme: 'dark' }
+
+/** The whole document. Its first paint is dark and branded before any stylesheet or script has arrived. */
+export function RootShell({ children }: { children: ReactNode }) {
+  return (
+    <html lang="en" className="dark" style={dark}>
+      <head>
+        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
+        <style dangerouslySetInnerHTML={{ __html: EARLY_BG_CSS }} />
+        <HeadContent />
+      </head>
+      {/* The boot loader puts an element of its own in front of the app. */}
+      <body style={{ backgroundColor: dark.backgroundColor }} suppressHydrationWarning>
+        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
+        <script dangerouslySetInnerHTML={{ __html: BOOT_LOADER_CLEANUP }} />
+        {children}
+        <Scripts />
+      </body>
+    </html>
+  )
+}

@@ -1,0 +1,158 @@
+import type { Session, User } from '@supabase/supabase-js'
+import { useQueryClient } from '@tanstack/react-query'
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
+import type { Tables } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+
+export interface AuthCtx {
+  user: User | null
+  session: Session | null
+  profile: Tables<'profiles'> | null
+  roles: string[]
+  isSuperAdmin: boolean
+  isAdmin: boolean
+  isModerator: boolean
+  isStaff: boolean
+  /** True until the stored session was read, and while the profile of another account is loaded. */
+  loading: boolean
+  signOut: () => Promise<void>
+  refreshProfile: () => Promise<void>
+}
+
+interface Account {
+  profile: Tables<'profiles'> | null
+  roles: string[]
+}
+
+const AuthContext = createContext<AuthCtx | undefined>(undefined)
+const NOBODY: Account = { profile: null, roles: [] }
+
+export function useAuth(): AuthCtx {
+  const value = useContext(AuthContext)
+  if (!value) throw new Error('useAuth must be used inside AuthProvider')
+  return value
+}
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const queryClient = useQueryClient()
+  const [session, setSession] = useState<Session | null>(null)
+  const [account, setAccount] = useState(NOBODY)
+  const [isStarting, setIsStarting] = useState(true)
+  const [isProfileLoading, setIsProfileLoading] = useState(false)
+  const currentId = useRef<string | null>(null)
+  const latestLoad = useRef(0)
+
+  const loadAccount = useCallback(async (id: string, visibly: boolean) => {
+    const load = ++latestLoad.current
+    if (visibly) setIsProfileLoading(true)
+    try {
+      const loaded = await fetchAccount(id)
+      // An answer that was overtaken, or that belongs to somebody who has left, is dropped.
+      if (load === latestLoad.current && id === currentId.current) setAccount(loaded)
+    } finally {
+      if (load === latestLoad.current) setIsProfileLoading(false)
+    }
+  }, [])
+
+  const applySession = useCallback(
+    (next: Session | null) => {
+      const previousId = currentId.current
+      const id = next?.user.id ?? null
+      currentId.current = id
+      setSession(next)
+      if (id !== previousId) {
+        latestLoad.current++
+        setAccount(NOBODY)
+        setIsProfileLoading(id !== null)
+        if (previousId !== null) forgetAccountData(queryClient)
+      }
+      // The auth client holds a lock while it reports an event: asking it anything from here would dead-lock.
+      if (id) setTimeout(() => loadAccount(id, id !== previousId).catch(() => {}), 0)
+    },
+    [loadAccount, queryClient],
+  )
+
+  useEffect(() => {
+    // The first event reports the stored session, or that there is none.
+    const { data } = supabase.auth.onAuthStateChange((_event, next) => {
+      applySession(next)
+      setIsStarting(false)
+    })
+    return () => data.subscription.unsubscribe()
+  }, [applySession])
+
+  const userId = session?.user.id
+  useEffect(() => {
+    if (!userId) return
+    const reload = () => void loadAccount(userId, false).catch(() => {})
+    const channel = supabase
+      .channel(`auth-sync-${userId}`)
+      .on(
+        'postgres_changes',
+        { event: 'UPDATE', schema: 'public', table: 'profiles', filter: `id=eq.${userId}` },
+        reload,
+      )
+      .on(
+        'postgres_changes',
+        { event: '*', schema: 'public', table: 'seller_verifications', filter: `user_id=eq.${userId}` },
+        reload,
+      )
+      .subscribe()
+    return () => void supabase.removeChannel(channel)
+  }, [userId, loadAccount])
+
+  const value = useMemo<AuthCtx>(() => {
+    const { profile, roles } = account
+    const isSuperAdmin = roles.includes('super_admin')
+    const isAdmin = isSuperAdmin || roles.includes('admin')
+    const isModerator = roles.includes('moderator')
+    return {
+      user: session?.user ?? null,
+      session,
+      profile,
+      roles,
+      isSuperAdmin,
+      isAdmin,
+      isModerator,
+      isStaff: isAdmin || isModerator,
+      loading: isStarting || isProfileLoading,
+      signOut: async () => {
+        const { error } = await supabase.auth.signOut()
+        if (error) throw error
+      },
+      refreshProfile: async () => {
+        if (currentId.current) await loadAccount(currentId.current, true)
+      },
+    }
+  }, [session, account, isStarting, isProfileLoading, loadAccount])
+
+  return <AuthContext value={value}>{children}</AuthContext>
+}
+
+/** A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. */
+async function fetchAccount(id: string): Promise<Account> {
+  const [profile, roles] = await Promise.all([
+    supabase.from('profiles').select('*').eq('id', id).maybeSingle(),
+    supabase.from('user_roles').select('role').eq('user_id', id),
+  ])
+  return { profile: profile.data, roles: roles.data?.map(({ role }) => role) ?? [] }
+}
+
+/**
+ * Nothing read for one account may be shown to the next. Emptying the cache alone would leave the rows that
+ * are on the screen there, so what is shown is reset and read again as whoever is signed in now.
+ */
+function forgetAccountData(queryClient: ReturnType<typeof useQueryClient>) {
+  queryClient.getMutationCache().clear()
+  queryClient.removeQueries({ type: 'inactive' })
+  queryClient.resetQueries().catch(() => {})
+}

@@ -1,0 +1,11 @@
+/** An object that is made when something first reaches into it, so that importing it can never fail. */
+export function createOnFirstUse<T extends object>(create: () => T): T {
+  let instance: T | undefined
+  return new Proxy({} as T, {
+    get(_target, name) {
+      instance ??= create()
+      const value = Reflect.get(instance, name, instance)
+      return typeof value === 'function' ? value.bind(instance) : value
+    },
+  })
+}

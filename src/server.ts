@@ -1,0 +1,94 @@
+import { renderErrorPage } from '@/lib/shell/error-page'
+
+/** The framework's request handler. The hosting runtime's environment and context pass through untouched. */
+interface RequestHandler {
+  fetch(request: Request, env?: unknown, ctx?: unknown): Response | Promise<Response>
+}
+
+// An uncaught error this old is no longer taken for the cause of a failure.
+const TTL_MS = 5000
+
+let serverEntryPromise: Promise<RequestHandler> | undefined
+let lastCapturedError: { error: unknown; at: number } | undefined
+
+// Not every runtime has a global scope that emits events.
+if (typeof globalThis.addEventListener === 'function') {
+  globalThis.addEventListener('error', (event) => record((event as ErrorEvent).error ?? event))
+  globalThis.addEventListener('unhandledrejection', (event) =>
+    record((event as PromiseRejectionEvent).reason),
+  )
+}
+
+export function record(error: unknown, now = Date.now()) {
+  lastCapturedError = { error, at: now }
+}
+
+export function consumeLastCapturedError(now = Date.now()): unknown {
+  const captured = lastCapturedError
+  lastCapturedError = undefined
+  return captured && now - captured.at <= TTL_MS ? captured.error : undefined
+}
+
+/** Concurrent first requests share one load; a failed load is forgotten, so that the next request tries again. */
+export function getServerEntry(load = loadRequestHandler): Promise<RequestHandler> {
+  serverEntryPromise ??= load().catch((error) => {
+    serverEntryPromise = undefined
+    throw error
+  })
+  return serverEntryPromise
+}
+
+async function loadRequestHandler(): Promise<RequestHandler> {
+  const entry: { default?: RequestHandler } = await import('@tanstack/react-start/server-entry')
+  return entry.default ?? (entry as RequestHandler)
+}
+
+export function isCatastrophicSsrErrorBody(body: string, responseStatus: number): boolean {
+  let value: unknown
+  try {
+    value = JSON.parse(body)
+  } catch {
+    return false
+  }
+  if (typeof value !== 'object' || value === null || Array.isArray(value)) return false
+  const { message, status, unhandled, ...others } = value as Record<string, unknown>
+  return (
+    Object.keys(others).length === 0 &&
+    unhandled === true &&
+    message === 'HTTPError' &&
+    (status === undefined || status === responseStatus)
+  )
+}
+
+/** Replaces the bare JSON of an error that nothing handled by the branded page; every other answer passes unread. */
+export async function normalizeCatastrophicSsrResponse(response: Response): Promise<Response> {
+  if (response.status < 500) return response
+  if (!(response.headers.get('content-type') ?? '').includes('application/json')) return response
+  const body = await response.clone().text()
+  if (!isCatastrophicSsrErrorBody(body, response.status)) return response
+  console.error(
+    consumeLastCapturedError() ?? new Error(`The HTTP layer swallowed an error of server rendering: ${body}`),
+  )
+  return brandedErrorResponse()
+}
+
+export function brandedErrorResponse(): Response {
+  return new Response(renderErrorPage(), {
+    status: 500,
+    headers: { 'content-type': 'text/html; charset=utf-8' },
+  })
+}
+
+export { renderErrorPage }
+
+export default {
+  async fetch(request: Request, env?: unknown, ctx?: unknown): Promise<Response> {
+    try {
+      const handler = await getServerEntry()
+      return await normalizeCatastrophicSsrResponse(await handler.fetch(request, env, ctx))
+    } catch (error) {
+      console.error(error)
+      return brandedErrorResponse()
+    }
+  },
+}
