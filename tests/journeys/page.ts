@@ -1,0 +1,17 @@
+import { test as base, expect } from '@playwright/test'
+
+/** A page that fails its test when the browser's console reports an error or a hydration warning. */
+export const test = base.extend<{ expectedComplaints: RegExp | null }>({
+  expectedComplaints: [null, { option: true }],
+  page: async ({ page, expectedComplaints }, use) => {
+    const complaints: string[] = []
+    page.on('pageerror', (error) => complaints.push(error.message))
+    page.on('console', (message) => {
+      if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
+    })
+    await use(page)
+    expect(complaints.filter((text) => !expectedComplaints?.test(text))).toEqual([])
+  },
+})
+
+export { expect }
