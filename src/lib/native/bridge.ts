@@ -1,0 +1,80 @@
+/**
+ * The phone shell is an Android app that shows these pages in a web view. The bridge to it has two halves: the one
+ * below, which every browser has, and the live one, which the shell publishes on the window with its plugins.
+ */
+export interface NativeBridge {
+  getPlatform(): string
+  isNativePlatform(): boolean
+  isPluginAvailable(name: string): boolean
+  plugins: Partial<NativePlugins>
+  pluginHeaders: { name: string; methods: string[] }[]
+  /** The shell sends its events into the page through this. */
+  triggerEvent?: (...args: unknown[]) => void
+}
+
+/** What this app uses of the shell's plugins. */
+export interface NativePlugins {
+  App: {
+    getInfo(): Promise<{ version: string; build: string }>
+    exit(): Promise<void>
+    /** The hardware back button; `canGoBack` tells whether the web view has a page to go back to. */
+    onBackPress(listener: (press: { canGoBack: boolean }) => void): Promise<RemoveListener>
+    /** A "holvane://" address that another app opened. */
+    onUrlOpen(listener: (event: { url?: string }) => void): Promise<RemoveListener>
+  }
+  /** A browser window above the app, for pages that must not run inside it. */
+  Browser: { open(url: string): Promise<void>; close(): Promise<void> }
+  StatusBar: {
+    setStyle(style: 'dark' | 'light'): Promise<void>
+    setBackgroundColor(color: string): Promise<void>
+    setOverlaysPage(overlays: boolean): Promise<void>
+  }
+  SplashScreen: { hide(options: { fadeMs: number }): Promise<void> }
+}
+
+export type RemoveListener = () => void
+
+declare global {
+  interface Window {
+    /** May come late, be replaced, and lack any member. */
+    NativeBridge?: Partial<NativeBridge>
+    /** The web view's door into the Android app: there before any script of the page runs. */
+    androidBridge?: object
+  }
+}
+
+const isInShell = () => typeof window !== 'undefined' && Boolean(window.androidBridge)
+
+/** The half that comes with the page. It alone decides where the page runs. */
+export const pageBridge: NativeBridge = {
+  getPlatform: () => (isInShell() ? 'android' : 'web'),
+  isNativePlatform: isInShell,
+  isPluginAvailable: (name) => isInShell() && name in (window.NativeBridge?.plugins ?? {}),
+  plugins: {},
+  pluginHeaders: [],
+}
+
+/** True only inside the phone shell. */
+export function isNativePlatform(): boolean {
+  return safeNativeCall(pageBridge.isNativePlatform) ?? false
+}
+
+export function getLiveNativeBridge(): Partial<NativeBridge> {
+  return (typeof window !== 'undefined' && window.NativeBridge) || pageBridge
+}
+
+/** The plugin as the shell offers it now. Throws when it has none of that name. */
+export function nativePlugin<Name extends keyof NativePlugins>(name: Name): NativePlugins[Name] {
+  const plugin = getLiveNativeBridge().plugins?.[name]
+  if (!plugin) throw new Error(`The phone shell has no plugin "${name}".`)
+  return plugin
+}
+
+/** Asks a bridge object something that it may not know: null when the question fails. */
+export function safeNativeCall<T>(probe: (() => T) | undefined): T | null {
+  try {
+    return probe?.() ?? null
+  } catch {
+    return null
+  }
+}
