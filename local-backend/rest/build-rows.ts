@@ -1,0 +1,84 @@
+import { buildCondition, buildField, type Source } from './build-filter.ts'
+import type { Embed, RowQuery } from './query.ts'
+import { findRelationship, type Relationship } from './relationships.ts'
+import type { Relation } from './schema.ts'
+import { quote, type Statement } from './statement.ts'
+
+/** The hosted backend hands back no more rows than this, whatever the limit: pages have to ask in steps. */
+export const MAX_ROWS = 1000
+
+/** The selected, filtered and ordered rows of a source; `from` is the SQL that stands for its rows. */
+export function buildRows(
+  statement: Statement,
+  from: string,
+  source: Source,
+  query: RowQuery,
+  options: { joinedBy?: string; isCapped: boolean },
+): string {
+  const columns = query.select.flatMap((item) => {
+    if (item.kind === 'all') return `${source.alias}.*`
+    if (item.kind === 'field') return `${buildField(statement, source, item.field)} as ${quote(item.name)}`
+    // An embed without columns only serves to filter.
+    if (item.embed.rows.select.length === 0) return []
+    return `${buildEmbed(statement, source, item.embed)} as ${quote(item.embed.name)}`
+  })
+  const order = query.order.map(({ field, descending, nulls }) => {
+    const direction = descending ? ' desc' : ''
+    return `${buildField(statement, source, field)}${direction}${nulls ? ` nulls ${nulls}` : ''}`
+  })
+  const limit = options.isCapped ? Math.min(query.limit ?? MAX_ROWS, MAX_ROWS) : query.limit
+  return [
+    `select ${columns.join(', ')} from ${from} ${source.alias}`,
+    buildWhere(statement, source, query, options.joinedBy),
+    order.length > 0 ? `order by ${order.join(', ')}` : '',
+    limit === undefined ? '' : `limit ${statement.value(limit)}`,
+    query.offset === 0 ? '' : `offset ${statement.value(query.offset)}`,
+  ].join(' ')
+}
+
+export function buildWhere(statement: Statement, source: Source, query: RowQuery, joinedBy?: string): string {
+  const conditions = query.where.map((condition) => buildCondition(statement, source, condition))
+  if (joinedBy) conditions.unshift(joinedBy)
+  for (const item of query.select) {
+    if (item.kind === 'embed' && item.embed.inner) conditions.push(buildExists(statement, source, item.embed))
+  }
+  return conditions.length > 0 ? `where ${conditions.join(' and ')}` : ''
+}
+
+function buildEmbed(statement: Statement, source: Source, embed: Embed): string {
+  const relationship = findRelationship(source.relation, embed)
+  const target = { relation: relationship.target, alias: statement.alias() }
+  const rows = buildRows(statement, tableName(target.relation), target, embed.rows, {
+    joinedBy: buildJoin(relationship, source, target),
+    isCapped: !relationship.toOne,
+  })
+  const row = statement.alias()
+  return relationship.toOne
+    ? `(select row_to_json(${row}) from (${rows}) ${row} limit 1)`
+    : `(select coalesce(json_agg(${row}), '[]') from (${rows}) ${row})`
+}
+
+function buildExists(statement: Statement, source: Source, embed: Embed): string {
+  const relationship = findRelationship(source.relation, embed)
+  const target = { relation: relationship.target, alias: statement.alias() }
+  const where = buildWhere(statement, target, embed.rows, buildJoin(relationship, source, target))
+  return `exists (select from ${tableName(target.relation)} ${target.alias} ${where})`
+}
+
+function buildJoin(relationship: Relationship, source: Source, target: Source): string {
+  return relationship.columns
+    .map(([here, there]) => `${target.alias}.${quote(there)} = ${source.alias}.${quote(here)}`)
+    .join(' and ')
+}
+
+export const tableName = (relation: Relation) => `public.${quote(relation.name)}`
+
+/**
+ * Wraps rows so that Postgres writes the JSON and counts them: the answer is one line with `body`
+ * (objects joined by commas, null without rows), `rows` and, where it was asked for, `total`.
+ */
+export function buildAnswer(rows: string, options: { withBody: boolean; total?: string }): string {
+  const body = options.withBody ? `string_agg(row_to_json(r)::text, ',')` : 'null'
+  const total = options.total ? `, (${options.total}) as total` : ''
+  return `select ${body} as body, count(*)::int as rows${total} from (${rows}) r`
+}

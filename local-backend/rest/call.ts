@@ -1,0 +1,68 @@
+import type { Query } from '../database/database.ts'
+import { Refusal, text } from '../http/responses.ts'
+import { notOneRow } from './errors.ts'
+import type { Preferences } from './preferences.ts'
+import type { RowQuery } from './query.ts'
+import type { Schema } from './schema.ts'
+
+/** One request, taken apart, inside its caller's transaction. */
+export interface Call {
+  method: string
+  parameters: [string, string][]
+  preferences: Preferences
+  /** The caller wants one object instead of a list. */
+  wantsObject: boolean
+  body: string
+  schema: Schema
+  query: Query
+}
+
+export interface Answer {
+  /** Objects joined by commas; null without rows. */
+  body: string | null
+  rows: number
+  /** Of all matching rows, however many the answer holds. */
+  total?: number
+}
+
+/** Runs a statement that ends in `body`, `rows` and perhaps `total`. */
+export async function readAnswer(call: Call, sql: string, values: unknown[]): Promise<Answer> {
+  return (await call.query<Answer>(sql, values)).rows[0]!
+}
+
+/** The rows of a read, and in "Content-Range" which part of how many they are. */
+export function replyWithRows(call: Call, { body, rows, total }: Answer, { offset }: RowQuery): Response {
+  if (total !== undefined && offset > total) {
+    throw new Refusal(416, {
+      code: 'PGRST103',
+      message: 'Requested range not satisfiable',
+      details: `An offset of ${offset} was requested, but there are only ${total} rows.`,
+      hint: null,
+    })
+  }
+  const range = rows > 0 ? `${offset}-${offset + rows - 1}` : '*'
+  const status = total !== undefined && rows < total ? 206 : 200
+  const headers = { 'content-range': `${range}/${total ?? '*'}` }
+  if (call.method === 'HEAD') return text(null, status, headers)
+  return text(writeBody(call, body, rows), status, headers)
+}
+
+export function writeBody(call: Call, body: string | null, rows: number): string {
+  if (!call.wantsObject) return `[${body ?? ''}]`
+  if (rows !== 1) throw notOneRow(rows)
+  return body!
+}
+
+export function parseBody(call: Call): unknown {
+  try {
+    return JSON.parse(call.body)
+  } catch {
+    throw invalidBody('Empty or invalid json')
+  }
+}
+
+export const invalidBody = (message: string) =>
+  new Refusal(400, { code: 'PGRST102', message, details: null, hint: null })
+
+export const methodNotAllowed = (message: string) =>
+  new Refusal(405, { code: 'PGRST101', message, details: null, hint: null })

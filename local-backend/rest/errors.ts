@@ -1,0 +1,50 @@
+import type { Caller } from '../database/database.ts'
+import { Refusal } from '../http/responses.ts'
+
+/** Statuses by the beginning of the error's code, longest first; every other database error is a 400. */
+const STATUSES: [string, number][] = [
+  ['23503', 409],
+  ['23505', 409],
+  ['25006', 405],
+  ['42883', 404],
+  ['42P01', 404],
+  ['42P17', 500],
+  ['P0001', 400],
+  ['28', 403],
+  ['0L', 403],
+  ['0P', 403],
+  ['08', 503],
+  ['53', 503],
+  ['25', 500],
+  ['40', 500],
+  ['54', 500],
+  ['55', 500],
+  ['57', 500],
+  ['58', 500],
+  ['P0', 500],
+  ['XX', 500],
+]
+
+/** What the database refused, in the form that clients read; the texts of triggers are meant for users. */
+export function toRefusal(error: unknown, caller: Caller): unknown {
+  const { code, message, detail, hint } = error as { [key: string]: string | undefined }
+  if (error instanceof Refusal || !code || !/^[0-9A-Z]{5}$/.test(code)) return error
+  const status =
+    code === '42501'
+      ? // Signing in may help a visitor.
+        caller.role === 'anon'
+        ? 401
+        : 403
+      : (STATUSES.find(([prefix]) => code.startsWith(prefix))?.[1] ?? 400)
+  return new Refusal(status, { code, message: message ?? '', details: detail ?? null, hint: hint ?? null })
+}
+
+/** A request for one object fails, and its change is undone, when there is not exactly one row. */
+export function notOneRow(count: number): Refusal {
+  return new Refusal(406, {
+    code: 'PGRST116',
+    message: 'Cannot coerce the result to a single JSON object',
+    details: `The result contains ${count} rows`,
+    hint: null,
+  })
+}

@@ -1,0 +1,138 @@
+import { Refusal } from '../http/responses.ts'
+import type { Embed } from './query.ts'
+import type { Relation } from './schema.ts'
+
+/** How rows of one relation find their partners in another. */
+export interface Relationship {
+  foreignKey: string
+  target: Relation
+  /** Pairs of a column here and the column there that it equals. */
+  columns: [here: string, there: string][]
+  /** The column that holds the reference, on whichever side it lies. */
+  referencingColumn: string | null
+  /** True on the side that holds the reference. */
+  isForward: boolean
+  toOne: boolean
+}
+
+export interface ForeignKey {
+  name: string
+  source: number
+  target: number
+  source_columns: number[]
+  target_columns: number[]
+  is_unique: boolean
+}
+
+interface Node {
+  id: number
+  relation: Relation
+  columns: { number: number; name: string }[]
+}
+
+/** For a column of a view: the table or view and the column number that it shows unchanged. */
+export type Origins = Map<number, { relation: number; column: number }>
+
+/**
+ * A view has no foreign keys, so it takes part in those of the tables whose columns it shows. Postgres keeps
+ * the origin of each column in the view's stored rule: the outermost target entries of a node tree.
+ */
+export function readOrigins(rule: string): Origins {
+  const origins: Origins = new Map()
+  let depth = 0
+  let start = 0
+  for (const { 0: token, index } of rule.matchAll(/\\.|[{}]/gs)) {
+    if (token === '{' && ++depth === 2) start = index
+    if (token !== '}' || --depth !== 1 || !rule.startsWith('{TARGETENTRY', start)) continue
+    const entry = rule.slice(rule.lastIndexOf(':resno ', index), index)
+    const [, number, relation, column] =
+      /^:resno (\d+) .*:resorigtbl (\d+) :resorigcol (\d+)/s.exec(entry) ?? []
+    if (relation && relation !== '0') {
+      origins.set(Number(number), { relation: Number(relation), column: Number(column) })
+    }
+  }
+  return origins
+}
+
+/** Enters every foreign key on both of its sides, and on all views that show the columns of a side. */
+export function linkRelations(nodes: Map<number, Node>, keys: ForeignKey[], origins: Map<number, Origins>) {
+  for (const key of keys) {
+    for (const source of sidesOf(nodes, origins, key.source, key.source_columns)) {
+      for (const target of sidesOf(nodes, origins, key.target, key.target_columns)) {
+        const columns = source.names.map((name, i): [string, string] => [name, target.names[i]!])
+        const referencingColumn = columns.length === 1 ? columns[0]![0] : null
+        const shared = { foreignKey: key.name, referencingColumn }
+        source.relation.relationships.push({
+          ...shared,
+          target: target.relation,
+          columns,
+          isForward: true,
+          toOne: true,
+        })
+        target.relation.relationships.push({
+          ...shared,
+          target: source.relation,
+          columns: columns.map(([here, there]) => [there, here]),
+          isForward: false,
+          toOne: key.is_unique,
+        })
+      }
+    }
+  }
+}
+
+/** The table itself and every view that shows these columns of it, with their names there. */
+function sidesOf(nodes: Map<number, Node>, origins: Map<number, Origins>, table: number, columns: number[]) {
+  const sides: { relation: Relation; names: string[] }[] = []
+  for (const node of nodes.values()) {
+    if (node.id !== table && !origins.has(node.id)) continue
+    const names = columns.map(
+      (wanted) =>
+        node.columns.find(({ number }) => {
+          const origin = trace(origins, node.id, number)
+          return origin.relation === table && origin.column === wanted
+        })?.name,
+    )
+    if (names.every((name) => name !== undefined)) sides.push({ relation: node.relation, names })
+  }
+  return sides
+}
+
+/** Views may stand on views. */
+function trace(origins: Map<number, Origins>, relation: number, column: number) {
+  let at = { relation, column }
+  for (
+    let next = origins.get(relation)?.get(column);
+    next;
+    next = origins.get(next.relation)?.get(next.column)
+  ) {
+    at = next
+  }
+  return at
+}
+
+/** The relationship that an embed means; two candidates are a mistake of the request, never a guess. */
+export function findRelationship(relation: Relation, { target, hint }: Embed): Relationship {
+  const isNamed = (r: Relationship, name: string) => r.foreignKey === name || r.referencingColumn === name
+  let found = relation.relationships.filter((r) => r.target.name === target && (!hint || isNamed(r, hint)))
+  // Without a table's name, the reference itself names the target, and that is never a view.
+  if (found.length === 0) {
+    found = relation.relationships.filter((r) => r.isForward && !r.target.isView && isNamed(r, target))
+  }
+  if (found.length === 1) return found[0]!
+  if (found.length === 0) {
+    throw new Refusal(400, {
+      code: 'PGRST200',
+      message: `Could not find a relationship between '${relation.name}' and '${target}' in the schema cache`,
+      details: `Searched for a foreign key relationship between '${relation.name}' and '${target}'${hint ? ` using the hint '${hint}'` : ''} in the schema 'public', but no matches were found.`,
+      hint: null,
+    })
+  }
+  const choices = found.map((r) => `'${r.target.name}!${r.foreignKey}'`).join(', ')
+  throw new Refusal(300, {
+    code: 'PGRST201',
+    message: `Could not embed because more than one relationship was found for '${relation.name}' and '${target}'`,
+    details: null,
+    hint: `Try changing '${target}' to one of the following: ${choices}.`,
+  })
+}
