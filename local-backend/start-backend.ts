@@ -2,10 +2,12 @@ import type { Server } from 'srvx'
 import type { Backend, Service } from './backend.ts'
 import { startServer } from './http/server.ts'
 import { restService } from './rest/rest-service.ts'
+import { storageService } from './storage/storage-service.ts'
 
 /** Every part of the backend by the path below which it answers. */
 const SERVICES: Record<string, Service> = {
   '/rest/v1': restService,
+  '/storage/v1': storageService,
 }
 
 /** Starts all services on one server. Port 0 takes a free port and writes it into the settings. */

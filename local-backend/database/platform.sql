@@ -61,6 +61,8 @@ create table storage.objects (
   bucket_id text not null references storage.buckets (id),
   name text not null,
   owner_id text,
+  -- Names the file that holds the bytes.
+  version uuid not null,
   metadata jsonb not null default '{}',
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),

@@ -7,7 +7,7 @@ import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { signToken } from '../auth/jwt.ts'
 import type { Database } from '../database/database.ts'
 import { loadMemoryDatabase } from '../database/open-database.ts'
-import { readSettings } from '../settings.ts'
+import { readSettings, type Settings } from '../settings.ts'
 import { startBackend } from '../start-backend.ts'
 
 const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
@@ -21,6 +21,7 @@ export interface TestBackend {
   url: string
   publishableKey: string
   serviceRoleKey: string
+  settings: Settings
   /** For what no client may do: seeding rows and looking behind the row rules. */
   database: Database
   /** A real client signed in as this user, or a visitor's for null. */
@@ -54,6 +55,7 @@ export async function startTestBackend(options: { sql?: string } = {}): Promise<
     url,
     publishableKey,
     serviceRoleKey,
+    settings,
     database,
     clientFor,
     serviceClient: createClient(url, serviceRoleKey, { auth: { persistSession: false } }),

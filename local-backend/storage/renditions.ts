@@ -1,0 +1,139 @@
+import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises'
+import { join } from 'node:path'
+import sharp from 'sharp'
+import { StorageRefusal } from './refusal.ts'
+
+export interface Rendition {
+  width?: number
+  height?: number
+  quality: number
+  fit: 'cover' | 'inside' | 'fill'
+  format: 'webp' | 'jpeg' | 'png'
+}
+
+const FITS = { cover: 'cover', contain: 'inside', fill: 'fill' } as const
+const MAX_SIDE = 2500
+const CACHE_BYTES = 512 * 1024 * 1024
+// Files are read on the same four threads: one stays free for those who only want a stored picture.
+const RESIZED_AT_ONCE = 3
+
+/** Reads what an address asks for. A parameter that comes twice counts as its last value. */
+export function parseRendition(request: Request, sourceType: string): Rendition {
+  const params = new URL(request.url).searchParams
+  const number = (name: string, max: number) => {
+    const text = params.getAll(name).at(-1)
+    if (text === undefined) return undefined
+    if (!/^\d{1,4}$/.test(text) || Number(text) < 1 || Number(text) > max)
+      throw new StorageRefusal(400, 'invalid_request', `${name} must be a whole number from 1 to ${max}`)
+    return Number(text)
+  }
+  const resize = params.getAll('resize').at(-1) ?? 'cover'
+  if (!Object.hasOwn(FITS, resize))
+    throw new StorageRefusal(400, 'invalid_request', 'resize must be cover, contain or fill')
+
+  const acceptsWebp = request.headers.get('accept')?.includes('image/webp') || sourceType === 'image/webp'
+  return {
+    width: number('width', MAX_SIDE),
+    height: number('height', MAX_SIDE),
+    quality: number('quality', 100) ?? 80,
+    fit: FITS[resize as keyof typeof FITS],
+    format: acceptsWebp ? 'webp' : sourceType === 'image/jpeg' ? 'jpeg' : 'png',
+  }
+}
+
+/** Resized pictures, made when first asked for and kept on disk until their room runs out. */
+export class Renditions {
+  readonly #folder: string
+  readonly #maxBytes: number
+  /** Bytes of each file, the longest unused first. */
+  #sizes: Promise<Map<string, number>> | undefined
+  readonly #inWork = new Map<string, Promise<string>>()
+  readonly #takeTurn = takeTurns(RESIZED_AT_ONCE)
+
+  constructor(folder: string, maxBytes = CACHE_BYTES) {
+    this.#folder = folder
+    this.#maxBytes = maxBytes
+  }
+
+  /** The file of a rendition. However many ask for it at once, it is made once. */
+  async get(source: string, version: string, rendition: Rendition): Promise<{ path: string; tag: string }> {
+    const { width = '', height = '', fit, quality, format } = rendition
+    const name = `${version}-${width}x${height}-${fit}-${quality}.${format}`
+    this.#sizes ??= this.#readFolder()
+    const sizes = await this.#sizes
+    const size = sizes.get(name)
+    if (size !== undefined) {
+      sizes.delete(name)
+      sizes.set(name, size)
+      return { path: join(this.#folder, name), tag: name }
+    }
+    let work = this.#inWork.get(name)
+    if (!work) {
+      work = this.#make(source, name, rendition, sizes).finally(() => this.#inWork.delete(name))
+      this.#inWork.set(name, work)
+    }
+    return { path: await work, tag: name }
+  }
+
+  async #make(source: string, name: string, rendition: Rendition, sizes: Map<string, number>) {
+    const bytes = await this.#takeTurn(() => draw(source, rendition))
+    const path = join(this.#folder, name)
+    // A kill in between must not leave half a picture under the final name.
+    await writeFile(`${path}.new`, bytes)
+    await rename(`${path}.new`, path)
+    sizes.set(name, bytes.length)
+    await this.#makeRoom(sizes)
+    return path
+  }
+
+  async #makeRoom(sizes: Map<string, number>) {
+    let total = 0
+    for (const size of sizes.values()) total += size
+    const dropped: string[] = []
+    for (const [name, size] of sizes) {
+      // The newest one is on its way to somebody.
+      if (total <= this.#maxBytes || sizes.size === 1) break
+      total -= size
+      sizes.delete(name)
+      dropped.push(name)
+    }
+    await Promise.all(dropped.map((name) => rm(join(this.#folder, name), { force: true })))
+  }
+
+  async #readFolder(): Promise<Map<string, number>> {
+    await mkdir(this.#folder, { recursive: true, mode: 0o700 })
+    const names = await readdir(this.#folder)
+    const files = await Promise.all(
+      names.map(async (name) => ({ name, ...(await stat(join(this.#folder, name))) })),
+    )
+    return new Map(files.sort((a, b) => a.mtimeMs - b.mtimeMs).map(({ name, size }) => [name, size]))
+  }
+}
+
+async function draw(source: string, { width, height, quality, fit, format }: Rendition): Promise<Buffer> {
+  try {
+    return await sharp(source, { autoOrient: true })
+      .resize({ width, height, fit, withoutEnlargement: true })
+      .toFormat(format, format === 'png' ? {} : { quality })
+      .toBuffer()
+  } catch {
+    throw new StorageRefusal(400, 'invalid_image', "This picture can't be read")
+  }
+}
+
+/** Runs at most `limit` tasks at a time, the others in the order in which they came. */
+function takeTurns(limit: number) {
+  let running = 0
+  const waiting: (() => void)[] = []
+  return async <T>(task: () => Promise<T>): Promise<T> => {
+    if (running < limit) running++
+    else await new Promise<void>((resolve) => waiting.push(resolve))
+    try {
+      return await task()
+    } finally {
+      const next = waiting.shift()
+      if (next) next()
+      else running--
+    }
+  }
+}

@@ -1,0 +1,87 @@
+import { join } from 'node:path'
+import type { Backend, Service } from '../backend.ts'
+import type { Caller, Query } from '../database/database.ts'
+import { identifyCaller } from '../http/caller.ts'
+import { json, Refusal } from '../http/responses.ts'
+import { isRasterImage } from './image-type.ts'
+import { objectNotFound, StorageRefusal } from './refusal.ts'
+import { parseRendition, Renditions } from './renditions.ts'
+import { sendFile } from './send-file.ts'
+import { checkLink, signLink } from './signed-link.ts'
+import { fileOf, findObject, type ObjectAddress, parseAddress, type StoredObject } from './stored-object.ts'
+import { upload } from './upload.ts'
+
+export const storageService: Service = async (request, path, backend) => {
+  const { database, settings } = backend
+  const [, area, access = '', rest] =
+    path.match(/^\/(object|render\/image)\/(?:(public|authenticated|sign)\/)?(.+)$/) ?? []
+  if (!area || !rest) throw new StorageRefusal(404, 'not_found', 'Route not found')
+  const address = parseAddress(rest)
+
+  switch (`${request.method.replace('HEAD', 'GET')} ${area} ${access}`.trimEnd()) {
+    case 'GET object public':
+      return sendObject(request, await findPublicObject(backend, address), backend)
+    case 'GET render/image public':
+      return sendRendition(request, await findPublicObject(backend, address), backend)
+    case 'GET object sign':
+      checkLink(request, address, settings.jwtSecret)
+      return sendObject(request, await database.asOwner((query) => findObject(query, address)), backend)
+    case 'GET object':
+    case 'GET object authenticated': {
+      const object = await database.as(identify(request, backend), (query) => findObject(query, address))
+      return sendObject(request, object, backend, 'authorization')
+    }
+    case 'POST object sign': {
+      const { expiresIn } = (await request.json().catch(() => ({}))) as { expiresIn?: unknown }
+      await database.as(identify(request, backend), (query) => findObject(query, address))
+      return json({ signedURL: signLink(address, expiresIn, settings.jwtSecret) })
+    }
+    case 'POST object':
+    case 'PUT object': {
+      const overwrite = request.method === 'PUT' || request.headers.get('x-upsert') === 'true'
+      return json(await upload(request, address, identify(request, backend), backend, overwrite))
+    }
+    default:
+      throw new StorageRefusal(404, 'not_found', 'Route not found')
+  }
+}
+
+function identify(request: Request, { settings }: Backend): Caller {
+  try {
+    return identifyCaller(request, settings.jwtSecret)
+  } catch (error) {
+    throw error instanceof Refusal ? new StorageRefusal(403, 'Unauthorized', error.message) : error
+  }
+}
+
+function findPublicObject({ database }: Backend, address: ObjectAddress): Promise<StoredObject> {
+  return database.asOwner(async (query) => {
+    if (!(await isPublic(query, address.bucket))) throw objectNotFound()
+    return findObject(query, address)
+  })
+}
+
+async function isPublic(query: Query, bucket: string): Promise<boolean> {
+  const { rows } = await query('select from storage.buckets where id = $1 and public', [bucket])
+  return rows.length > 0
+}
+
+function sendObject(request: Request, object: StoredObject, { settings }: Backend, vary?: string) {
+  const { version, mimetype, cacheControl } = object
+  const path = fileOf(settings.dataDir, version)
+  return sendFile(request, { path, type: mimetype, tag: version, cacheControl, vary })
+}
+
+const renditionsOf = new WeakMap<Backend, Renditions>()
+
+async function sendRendition(request: Request, object: StoredObject, backend: Backend): Promise<Response> {
+  const { version, mimetype, cacheControl } = object
+  if (!isRasterImage(mimetype)) throw new StorageRefusal(400, 'invalid_image', 'Only pictures can be resized')
+  const { dataDir } = backend.settings
+  const renditions = renditionsOf.get(backend) ?? new Renditions(join(dataDir, 'storage', 'renditions'))
+  renditionsOf.set(backend, renditions)
+
+  const rendition = parseRendition(request, mimetype)
+  const { path, tag } = await renditions.get(fileOf(dataDir, version), version, rendition)
+  return sendFile(request, { path, type: `image/${rendition.format}`, tag, cacheControl, vary: 'accept' })
+}

@@ -1,0 +1,145 @@
+import { randomUUID } from 'node:crypto'
+import { mkdir, rm, writeFile } from 'node:fs/promises'
+import { dirname } from 'node:path'
+import type { Backend } from '../backend.ts'
+import type { Caller, Query } from '../database/database.ts'
+import { isRasterImage, recogniseImage } from './image-type.ts'
+import { StorageRefusal } from './refusal.ts'
+import { fileOf, type ObjectAddress } from './stored-object.ts'
+
+interface Bucket {
+  sizeLimit: number | null
+  allowedTypes: string[] | null
+}
+
+interface Upload {
+  bytes: Buffer
+  type: string
+  cacheControl: string
+}
+
+// Room for the other fields of a form around the file.
+const FORM_OVERHEAD = 64 * 1024
+
+/**
+ * Stores a file. Its bytes are complete on disk before the row appears, and the row is written with the
+ * caller's rights: a refused row takes its file away again, and nobody ever sees half a picture.
+ */
+export async function upload(
+  request: Request,
+  address: ObjectAddress,
+  caller: Caller,
+  { database, settings }: Backend,
+  overwrite: boolean,
+): Promise<{ Id: string; Key: string }> {
+  const bucket = await database.asOwner((query) => findBucket(query, address.bucket))
+  const { bytes, type, cacheControl } = await readUpload(request, bucket)
+
+  const version = randomUUID()
+  const file = fileOf(settings.dataDir, version)
+  await mkdir(dirname(file), { recursive: true, mode: 0o700 })
+  try {
+    await writeFile(file, bytes, { mode: 0o600 })
+    const metadata = { size: bytes.length, mimetype: type, cacheControl }
+    const { id, replaced } = await database.as(caller, (query) =>
+      writeRow(query, address, { version, metadata, owner: caller.claims.sub ?? null }, overwrite),
+    )
+    if (replaced) await rm(fileOf(settings.dataDir, replaced), { force: true })
+    return { Id: id, Key: `${address.bucket}/${address.name}` }
+  } catch (error) {
+    await rm(file, { force: true })
+    throw asRefusal(error)
+  }
+}
+
+async function findBucket(query: Query, id: string): Promise<Bucket> {
+  const { rows } = await query<Bucket>(
+    `select file_size_limit as "sizeLimit", allowed_mime_types as "allowedTypes"
+     from storage.buckets where id = $1`,
+    [id],
+  )
+  if (!rows[0]) throw new StorageRefusal(404, 'Bucket not found', 'Bucket not found')
+  return rows[0]
+}
+
+async function writeRow(
+  query: Query,
+  { bucket, name }: ObjectAddress,
+  { version, metadata, owner }: { version: string; metadata: object; owner: string | null },
+  overwrite: boolean,
+): Promise<{ id: string; replaced?: string }> {
+  // Who may overwrite an object may also read it: the rules of Postgres ask for both.
+  const { rows } = await query<{ id: string; version: string }>(
+    'select id, version from storage.objects where $3 and bucket_id = $1 and name = $2',
+    [bucket, name, overwrite],
+  )
+  const id = rows[0]?.id ?? randomUUID()
+  // No "returning": an applicant may add documents that only staff can read.
+  await query(
+    `insert into storage.objects (id, bucket_id, name, owner_id, version, metadata)
+     values ($1, $2, $3, $4, $5, $6)
+     ${
+       overwrite
+         ? `on conflict (bucket_id, name) do update set version = excluded.version,
+       metadata = excluded.metadata, owner_id = excluded.owner_id, updated_at = now()`
+         : ''
+     }`,
+    [id, bucket, name, owner, version, metadata],
+  )
+  return { id, replaced: rows[0]?.version }
+}
+
+/** Browsers send a form with the file in it, servers the bare bytes. */
+async function readUpload(request: Request, { sizeLimit, allowedTypes }: Bucket): Promise<Upload> {
+  const limit = sizeLimit ?? Number.POSITIVE_INFINITY
+  const refuseSize = () =>
+    new StorageRefusal(413, 'Payload too large', 'The object exceeded the maximum allowed size')
+  if (Number(request.headers.get('content-length')) > limit + FORM_OVERHEAD) throw refuseSize()
+
+  const { body, declared, cacheControl } = await readBody(request)
+  if (body.byteLength > limit) throw refuseSize()
+
+  const bytes = Buffer.from(body)
+  const isAllowed = (type: string) =>
+    !allowedTypes || allowedTypes.includes(type) || allowedTypes.includes(type.replace(/\/.*/, '/*'))
+  // Phones name a picture after what it once was, so the bytes decide which kind of picture it is.
+  const type = isRasterImage(declared) ? recogniseImage(bytes) : declared
+  if (!type || !isAllowed(declared) || !isAllowed(type))
+    throw new StorageRefusal(415, 'invalid_mime_type', `mime type ${declared} is not supported`)
+  return { bytes, type, cacheControl }
+}
+
+async function readBody(request: Request) {
+  const type = request.headers.get('content-type') ?? ''
+  if (!type.startsWith('multipart/form-data')) {
+    const cacheControl = request.headers.get('cache-control') ?? ''
+    return {
+      body: await request.arrayBuffer(),
+      declared: bareType(type),
+      cacheControl: /^[\w=, -]{1,100}$/.test(cacheControl) ? cacheControl : 'no-cache',
+    }
+  }
+  const form = await request.formData().catch(() => undefined)
+  const file = [...(form?.values() ?? [])].find((value) => typeof value !== 'string')
+  if (!form || !file) throw new StorageRefusal(400, 'invalid_request', 'The form holds no file')
+  const seconds = String(form.get('cacheControl'))
+  return {
+    body: await file.arrayBuffer(),
+    declared: bareType(file.type),
+    cacheControl: /^\d{1,10}$/.test(seconds) ? `max-age=${seconds}` : 'no-cache',
+  }
+}
+
+/** "text/plain;charset=UTF-8" without its parameters. */
+function bareType(type: string): string {
+  const bare = type.split(';')[0]!.trim().toLowerCase()
+  return /^[\w.+-]+\/[\w.+-]+$/.test(bare) ? bare : 'application/octet-stream'
+}
+
+function asRefusal(error: unknown): unknown {
+  const { code, message } = error as { code?: string; message: string }
+  if (code === '23505') return new StorageRefusal(409, 'Duplicate', 'The resource already exists')
+  if (code === '42501') return new StorageRefusal(403, 'Unauthorized', message)
+  if (code === 'P0001') return new StorageRefusal(400, 'invalid_request', message)
+  return error
+}
