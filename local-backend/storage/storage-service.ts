@@ -1,10 +1,10 @@
 import { join } from 'node:path'
 import type { Backend, Service } from '../backend.ts'
-import type { Caller, Query } from '../database/database.ts'
+import type { Caller } from '../database/database.ts'
 import { identifyCaller } from '../http/caller.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { isRasterImage } from './image-type.ts'
-import { objectNotFound, StorageRefusal } from './refusal.ts'
+import { StorageRefusal } from './refusal.ts'
 import { parseRendition, Renditions } from './renditions.ts'
 import { sendFile } from './send-file.ts'
 import { checkLink, signLink } from './signed-link.ts'
@@ -55,15 +55,7 @@ function identify(request: Request, { settings }: Backend): Caller {
 }
 
 function findPublicObject({ database }: Backend, address: ObjectAddress): Promise<StoredObject> {
-  return database.asOwner(async (query) => {
-    if (!(await isPublic(query, address.bucket))) throw objectNotFound()
-    return findObject(query, address)
-  })
-}
-
-async function isPublic(query: Query, bucket: string): Promise<boolean> {
-  const { rows } = await query('select from storage.buckets where id = $1 and public', [bucket])
-  return rows.length > 0
+  return database.asOwner((query) => findObject(query, address, { onlyPublic: true }))
 }
 
 function sendObject(request: Request, object: StoredObject, { settings }: Backend, vary?: string) {

@@ -29,11 +29,16 @@ export function parseAddress(path: string): ObjectAddress {
 }
 
 /** The object if whoever runs the query may read it. */
-export async function findObject(query: Query, { bucket, name }: ObjectAddress): Promise<StoredObject> {
+export async function findObject(
+  query: Query,
+  { bucket, name }: ObjectAddress,
+  { onlyPublic = false } = {},
+): Promise<StoredObject> {
   const { rows } = await query<StoredObject>(
     `select id, version, metadata ->> 'mimetype' as mimetype, metadata ->> 'cacheControl' as "cacheControl"
-     from storage.objects where bucket_id = $1 and name = $2`,
-    [bucket, name],
+     from storage.objects where bucket_id = $1 and name = $2
+       and (not $3 or exists (select from storage.buckets where id = bucket_id and public))`,
+    [bucket, name, onlyPublic],
   )
   if (!rows[0]) throw objectNotFound()
   return rows[0]
