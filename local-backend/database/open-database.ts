@@ -9,6 +9,7 @@ import { Database } from './database.ts'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 const extensions = { pg_trgm, pgcrypto }
+const cacheDir = join(root, 'node_modules/.cache/holvane-schema')
 
 export interface OpenedDatabase {
   database: Database
@@ -67,10 +68,10 @@ export async function createMemoryDatabase(): Promise<Database> {
 }
 
 /**
- * The same, loaded in a fraction of the time from a dump that the first call leaves in a folder.
+ * The same, loaded in a fraction of the time from a dump that the first call leaves behind.
  * Tests start this way.
  */
-export async function loadMemoryDatabase(cacheDir: string): Promise<Database> {
+export async function loadMemoryDatabase(): Promise<Database> {
   const dump = join(cacheDir, `schema-${fingerprint(readSchema())}.tar`)
   if (existsSync(dump)) {
     const loadDataDir = new Blob([readFileSync(dump)])

@@ -2,15 +2,12 @@ import { randomUUID } from 'node:crypto'
 import { mkdtempSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { fileURLToPath } from 'node:url'
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { signToken } from '../auth/jwt.ts'
 import type { Database } from '../database/database.ts'
 import { loadMemoryDatabase } from '../database/open-database.ts'
 import { readSettings, type Settings } from '../settings.ts'
 import { startBackend } from '../start-backend.ts'
-
-const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
 
 export interface TestUser {
   id: string
@@ -39,7 +36,7 @@ export interface TestBackend {
 export async function startTestBackend(options: { sql?: string } = {}): Promise<TestBackend> {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
-  const database = await loadMemoryDatabase(cacheDir)
+  const database = await loadMemoryDatabase()
   if (options.sql) await database.pg.exec(options.sql)
   const server = await startBackend({ settings, database })
   const { url, publishableKey, serviceRoleKey, jwtSecret } = settings

@@ -14,6 +14,379 @@ export type Database = {
   }
   public: {
     Tables: {
+      listing_images: {
+        Row: {
+          created_at: string
+          display_order: number
+          id: string
+          image_url: string
+          listing_id: string
+          role: string | null
+          thumbnail_url: string | null
+        }
+        Insert: {
+          created_at?: string
+          display_order?: number
+          id?: string
+          image_url: string
+          listing_id: string
+          role?: string | null
+          thumbnail_url?: string | null
+        }
+        Update: {
+          created_at?: string
+          display_order?: number
+          id?: string
+          image_url?: string
+          listing_id?: string
+          role?: string | null
+          thumbnail_url?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      listings: {
+        Row: {
+          admin_notes: string | null
+          allow_backup_inquiries: boolean
+          approved_at: string | null
+          auto_flagged_reasons: string[] | null
+          auto_pricing_pause_reason: string | null
+          auto_pricing_status: string
+          bumped_at: string | null
+          card_name: string | null
+          card_number: string | null
+          category: string
+          cert_number: string | null
+          condition: string
+          created_at: string
+          description: string | null
+          downpayment_accepted: boolean
+          edit_history: NonNullable<Json>
+          foil_type: string | null
+          game: string
+          gcash_accepted: boolean
+          grade: string | null
+          grading_company: string | null
+          id: string
+          is_duplicate_of: string | null
+          is_featured: boolean
+          is_suspicious: boolean
+          is_trending: boolean
+          label_type: string | null
+          language: string | null
+          last_auto_priced_at: string | null
+          last_edited_at: string | null
+          last_market_reference_checked_at: string | null
+          location: string | null
+          market_link_computed_price: number | null
+          market_link_max_ceiling: number | null
+          market_link_min_floor: number | null
+          market_link_percentage: number | null
+          market_link_status: string | null
+          market_link_update_mode: string
+          market_reference_card_code: string | null
+          market_reference_card_id: string | null
+          market_reference_card_name: string | null
+          market_reference_condition: string | null
+          market_reference_enabled: boolean
+          market_reference_game: string | null
+          market_reference_label: string | null
+          market_reference_php: number | null
+          market_reference_snapshot_at: string | null
+          market_reference_source_amount: number | null
+          market_reference_source_currency: string | null
+          market_reference_type: string | null
+          market_reference_variant: string | null
+          maya_accepted: boolean
+          meetup_available: boolean
+          meetup_locations: string[]
+          previous_price: number | null
+          price: number
+          price_anomaly_score: number | null
+          price_dropped_at: string | null
+          pricing_mode: string
+          quantity_available: number
+          quantity_sold: number
+          quantity_total: number
+          rarity: string | null
+          ref_collectr_url: string | null
+          ref_custom_note: string | null
+          ref_ebay_url: string | null
+          ref_pricecharting_url: string | null
+          ref_yuyutei_url: string | null
+          rejection_reason: string | null
+          reservation_available: boolean
+          reserved_for_username: string | null
+          reserved_note: string | null
+          reserved_until: string | null
+          sale_confirmation_status: string | null
+          same_day_delivery: boolean
+          seal_condition: string | null
+          sealed_product_type: string | null
+          search_text: string
+          seller_id: string
+          set_code: string | null
+          set_name: string | null
+          shipping_available: boolean
+          shipping_notes: string | null
+          ships_jnt: boolean
+          ships_lalamove: boolean
+          ships_lbc: boolean
+          show_sold_price: boolean
+          showcase_desktop_crop: Json | null
+          showcase_mobile_crop: Json | null
+          showcase_pinned_at: string | null
+          showcase_priority: number
+          showcase_until: string | null
+          slab_condition: string | null
+          sold_at: string | null
+          status: string
+          thumbnail_url: string | null
+          title: string
+          updated_at: string
+          view_count: number
+        }
+        Insert: {
+          admin_notes?: string | null
+          allow_backup_inquiries?: boolean
+          approved_at?: string | null
+          auto_flagged_reasons?: string[] | null
+          auto_pricing_pause_reason?: string | null
+          auto_pricing_status?: string
+          bumped_at?: string | null
+          card_name?: string | null
+          card_number?: string | null
+          category: string
+          cert_number?: string | null
+          condition: string
+          created_at?: string
+          description?: string | null
+          downpayment_accepted?: boolean
+          edit_history?: NonNullable<Json>
+          foil_type?: string | null
+          game: string
+          gcash_accepted?: boolean
+          grade?: string | null
+          grading_company?: string | null
+          id?: string
+          is_duplicate_of?: string | null
+          is_featured?: boolean
+          is_suspicious?: boolean
+          is_trending?: boolean
+          label_type?: string | null
+          language?: string | null
+          last_auto_priced_at?: string | null
+          last_edited_at?: string | null
+          last_market_reference_checked_at?: string | null
+          location?: string | null
+          market_link_computed_price?: number | null
+          market_link_max_ceiling?: number | null
+          market_link_min_floor?: number | null
+          market_link_percentage?: number | null
+          market_link_status?: string | null
+          market_link_update_mode?: string
+          market_reference_card_code?: string | null
+          market_reference_card_id?: string | null
+          market_reference_card_name?: string | null
+          market_reference_condition?: string | null
+          market_reference_enabled?: boolean
+          market_reference_game?: string | null
+          market_reference_label?: string | null
+          market_reference_php?: number | null
+          market_reference_snapshot_at?: string | null
+          market_reference_source_amount?: number | null
+          market_reference_source_currency?: string | null
+          market_reference_type?: string | null
+          market_reference_variant?: string | null
+          maya_accepted?: boolean
+          meetup_available?: boolean
+          meetup_locations?: string[]
+          previous_price?: number | null
+          price: number
+          price_anomaly_score?: number | null
+          price_dropped_at?: string | null
+          pricing_mode?: string
+          quantity_available?: number
+          quantity_sold?: number
+          quantity_total?: number
+          rarity?: string | null
+          ref_collectr_url?: string | null
+          ref_custom_note?: string | null
+          ref_ebay_url?: string | null
+          ref_pricecharting_url?: string | null
+          ref_yuyutei_url?: string | null
+          rejection_reason?: string | null
+          reservation_available?: boolean
+          reserved_for_username?: string | null
+          reserved_note?: string | null
+          reserved_until?: string | null
+          sale_confirmation_status?: string | null
+          same_day_delivery?: boolean
+          seal_condition?: string | null
+          sealed_product_type?: string | null
+          search_text?: never
+          seller_id: string
+          set_code?: string | null
+          set_name?: string | null
+          shipping_available?: boolean
+          shipping_notes?: string | null
+          ships_jnt?: boolean
+          ships_lalamove?: boolean
+          ships_lbc?: boolean
+          show_sold_price?: boolean
+          showcase_desktop_crop?: Json | null
+          showcase_mobile_crop?: Json | null
+          showcase_pinned_at?: string | null
+          showcase_priority?: number
+          showcase_until?: string | null
+          slab_condition?: string | null
+          sold_at?: string | null
+          status?: string
+          thumbnail_url?: string | null
+          title: string
+          updated_at?: string
+          view_count?: number
+        }
+        Update: {
+          admin_notes?: string | null
+          allow_backup_inquiries?: boolean
+          approved_at?: string | null
+          auto_flagged_reasons?: string[] | null
+          auto_pricing_pause_reason?: string | null
+          auto_pricing_status?: string
+          bumped_at?: string | null
+          card_name?: string | null
+          card_number?: string | null
+          category?: string
+          cert_number?: string | null
+          condition?: string
+          created_at?: string
+          description?: string | null
+          downpayment_accepted?: boolean
+          edit_history?: NonNullable<Json>
+          foil_type?: string | null
+          game?: string
+          gcash_accepted?: boolean
+          grade?: string | null
+          grading_company?: string | null
+          id?: string
+          is_duplicate_of?: string | null
+          is_featured?: boolean
+          is_suspicious?: boolean
+          is_trending?: boolean
+          label_type?: string | null
+          language?: string | null
+          last_auto_priced_at?: string | null
+          last_edited_at?: string | null
+          last_market_reference_checked_at?: string | null
+          location?: string | null
+          market_link_computed_price?: number | null
+          market_link_max_ceiling?: number | null
+          market_link_min_floor?: number | null
+          market_link_percentage?: number | null
+          market_link_status?: string | null
+          market_link_update_mode?: string
+          market_reference_card_code?: string | null
+          market_reference_card_id?: string | null
+          market_reference_card_name?: string | null
+          market_reference_condition?: string | null
+          market_reference_enabled?: boolean
+          market_reference_game?: string | null
+          market_reference_label?: string | null
+          market_reference_php?: number | null
+          market_reference_snapshot_at?: string | null
+          market_reference_source_amount?: number | null
+          market_reference_source_currency?: string | null
+          market_reference_type?: string | null
+          market_reference_variant?: string | null
+          maya_accepted?: boolean
+          meetup_available?: boolean
+          meetup_locations?: string[]
+          previous_price?: number | null
+          price?: number
+          price_anomaly_score?: number | null
+          price_dropped_at?: string | null
+          pricing_mode?: string
+          quantity_available?: number
+          quantity_sold?: number
+          quantity_total?: number
+          rarity?: string | null
+          ref_collectr_url?: string | null
+          ref_custom_note?: string | null
+          ref_ebay_url?: string | null
+          ref_pricecharting_url?: string | null
+          ref_yuyutei_url?: string | null
+          rejection_reason?: string | null
+          reservation_available?: boolean
+          reserved_for_username?: string | null
+          reserved_note?: string | null
+          reserved_until?: string | null
+          sale_confirmation_status?: string | null
+          same_day_delivery?: boolean
+          seal_condition?: string | null
+          sealed_product_type?: string | null
+          search_text?: never
+          seller_id?: string
+          set_code?: string | null
+          set_name?: string | null
+          shipping_available?: boolean
+          shipping_notes?: string | null
+          ships_jnt?: boolean
+          ships_lalamove?: boolean
+          ships_lbc?: boolean
+          show_sold_price?: boolean
+          showcase_desktop_crop?: Json | null
+          showcase_mobile_crop?: Json | null
+          showcase_pinned_at?: string | null
+          showcase_priority?: number
+          showcase_until?: string | null
+          slab_condition?: string | null
+          sold_at?: string | null
+          status?: string
+          thumbnail_url?: string | null
+          title?: string
+          updated_at?: string
+          view_count?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       messages: {
         Row: {
           address_card: Json | null
@@ -53,14 +426,30 @@ export type Database = {
         }
         Relationships: [
           {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "messages_recipient_id_fkey"
             columns: ["recipient_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
           {
             foreignKeyName: "messages_sender_id_fkey"
             columns: ["sender_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -185,12 +574,14 @@ export type Database = {
           {
             foreignKeyName: "seller_verifications_reviewed_by_fkey"
             columns: ["reviewed_by"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
           {
             foreignKeyName: "seller_verifications_user_id_fkey"
             columns: ["user_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -219,14 +610,53 @@ export type Database = {
       }
     }
     Views: {
-      [_ in never]: never
+      listing_staff_notes: {
+        Row: {
+          admin_notes: string | null
+          listing_id: string | null
+        }
+        Insert: {
+          admin_notes?: string | null
+          listing_id?: string | null
+        }
+        Update: {
+          admin_notes?: string | null
+          listing_id?: string | null
+        }
+        Relationships: []
+      }
     }
     Functions: {
+      add_listing_edit: {
+        Args: { edited: string[]; history: Json }
+        Returns: Json
+      }
+      bump_listing: { Args: { _listing_id: string }; Returns: string }
       has_role: { Args: { roles: string[] }; Returns: boolean }
+      increment_listing_views: {
+        Args: { _listing_id: string }
+        Returns: undefined
+      }
       is_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_client_request: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_staff: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_super_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
+      owns_listing_file: { Args: { name: string }; Returns: boolean }
+      release_expired_holds: {
+        Args: Record<PropertyKey, never>
+        Returns: number
+      }
+      reserve_listing: {
+        Args: {
+          _allow_backup?: boolean
+          _hours: number
+          _id: string
+          _note?: string
+          _reserved_for_username?: string
+        }
+        Returns: undefined
+      }
+      unreserve_listing: { Args: { _id: string }; Returns: undefined }
     }
     Enums: {
       [_ in never]: never

@@ -1,0 +1,24 @@
+// `npm run types`: writes the types of the database from its migrations. With --check it only tells whether the
+// file still fits them.
+import { readFileSync, writeFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import { generateTypescript, sortGeneratorMetadata } from '@supabase/postgrest-typegen/generation'
+import { introspect } from '@supabase/postgrest-typegen/introspection'
+import { loadMemoryDatabase } from '../local-backend/database/open-database.ts'
+
+const file = fileURLToPath(new URL('../src/lib/backend/database-types.ts', import.meta.url))
+
+const database = await loadMemoryDatabase()
+const metadata = await introspect(database.pg, { includedSchemas: ['public'] })
+await database.close()
+const types = await generateTypescript(sortGeneratorMetadata(metadata), {
+  postgrestVersion: '12',
+  detectOneToOneRelationships: true,
+})
+
+if (!process.argv.includes('--check')) {
+  writeFileSync(file, types)
+} else if (readFileSync(file, 'utf8') !== types) {
+  console.error('The migrations have changed since the database types were written: run `npm run types`.')
+  process.exitCode = 1
+}
