@@ -1,4 +1,5 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import type { Query, Role } from '../../local-backend/database/database.ts'
 import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
@@ -318,4 +319,36 @@ test('staff see what looks wrong with a new listing', async () => {
   for (const price of [900, 1000, 1100]) await makeListing({ ...card, price })
   const cheap = await makeListing({ ...card, seller_id: other, price: 250 })
   expect((await read(cheap)).price_anomaly_score).toBe('-0.7500')
+})
+
+test('pages can name every readable column', async () => {
+  const { rows } = await asOwner<{ column_name: string }>(
+    `select column_name from information_schema.column_privileges
+     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
+  )
+  const named = LISTING_COLUMNS.split(',').map((column) => column.trim())
+  expect(named.sort()).toEqual(rows.map((row) => row.column_name).sort())
+})
+
+test('browse shows each public listing once, with its cover and seller', async () => {
+  const shadow = (await backend.createUser({ displayName: 'Shadow' })).id
+  await asOwner('update profiles set shadow_banned = true where id = $1', [shadow])
+  const columns = { title: 'Ivysaur', rarity: 'Hyper Rare' }
+  const live = await makeListing(columns)
+  const hidden = await makeListing({ ...columns, seller_id: shadow })
+  await makeListing({ ...columns, status: 'pending' })
+  for (const order of [2, 0, 1]) {
+    await asOwner('insert into listing_images (listing_id, image_url, display_order) values ($1, $2, $3)', [
+      live,
+      `https://a.test/${order}.jpg`,
+      order,
+    ])
+  }
+
+  const search = `select id, image_url, seller_display_name from browse_listings
+    where search_text like '%ivysaur%' and search_text like '%hyper rare%' order by created_at`
+  const tile = { id: live, image_url: 'https://a.test/0.jpg', seller_display_name: 'Seller' }
+  expect((await as(null, search)).rows).toEqual([tile])
+  expect((await as(shadow, search)).rows).toMatchObject([tile, { id: hidden }])
+  expect((await as(other, 'select id from listings where id = $1', [hidden])).rows).toEqual([])
 })
