@@ -47,6 +47,13 @@ export type Database = {
             foreignKeyName: "listing_images_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -55,6 +62,80 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      listing_price_history: {
+        Row: {
+          ceiling_php: number | null
+          created_at: string
+          floor_php: number | null
+          id: string
+          listing_id: string
+          new_price_php: number | null
+          new_reference_php: number | null
+          old_price_php: number | null
+          old_reference_php: number | null
+          pricing_percentage: number | null
+          reason: string
+          seller_id: string
+        }
+        Insert: {
+          ceiling_php?: number | null
+          created_at?: string
+          floor_php?: number | null
+          id?: string
+          listing_id: string
+          new_price_php?: number | null
+          new_reference_php?: number | null
+          old_price_php?: number | null
+          old_reference_php?: number | null
+          pricing_percentage?: number | null
+          reason: string
+          seller_id: string
+        }
+        Update: {
+          ceiling_php?: number | null
+          created_at?: string
+          floor_php?: number | null
+          id?: string
+          listing_id?: string
+          new_price_php?: number | null
+          new_reference_php?: number | null
+          old_price_php?: number | null
+          old_reference_php?: number | null
+          pricing_percentage?: number | null
+          reason?: string
+          seller_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
         ]
@@ -368,6 +449,13 @@ export type Database = {
             foreignKeyName: "listings_is_duplicate_of_fkey"
             columns: ["is_duplicate_of"]
             isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -425,6 +513,13 @@ export type Database = {
           sender_id?: string
         }
         Relationships: [
+          {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
           {
             foreignKeyName: "messages_listing_id_fkey"
             columns: ["listing_id"]
@@ -521,6 +616,68 @@ export type Database = {
         }
         Relationships: []
       }
+      seller_preferences: {
+        Row: {
+          downpayment_accepted: boolean
+          gcash_accepted: boolean
+          maya_accepted: boolean
+          meetup_available: boolean
+          meetup_locations: string[]
+          reservation_available: boolean
+          same_day_delivery: boolean
+          shipping_available: boolean
+          shipping_notes: string | null
+          ships_jnt: boolean
+          ships_lalamove: boolean
+          ships_lbc: boolean
+          show_sold_price: boolean
+          updated_at: string
+          user_id: string
+        }
+        Insert: {
+          downpayment_accepted?: boolean
+          gcash_accepted?: boolean
+          maya_accepted?: boolean
+          meetup_available?: boolean
+          meetup_locations?: string[]
+          reservation_available?: boolean
+          same_day_delivery?: boolean
+          shipping_available?: boolean
+          shipping_notes?: string | null
+          ships_jnt?: boolean
+          ships_lalamove?: boolean
+          ships_lbc?: boolean
+          show_sold_price?: boolean
+          updated_at?: string
+          user_id: string
+        }
+        Update: {
+          downpayment_accepted?: boolean
+          gcash_accepted?: boolean
+          maya_accepted?: boolean
+          meetup_available?: boolean
+          meetup_locations?: string[]
+          reservation_available?: boolean
+          same_day_delivery?: boolean
+          shipping_available?: boolean
+          shipping_notes?: string | null
+          ships_jnt?: boolean
+          ships_lalamove?: boolean
+          ships_lbc?: boolean
+          show_sold_price?: boolean
+          updated_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "seller_preferences_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       seller_verifications: {
         Row: {
           created_at: string
@@ -610,6 +767,52 @@ export type Database = {
       }
     }
     Views: {
+      browse_listings: {
+        Row: {
+          bumped_at: string | null
+          category: string | null
+          condition: string | null
+          created_at: string | null
+          game: string | null
+          grade: string | null
+          grading_company: string | null
+          id: string | null
+          image_url: string | null
+          is_featured: boolean | null
+          is_trending: boolean | null
+          language: string | null
+          location: string | null
+          meetup_available: boolean | null
+          previous_price: number | null
+          price: number | null
+          price_dropped_at: string | null
+          quantity_available: number | null
+          rarity: string | null
+          sale_confirmation_status: string | null
+          search_text: string | null
+          seller_display_name: string | null
+          seller_id: string | null
+          seller_tier: string | null
+          seller_username: string | null
+          seller_verified: boolean | null
+          set_name: string | null
+          show_sold_price: boolean | null
+          sold_at: string | null
+          status: string | null
+          thumbnail_url: string | null
+          title: string | null
+          view_count: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "listings_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       listing_staff_notes: {
         Row: {
           admin_notes: string | null
@@ -630,6 +833,17 @@ export type Database = {
       add_listing_edit: {
         Args: { edited: string[]; history: Json }
         Returns: Json
+      }
+      apply_repricing: {
+        Args: {
+          _listing_id: string
+          _new_price?: number
+          _new_reference?: number
+          _pause_reason?: string
+          _pause_status?: string
+          _read_at: string
+        }
+        Returns: boolean
       }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       has_role: { Args: { roles: string[] }; Returns: boolean }
@@ -656,6 +870,7 @@ export type Database = {
         }
         Returns: undefined
       }
+      resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
     }
     Enums: {
