@@ -1,9 +1,10 @@
 import { openDatabase } from './database/open-database.ts'
+import { fillWithDemoData } from './demo/demo-data.ts'
 import { readSettings, writeBackendEnv } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
 const settings = readSettings()
-const { database, setAside } = await openDatabase(settings.dataDir)
+const { database, setAside } = await openDatabase(settings.dataDir, fillWithDemoData(settings))
 if (setAside) {
   console.log(`The schema has changed: the old data was moved to ${setAside} and a new database was made.`)
 }

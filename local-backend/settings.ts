@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { createHmac, randomBytes } from 'node:crypto'
 import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { signToken } from './auth/jwt.ts'
@@ -15,6 +15,10 @@ export interface Settings {
   jwtSecret: string
   publishableKey: string
   serviceRoleKey: string
+  /** The secret that the hosting platform shares with the app: it signs webhooks and opens the send call. */
+  platformKey: string
+  /** The app's webhook for account mails. Without it they go to the outbox as plain texts. */
+  authMailWebhook?: string
 }
 
 const TEN_YEARS = 315_360_000
@@ -34,6 +38,8 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     jwtSecret,
     publishableKey: makeKey('anon', jwtSecret),
     serviceRoleKey: makeKey('service_role', jwtSecret),
+    platformKey: env.BRENVIK_API_KEY || createHmac('sha256', jwtSecret).update('platform').digest('hex'),
+    authMailWebhook: env.AUTH_MAIL_WEBHOOK || undefined,
   }
 }
 
@@ -46,6 +52,8 @@ export function writeBackendEnv(settings: Settings): string {
       `SUPABASE_URL=${settings.url}`,
       `SUPABASE_PUBLISHABLE_KEY=${settings.publishableKey}`,
       `SUPABASE_SERVICE_ROLE_KEY=${settings.serviceRoleKey}`,
+      `BRENVIK_API_KEY=${settings.platformKey}`,
+      `BRENVIK_SEND_URL=${settings.url}/platform/send`,
       '',
     ].join('\n'),
   )

@@ -1,6 +1,9 @@
 import type { Server } from 'srvx'
+import { authService } from './auth/auth-service.ts'
 import type { Backend, Service } from './backend.ts'
 import { startServer } from './http/server.ts'
+import { googleService } from './platform/google-sign-in.ts'
+import { outboxJsonService, outboxService, sendService } from './platform/outbox.ts'
 import { restService } from './rest/rest-service.ts'
 import { storageService } from './storage/storage-service.ts'
 
@@ -8,6 +11,11 @@ import { storageService } from './storage/storage-service.ts'
 const SERVICES: Record<string, Service> = {
   '/rest/v1': restService,
   '/storage/v1': storageService,
+  '/auth/v1': authService,
+  '/platform/google': googleService,
+  '/platform/send': sendService,
+  '/outbox.json': outboxJsonService,
+  '/outbox': outboxService,
 }
 
 /** Starts all services on one server. Port 0 takes a free port and writes it into the settings. */

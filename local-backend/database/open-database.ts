@@ -36,8 +36,14 @@ function fingerprint(schema: { name: string; sql: string }[]): string {
   return createHash('sha256').update(JSON.stringify(schema)).digest('hex').slice(0, 16)
 }
 
-/** Opens the database of a data folder, making it when it is missing or was built from an older schema. */
-export async function openDatabase(dataDir: string): Promise<OpenedDatabase> {
+/**
+ * Opens the database of a data folder, making it when it is missing or was built from an older schema.
+ * `fill` gives a new one its first data.
+ */
+export async function openDatabase(
+  dataDir: string,
+  fill?: (database: Database) => Promise<void>,
+): Promise<OpenedDatabase> {
   const schema = readSchema()
   const folder = join(dataDir, 'postgres')
   const stamp = join(dataDir, 'schema')
@@ -56,6 +62,7 @@ export async function openDatabase(dataDir: string): Promise<OpenedDatabase> {
 
   const database = new Database(await PGlite.create(folder, { extensions }))
   await buildSchema(database, schema)
+  await fill?.(database)
   writeFileSync(stamp, current)
   return { database, isNew: true, setAside }
 }

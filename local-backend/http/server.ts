@@ -41,7 +41,11 @@ async function answer(
     return await services[prefix]!(request, pathname.slice(prefix.length), backend)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
-    console.error(`[backend] ${request.method} ${pathname} failed:`, error)
+    // Only the stack: an error of the database carries the values of its statement along.
+    console.error(
+      `[backend] ${request.method} ${pathname} failed:`,
+      error instanceof Error ? error.stack : error,
+    )
     return json({ message: 'Internal error' }, 500)
   }
 }

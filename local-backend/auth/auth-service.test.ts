@@ -1,0 +1,208 @@
+import { createClient } from '@supabase/supabase-js'
+import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { openLink, readOutbox } from '../testing/mail-links.ts'
+import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
+
+const SITE = 'http://localhost:3000'
+const password = 'pikachu 151'
+
+let backend: TestBackend
+beforeAll(async () => {
+  backend = await startTestBackend()
+})
+afterAll(() => backend.stop())
+
+/** A browser of its own: another client, another storage. */
+function newDevice(flowType: 'implicit' | 'pkce' = 'implicit') {
+  const stored = new Map<string, string>()
+  const storage = {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => void stored.set(key, value),
+    removeItem: (key: string) => void stored.delete(key),
+  }
+  const auth = {
+    storage,
+    flowType,
+    autoRefreshToken: false,
+    persistSession: true,
+    storageKey: crypto.randomUUID(),
+  }
+  return createClient(backend.url, backend.publishableKey, { auth }).auth
+}
+
+async function signUp(email: string, emailRedirectTo = `${SITE}/`) {
+  const answer = await newDevice().signUp({
+    email,
+    password,
+    options: { emailRedirectTo, data: { display_name: '  Ana Reyes ' } },
+  })
+  const [mail] = await readOutbox(backend, email)
+  return { ...answer, link: mail?.links[0] ?? '' }
+}
+
+async function confirmedUser(email: string) {
+  await openLink((await signUp(email)).link)
+  const device = newDevice()
+  const { data } = await device.signInWithPassword({ email, password })
+  return {
+    device,
+    session: data.session!,
+    signInElsewhere: () => newDevice().signInWithPassword({ email, password }),
+  }
+}
+
+describe('sign-up', () => {
+  it('leads from the mail to a session with a profile', async () => {
+    const email = 'ana@example.com'
+    const { data, error, link } = await signUp('Ana@Example.com')
+    expect(error).toBeNull()
+    expect(data).toMatchObject({ session: null, user: { email } })
+    const early = await newDevice().signInWithPassword({ email, password })
+    expect(early.error).toMatchObject({ message: 'Email not confirmed', code: 'email_not_confirmed' })
+
+    const { page, fragment } = await openLink(link)
+    expect(page).toBe(`${SITE}/`)
+    expect(fragment).toMatchObject({ type: 'signup', token_type: 'bearer', expires_in: '3600' })
+    const device = newDevice()
+    const { access_token, refresh_token } = fragment as Record<'access_token' | 'refresh_token', string>
+    const session = await device.setSession({ access_token, refresh_token })
+    expect(session.data.user?.email).toBe(email)
+    const profiles = await backend.database.pg.query(
+      'select display_name from public.profiles where id = $1',
+      [session.data.user?.id],
+    )
+    expect(profiles.rows).toEqual([{ display_name: 'Ana Reyes' }])
+
+    const again = await signUp(email)
+    expect(again.error).toMatchObject({ status: 422, message: 'User already registered' })
+  })
+
+  it('lets nobody keep a password to an address that somebody else confirms', async () => {
+    const email = 'victim@example.com'
+    await newDevice().signUp({ email, password: 'the attacker knows' })
+    await openLink((await signUp(email)).link)
+    const attack = await newDevice().signInWithPassword({ email, password: 'the attacker knows' })
+    expect(attack.error?.message).toBe('Invalid login credentials')
+  })
+
+  it.each([
+    ['not-an-address', password, 'Unable to validate email address: invalid format'],
+    ['short@example.com', 'abc123', 'Password should be at least 8 characters.'],
+  ])('refuses %s with the password %s', async (email, password, message) => {
+    const { error } = await newDevice().signUp({ email, password })
+    expect(error?.message).toBe(message)
+  })
+
+  it.each([
+    ['http://127.0.0.1:3000/sell', 'http://127.0.0.1:3000/sell'],
+    ['holvane://auth/callback', 'holvane://auth/callback'],
+    ['https://evil.example/', `${SITE}/`],
+    ['http://localhost:3000@evil.example/', `${SITE}/`],
+    ['http://localhost:4000/', `${SITE}/`],
+    ['holvane://evil/callback', `${SITE}/`],
+    ['javascript:alert(1)', `${SITE}/`],
+  ])('asked to return to %s, returns to %s', async (wanted, page) => {
+    const { link } = await signUp(`${crypto.randomUUID()}@example.com`, wanted)
+    expect((await openLink(link)).page).toBe(page)
+    // Neither does a link whose address was changed on the way.
+    const changed = new URL(link)
+    changed.searchParams.set('redirect_to', wanted)
+    expect((await openLink(changed.href)).page).toBe(page)
+  })
+})
+
+describe('password sign-in', () => {
+  it('answers a wrong password like an unknown address, and stops guessing', async () => {
+    const { signInElsewhere } = await confirmedUser('guessed@example.com')
+    const guess = async (email: string) =>
+      (await newDevice().signInWithPassword({ email, password: 'wrong' })).error?.message
+    expect(await guess('nobody@example.com')).toBe('Invalid login credentials')
+    const guesses = await Promise.all(Array.from({ length: 12 }, () => guess('guessed@example.com')))
+    expect(guesses.filter((message) => message === 'Invalid login credentials')).toHaveLength(10)
+    expect((await signInElsewhere()).error).toMatchObject({
+      status: 429,
+      message: 'Request rate limit reached',
+    })
+  })
+
+  it('sets a new password through a link that works once', async () => {
+    const email = 'forgetful@example.com'
+    const { device: other } = await confirmedUser(email)
+    expect((await newDevice().resetPasswordForEmail('nobody@example.com')).error).toBeNull()
+    await newDevice().resetPasswordForEmail(email, { redirectTo: `${SITE}/reset-password` })
+    const [mail] = await readOutbox(backend, email)
+
+    const { page, fragment } = await openLink(mail!.links[0]!)
+    expect([page, fragment.type]).toEqual([`${SITE}/reset-password`, 'recovery'])
+    const second = await openLink(mail!.links[0]!)
+    expect(second.fragment).toMatchObject({ error: 'access_denied', error_code: 'otp_expired' })
+    expect(second.fragment.access_token).toBeUndefined()
+
+    const device = newDevice()
+    const { access_token, refresh_token } = fragment as Record<'access_token' | 'refresh_token', string>
+    await device.setSession({ access_token, refresh_token })
+    expect((await device.updateUser({ password })).error?.message).toBe(
+      'New password should be different from the old password.',
+    )
+    expect((await device.updateUser({ password: 'charizard 4' })).error).toBeNull()
+    expect((await device.getUser()).error).toBeNull()
+    expect((await other.getUser()).data.user).toBeNull()
+    const signIn = (password: string) => newDevice().signInWithPassword({ email, password })
+    expect((await signIn(password)).error?.message).toBe('Invalid login credentials')
+    expect((await signIn('charizard 4')).error).toBeNull()
+  })
+
+  it('lets a link expire', async () => {
+    const { link } = await signUp('late@example.com')
+    await backend.database.pg.exec(`update auth.one_time_tokens set expires_at = now() - interval '1 second'`)
+    expect((await openLink(link)).fragment.error_code).toBe('otp_expired')
+  })
+})
+
+describe('sessions', () => {
+  const refresh = (refresh_token: string) => newDevice().refreshSession({ refresh_token })
+
+  it('change their refresh token, also for two tabs at once, and end when an old one comes back', async () => {
+    const { session } = await confirmedUser('tabs@example.com')
+    const [first, second] = await Promise.all([
+      refresh(session.refresh_token),
+      refresh(session.refresh_token),
+    ])
+    const next = first.data.session!.refresh_token
+    expect(next).not.toBe(session.refresh_token)
+    expect(second.data.session?.refresh_token).toBe(next)
+    expect((await refresh(next)).error).toBeNull()
+
+    await backend.database.pg.exec(`update auth.sessions set refreshed_at = now() - interval '1 minute'`)
+    expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Already Used')
+    expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Refresh Token Not Found')
+    expect((await refresh(session.access_token)).error?.code).toBe('refresh_token_not_found')
+  })
+
+  it('end on sign-out: this one, the others or all', async () => {
+    const { device, signInElsewhere } = await confirmedUser('devices@example.com')
+    const isOpen = async (token: string) => !(await newDevice().getUser(token)).error
+    const [a, b] = (await Promise.all([signInElsewhere(), signInElsewhere()])).map(
+      ({ data }) => data.session!.access_token,
+    ) as [string, string]
+    const own = (await device.getSession()).data.session!.access_token
+    const open = async () => [await isOpen(own), await isOpen(a), await isOpen(b)]
+
+    await newDevice().admin.signOut(a, 'local')
+    expect(await open()).toEqual([true, false, true])
+    await device.signOut({ scope: 'others' })
+    expect(await open()).toEqual([true, false, false])
+    const last = (await signInElsewhere()).data.session!.access_token
+    await device.signOut()
+    expect([await isOpen(own), await isOpen(last)]).toEqual([false, false])
+  })
+
+  it('belong to a valid token only', async () => {
+    const { session } = await confirmedUser('claims@example.com')
+    expect((await newDevice().getClaims(session.access_token)).data?.claims.sub).toBe(session.user.id)
+    const forged = `${session.access_token.slice(0, -4)}AAAA`
+    for (const token of [forged, session.refresh_token, backend.publishableKey]) {
+      expect((await newDevice().getUser(token)).error?.code).toBe('bad_jwt')
+    }
+  })
+})

@@ -1,0 +1,265 @@
+import { createHash } from 'node:crypto'
+import { z } from 'zod'
+import type { Backend, Service } from '../backend.ts'
+import { addressOf } from '../http/loopback.ts'
+import { json, Refusal } from '../http/responses.ts'
+import { sendAccountMail } from '../platform/account-mail.ts'
+import { limitGuesses } from './guess-limit.ts'
+import { issueMailToken, type MailLink, takeToken } from './one-time-tokens.ts'
+import { hashPassword, isPassword, requireUsablePassword } from './passwords.ts'
+import { redirect, safeRedirect, withFragment } from './redirects.ts'
+import { isSameSecret } from './same-secret.ts'
+import { openSession, refreshSession, requireSession, sessionInFragment } from './sessions.ts'
+import { createUser, describeUser, findUserByEmail, type User } from './users.ts'
+
+type Handler = (request: Request, backend: Backend, search: URLSearchParams) => Promise<Response>
+
+/** What the client library calls, and the two addresses that people open in a browser. */
+const ROUTES: Record<string, Handler> = {
+  'POST /signup': signUp,
+  'POST /token?grant_type=password': signInWithPassword,
+  'POST /token?grant_type=refresh_token': refresh,
+  'POST /token?grant_type=pkce': exchangeCode,
+  'POST /recover': sendRecoveryMail,
+  'POST /logout': signOut,
+  'GET /user': getUser,
+  'PUT /user': changePassword,
+  'GET /authorize': authorize,
+  'GET /verify': openMailLink,
+}
+const OPENED_BY_PEOPLE = ['/authorize', '/verify']
+
+/** Sign-in with the addresses, texts and error codes of the hosted backend. */
+export const authService: Service = async (request, path, backend) => {
+  const search = new URL(request.url).searchParams
+  try {
+    if (!OPENED_BY_PEOPLE.includes(path)) requireApiKey(request, backend)
+    const grant = path === '/token' ? `?grant_type=${search.get('grant_type')}` : ''
+    const route = `${request.method} ${path}${grant}`
+    if (!Object.hasOwn(ROUTES, route)) {
+      throw new Refusal(404, { code: 'not_supported', message: `Sign-in does not support ${route}` })
+    }
+    return await ROUTES[route]!(request, backend, search)
+  } catch (error) {
+    if (!(error instanceof Refusal)) throw error
+    const { code, message } = error.body
+    return json({ code: error.status, error_code: code, msg: message }, error.status)
+  }
+}
+
+// Mail links carry the session itself, so that they also work on another device than the one that asked.
+// A client that wants a code instead has to hear that it won't get one.
+const codeChallenge = z.null('Mail links work without a code challenge').optional()
+const email = z
+  .string()
+  .trim()
+  .regex(/^\P{C}*$/u)
+
+const signUpBody = z.object({
+  email: email.regex(/^[^\s@<>]+@[^\s@<>]+\.[^\s@<>]+$/, 'Unable to validate email address: invalid format'),
+  password: z.string('Signup requires a valid password').min(1, 'Signup requires a valid password'),
+  data: z.record(z.string(), z.unknown()).optional(),
+  code_challenge: codeChallenge,
+})
+
+async function signUp(request: Request, backend: Backend, search: URLSearchParams) {
+  const body = await readBody(request, signUpBody)
+  requireUsablePassword(body.password)
+  const passwordHash = await hashPassword(body.password)
+  const { user, token } = await backend.database.asOwner(async (query) => {
+    const user = await createUser(query, {
+      email: body.email,
+      passwordHash,
+      isConfirmed: false,
+      provider: 'email',
+      metadata: body.data ?? {},
+    })
+    return { user, token: await issueMailToken(query, user.id, 'signup') }
+  })
+  await sendMailLink('signup', user.email, token, search, backend)
+  return json(describeUser(user))
+}
+
+const passwordBody = z.object({ email, password: z.string() })
+
+async function signInWithPassword(request: Request, backend: Backend) {
+  const { email, password } = await readBody(request, passwordBody)
+  const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
+  const isRight = await limitGuesses(addressOf(request), email.toLowerCase(), () =>
+    isPassword(password, user?.encrypted_password),
+  )
+  if (!user || !isRight) {
+    throw new Refusal(400, { code: 'invalid_credentials', message: 'Invalid login credentials' })
+  }
+  if (!user.email_confirmed_at) {
+    throw new Refusal(400, { code: 'email_not_confirmed', message: 'Email not confirmed' })
+  }
+  return json(await backend.database.asOwner((query) => openSession(query, user.id, backend.settings)))
+}
+
+async function refresh(request: Request, backend: Backend) {
+  const { refresh_token } = await readBody(request, z.object({ refresh_token: z.string() }))
+  return json(await refreshSession(refresh_token, backend))
+}
+
+const codeBody = z.object({ auth_code: z.string(), code_verifier: z.string() })
+
+async function exchangeCode(request: Request, { database, settings }: Backend) {
+  const body = await readBody(request, codeBody)
+  const code = await database.asOwner((query) => takeToken(query, body.auth_code, 'code'))
+  if (!code) {
+    throw new Refusal(404, {
+      code: 'flow_state_not_found',
+      message: 'invalid flow state, no valid flow state found',
+    })
+  }
+  const challenge = createHash('sha256').update(body.code_verifier).digest('base64url')
+  if (challenge !== code.code_challenge) {
+    throw new Refusal(400, {
+      code: 'bad_code_verifier',
+      message: 'code challenge does not match previously saved code verifier',
+    })
+  }
+  return json(await database.asOwner((query) => openSession(query, code.user_id, settings)))
+}
+
+/** Answers alike whether or not the address has an account. */
+async function sendRecoveryMail(request: Request, backend: Backend, search: URLSearchParams) {
+  const body = await readBody(request, z.object({ email, code_challenge: codeChallenge }))
+  const mail = await backend.database.asOwner(async (query) => {
+    const user = await findUserByEmail(query, body.email)
+    return user && { to: user.email, token: await issueMailToken(query, user.id, 'recovery') }
+  })
+  if (mail) await sendMailLink('recovery', mail.to, mail.token, search, backend)
+  return json({})
+}
+
+async function signOut(request: Request, backend: Backend, search: URLSearchParams) {
+  const { user, sessionId } = await requireSession(request, backend)
+  const scope = search.get('scope') ?? 'global'
+  if (!['global', 'local', 'others'].includes(scope)) {
+    throw new Refusal(400, { code: 'validation_failed', message: `Unsupported logout scope "${scope}"` })
+  }
+  await backend.database.asOwner((query) =>
+    query(`delete from auth.sessions where user_id = $1 and ($2 = 'global' or (id = $3) = ($2 = 'local'))`, [
+      user.id,
+      scope,
+      sessionId,
+    ]),
+  )
+  return new Response(null, { status: 204 })
+}
+
+async function getUser(request: Request, backend: Backend) {
+  const { user } = await requireSession(request, backend)
+  return json(describeUser(user))
+}
+
+const userBody = z.strictObject({
+  password: z.string(),
+  code_challenge: codeChallenge,
+  code_challenge_method: z.null().optional(),
+})
+
+/** A new password ends the account's sessions on all other devices. */
+async function changePassword(request: Request, backend: Backend) {
+  const { user, sessionId } = await requireSession(request, backend)
+  const { password } = await readBody(request, userBody)
+  requireUsablePassword(password)
+  if (await isPassword(password, user.encrypted_password)) {
+    throw new Refusal(422, {
+      code: 'same_password',
+      message: 'New password should be different from the old password.',
+    })
+  }
+  const passwordHash = await hashPassword(password)
+  return json(
+    await backend.database.asOwner(async (query) => {
+      await query('delete from auth.sessions where user_id = $1 and id is distinct from $2', [
+        user.id,
+        sessionId,
+      ])
+      const { rows } = await query<User>(
+        'update auth.users set encrypted_password = $2, updated_at = now() where id = $1 returning *',
+        [user.id, passwordHash],
+      )
+      return describeUser(rows[0]!)
+    }),
+  )
+}
+
+/** Google sign-in by the page that stands in for Google here. */
+async function authorize(_request: Request, { settings }: Backend, search: URLSearchParams) {
+  if (search.get('provider') !== 'google') {
+    throw new Refusal(400, {
+      code: 'validation_failed',
+      message: 'Unsupported provider: provider is not enabled',
+    })
+  }
+  const page = new URL('/platform/google', settings.url)
+  page.searchParams.set('redirect_uri', search.get('redirect_to') ?? '')
+  const challenge = search.get('code_challenge')
+  if (challenge) {
+    if (search.get('code_challenge_method')?.toLowerCase() !== 's256') {
+      throw new Refusal(400, { code: 'validation_failed', message: 'The code challenge has to be S256' })
+    }
+    page.searchParams.set('code_challenge', challenge)
+  }
+  return redirect(page)
+}
+
+/** Opens the link of a mail: it proves the address, signs in and leads back to the site. */
+async function openMailLink(_request: Request, { database, settings }: Backend, search: URLSearchParams) {
+  const type = search.get('type')
+  const target = safeRedirect(search.get('redirect_to'), settings.siteUrl)
+  const session =
+    (type === 'signup' || type === 'recovery') &&
+    (await database.asOwner(async (query) => {
+      const token = await takeToken(query, search.get('token') ?? '', type)
+      if (!token) return null
+      await query(
+        'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, now()) where id = $1',
+        [token.user_id],
+      )
+      return openSession(query, token.user_id, settings)
+    }))
+  if (!session) {
+    return redirect(
+      withFragment(target, {
+        error: 'access_denied',
+        error_code: 'otp_expired',
+        error_description: 'Email link is invalid or has expired',
+      }),
+    )
+  }
+  return redirect(withFragment(target, sessionInFragment(session, type)))
+}
+
+function sendMailLink(
+  type: MailLink,
+  to: string,
+  token: string,
+  search: URLSearchParams,
+  { database, settings }: Backend,
+) {
+  const url = new URL('/auth/v1/verify', settings.url)
+  url.searchParams.set('token', token)
+  url.searchParams.set('type', type)
+  url.searchParams.set('redirect_to', safeRedirect(search.get('redirect_to'), settings.siteUrl).href)
+  return sendAccountMail({ action_type: type, email: to, url: url.href }, { database, settings })
+}
+
+function requireApiKey(request: Request, { settings }: Backend) {
+  const key = request.headers.get('apikey') ?? ''
+  if (key !== settings.publishableKey && !isSameSecret(key, settings.serviceRoleKey)) {
+    throw new Refusal(401, { code: 'no_authorization', message: 'Invalid API key' })
+  }
+}
+
+async function readBody<T extends z.ZodType>(request: Request, schema: T): Promise<z.output<T>> {
+  const body = await request.json().catch(() => null)
+  const result = schema.safeParse(body)
+  if (result.success) return result.data
+  const { message } = result.error.issues[0]!
+  throw new Refusal(400, { code: 'validation_failed', message })
+}

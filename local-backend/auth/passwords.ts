@@ -1,0 +1,48 @@
+import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto'
+import { promisify } from 'node:util'
+import { Refusal } from '../http/responses.ts'
+
+const MIN_LENGTH = 8
+// The hosted service cuts longer passwords off, so it refuses them.
+const MAX_LENGTH = 72
+
+const COST = { N: 16384, r: 8, p: 5 }
+const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
+
+/** The hash of no password: checking it costs as much as checking a real one. */
+const NOBODY = format(randomBytes(16), randomBytes(32))
+
+export function requireUsablePassword(password: string) {
+  if (password.length < MIN_LENGTH) {
+    throw new Refusal(422, {
+      code: 'weak_password',
+      message: `Password should be at least ${MIN_LENGTH} characters.`,
+    })
+  }
+  if (Buffer.byteLength(password) > MAX_LENGTH) {
+    throw new Refusal(400, {
+      code: 'validation_failed',
+      message: `Password cannot be longer than ${MAX_LENGTH} characters`,
+    })
+  }
+}
+
+/** A salted hash that tells its own cost, so that raising the cost leaves old passwords valid. */
+export async function hashPassword(password: string): Promise<string> {
+  const salt = randomBytes(16)
+  return format(salt, await derive(password, salt, 32, COST))
+}
+
+/** Takes the same time whether the account exists, has no password or has another one. */
+export async function isPassword(password: string, stored: string | null | undefined): Promise<boolean> {
+  const [, N, r, p, salt, key] = (stored ?? NOBODY).split('$')
+  const expected = Buffer.from(key!, 'base64url')
+  const options = { N: Number(N), r: Number(r), p: Number(p) }
+  const given = await derive(password, Buffer.from(salt!, 'base64url'), expected.length, options)
+  return timingSafeEqual(given, expected)
+}
+
+function format(salt: Buffer, key: Buffer): string {
+  const { N, r, p } = COST
+  return ['scrypt', N, r, p, salt.toString('base64url'), key.toString('base64url')].join('$')
+}

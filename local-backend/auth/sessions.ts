@@ -1,0 +1,134 @@
+import type { Backend } from '../backend.ts'
+import type { Query } from '../database/database.ts'
+import { Refusal } from '../http/responses.ts'
+import type { Settings } from '../settings.ts'
+import { signToken, verifyToken } from './jwt.ts'
+import { describeUser, type User } from './users.ts'
+
+const ACCESS_TOKEN_LIFETIME = 3600
+
+// Two tabs may refresh at once, and an answer may get lost on the way: the client library then tries again
+// for 30 seconds with the token that it still has.
+const REFRESH_GRACE = '30 seconds'
+
+/** Signs a user in on one more device. */
+export async function openSession(query: Query, userId: string, settings: Settings) {
+  const { rows: users } = await query<User>(
+    'update auth.users set last_sign_in_at = now() where id = $1 returning *',
+    [userId],
+  )
+  const { rows } = await query<{ id: string }>(
+    'insert into auth.sessions (user_id) values ($1) returning id',
+    [userId],
+  )
+  return describeSession(users[0]!, rows[0]!.id, 0, settings)
+}
+
+/**
+ * Trades a refresh token for new tokens. Each works once. A token that comes back later was copied by
+ * somebody, and since nobody can tell who is the owner, the session ends for both.
+ */
+export async function refreshSession(refreshToken: string, { database, settings }: Backend) {
+  const { refreshes: sessionId, number } = verifyToken(refreshToken, settings.jwtSecret) ?? {}
+  const result = await database.asOwner(async (query) => {
+    const { rows } = await query<User & { refresh_number: number; is_recent: boolean }>(
+      `select u.*, s.refresh_number, s.refreshed_at > now() - $2::interval as is_recent
+       from auth.sessions s join auth.users u on u.id = s.user_id where s.id = $1`,
+      [sessionId ?? null, REFRESH_GRACE],
+    )
+    const session = rows[0]
+    if (!session) return 'unknown'
+    const current = session.refresh_number
+    if (number === current) {
+      await query(
+        'update auth.sessions set refresh_number = refresh_number + 1, refreshed_at = now() where id = $1',
+        [sessionId],
+      )
+      return describeSession(session, String(sessionId), current + 1, settings)
+    }
+    if (number === current - 1 && session.is_recent) {
+      return describeSession(session, String(sessionId), current, settings)
+    }
+    await query('delete from auth.sessions where id = $1', [sessionId])
+    return 'reused'
+  })
+
+  // Thrown only here: inside the transaction it would bring the ended session back.
+  if (result === 'unknown') {
+    throw new Refusal(400, {
+      code: 'refresh_token_not_found',
+      message: 'Invalid Refresh Token: Refresh Token Not Found',
+    })
+  }
+  if (result === 'reused') {
+    throw new Refusal(400, {
+      code: 'refresh_token_already_used',
+      message: 'Invalid Refresh Token: Already Used',
+    })
+  }
+  return result
+}
+
+/** The account and the session that a request's access token speaks for. */
+export async function requireSession(request: Request, { database, settings }: Backend) {
+  const token = request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
+  if (!token) {
+    throw new Refusal(401, { code: 'no_authorization', message: 'This endpoint requires a Bearer token' })
+  }
+  const claims = verifyToken(token, settings.jwtSecret)
+  if (!claims?.sub || claims.role !== 'authenticated') {
+    throw new Refusal(403, { code: 'bad_jwt', message: 'invalid JWT: unable to parse or verify signature' })
+  }
+  const sessionId = claims.session_id ?? null
+  const { rows } = await database.asOwner((query) =>
+    query<User & { has_session: boolean }>(
+      `select u.*, $2::uuid is null or exists (
+         select 1 from auth.sessions s where s.id = $2 and s.user_id = u.id) as has_session
+       from auth.users u where u.id = $1`,
+      [claims.sub, sessionId],
+    ),
+  )
+  if (!rows[0]) {
+    throw new Refusal(403, { code: 'user_not_found', message: 'User from sub claim in JWT does not exist' })
+  }
+  if (!rows[0].has_session) {
+    throw new Refusal(403, {
+      code: 'session_not_found',
+      message: 'Session from session_id claim in JWT does not exist',
+    })
+  }
+  return { user: rows[0] as User, sessionId }
+}
+
+function describeSession(user: User, sessionId: string, refreshNumber: number, settings: Settings) {
+  const now = Math.floor(Date.now() / 1000)
+  const expiresAt = now + ACCESS_TOKEN_LIFETIME
+  const claims = {
+    iss: `${settings.url}/auth/v1`,
+    aud: 'authenticated',
+    sub: user.id,
+    role: 'authenticated',
+    email: user.email,
+    aal: 'aal1',
+    session_id: sessionId,
+    iat: now,
+    exp: expiresAt,
+  }
+  return {
+    access_token: signToken(claims, settings.jwtSecret),
+    token_type: 'bearer',
+    expires_in: ACCESS_TOKEN_LIFETIME,
+    expires_at: expiresAt,
+    // Signed but never stored: whoever reads the database finds no token in it. It names no role, so it
+    // opens nothing else.
+    refresh_token: signToken({ refreshes: sessionId, number: refreshNumber }, settings.jwtSecret),
+    user: describeUser(user),
+  }
+}
+
+export type Session = ReturnType<typeof describeSession>
+
+/** The part of a session that travels in the fragment of an address. */
+export function sessionInFragment({ user: _, ...tokens }: Session, type?: string) {
+  return { ...tokens, ...(type && { type }) }
+}

@@ -1,0 +1,21 @@
+import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { fileURLToPath } from 'node:url'
+import type { Database } from '../database/database.ts'
+import type { Settings } from '../settings.ts'
+import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
+
+const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
+
+/** Gives a new database the demo accounts, then what the seed files hold, in the order of their names. */
+export function fillWithDemoData(settings: Settings) {
+  return async (database: Database) => {
+    await seedDemoAccounts(database, chooseDemoPassword(settings.dataDir))
+    if (!existsSync(folder)) return
+    const files = readdirSync(folder).filter((name) => name.endsWith('.sql'))
+    for (const name of files.sort()) {
+      await database.pg.exec(readFileSync(folder + name, 'utf8')).catch((error: Error) => {
+        throw new Error(`supabase/seed/${name}: ${error.message}`, { cause: error })
+      })
+    }
+  }
+}

@@ -1,0 +1,23 @@
+import type { ServerRequest } from 'srvx'
+import { Refusal } from './responses.ts'
+
+/** True for an address or host name of this very machine. */
+export function isLoopback(host: string): boolean {
+  return /^(localhost|(::ffff:)?127(\.\d{1,3}){3}|::1|\[::1\])$/.test(host)
+}
+
+export function addressOf(request: Request): string {
+  return (request as ServerRequest).ip ?? 'unknown'
+}
+
+/**
+ * For pages that are the developer's alone. Other sites that are open in the developer's browser are kept
+ * out too: they arrive with a foreign origin, or under a name that merely points to this machine.
+ */
+export function requireOwnMachine(request: Request) {
+  const url = new URL(request.url)
+  const origin = request.headers.get('origin')
+  if (!isLoopback(addressOf(request)) || !isLoopback(url.hostname) || (origin && origin !== url.origin)) {
+    throw new Refusal(403, { message: 'Only the machine that runs this backend may open this.' })
+  }
+}

@@ -1,0 +1,102 @@
+import { issueSignInCode } from '../auth/one-time-tokens.ts'
+import { redirect, safeRedirect, withFragment } from '../auth/redirects.ts'
+import { openSession, sessionInFragment } from '../auth/sessions.ts'
+import { createUser, findUserByEmail } from '../auth/users.ts'
+import type { Backend, Service } from '../backend.ts'
+import type { Query } from '../database/database.ts'
+import { requireOwnMachine } from '../http/loopback.ts'
+import { Refusal } from '../http/responses.ts'
+import { html, htmlPage } from './html.ts'
+
+/**
+ * The platform's sign-in broker, with a page in place of Google that signs in whom you pick.
+ *
+ * A browser opens `/platform/google` with `redirect_uri`, the address to return to, and gets its answer in
+ * one of three ways:
+ * - by default the page leads back to `redirect_uri` with the session, or an error, in the fragment, where
+ *   the backend client takes it up;
+ * - with `response_mode=web_message` the page is a popup. It sends its opener one message, of the type
+ *   "brenvik:oauth" and with `tokens` {access_token, refresh_token} or `error` (a text), and closes;
+ * - with `code_challenge` (S256) it leads back with a `code`, or an error, in the query, for the phone app.
+ */
+export const googleService: Service = async (request, _path, backend) => {
+  // It signs in as anybody, so nobody else may reach it.
+  requireOwnMachine(request)
+  const search = new URL(request.url).searchParams
+  if (request.method === 'GET') return showPicker()
+  if (request.method !== 'POST') throw new Refusal(405, { message: 'Method not allowed' })
+
+  const target = safeRedirect(search.get('redirect_uri'), backend.settings.siteUrl)
+  const answer = await signIn(await request.formData(), search.get('code_challenge'), backend)
+  if (search.get('response_mode') === 'web_message') return answerOpener(answer, target)
+  if (search.has('code_challenge')) return redirect(withQuery(target, answer))
+  return redirect(withFragment(target, answer))
+}
+
+const PEOPLE = [
+  { name: 'Ana Reyes', email: 'ana.reyes@gmail.test' },
+  { name: 'Marco Villanueva', email: 'marco.villanueva@gmail.test' },
+  { name: 'Jia Santos', email: 'jia.santos@gmail.test' },
+]
+
+function showPicker(): Response {
+  const identity = (name: string, email: string) => html`<form method="post">
+<input type="hidden" name="name" value="${name}"><input type="hidden" name="email" value="${email}">
+<button>${name}<br><small>${email}</small></button></form>`
+  return htmlPage(
+    'Sign in · Stand-in for Google',
+    html`<h1>Choose an account</h1>
+<p>This page stands in for Google on your own machine. Nothing leaves it.</p>
+${PEOPLE.map(({ name, email }) => identity(name, email))}
+<form method="post">
+<h2>Somebody else</h2>
+<label>Name <input name="name" required maxlength="50" autocomplete="off"></label>
+<label>Email <input name="email" type="email" required autocomplete="off"></label>
+<button class="main">Continue</button>
+</form>
+<form method="post"><button class="quiet" name="cancel" value="1">Cancel</button></form>`,
+  )
+}
+
+type Answer = Record<string, string | number>
+
+async function signIn(form: FormData, challenge: string | null, backend: Backend): Promise<Answer> {
+  const [name, email] = [String(form.get('name') ?? ''), String(form.get('email') ?? '').trim()]
+  if (form.has('cancel') || !email) {
+    return { error: 'access_denied', error_description: 'Google sign-in was cancelled.' }
+  }
+  return backend.database.asOwner(async (query) => {
+    const userId = await findOrCreateUser(query, name, email)
+    if (challenge) return { code: await issueSignInCode(query, userId, challenge) }
+    return sessionInFragment(await openSession(query, userId, backend.settings))
+  })
+}
+
+/** Google vouches for the address, so an account that has confirmed it is the same person's. */
+async function findOrCreateUser(query: Query, name: string, email: string): Promise<string> {
+  const known = await findUserByEmail(query, email)
+  if (known?.email_confirmed_at) return known.id
+  const metadata = { full_name: name, name, email, email_verified: true }
+  return (await createUser(query, { email, isConfirmed: true, provider: 'google', metadata })).id
+}
+
+function withQuery(url: URL, answer: Answer): URL {
+  const target = new URL(url)
+  for (const [key, value] of Object.entries(answer)) target.searchParams.set(key, String(value))
+  return target
+}
+
+/** Only a page of the site can read the message, whoever opened the popup. */
+function answerOpener(answer: Answer, { origin }: URL): Response {
+  const { access_token, refresh_token, error_description: error } = answer
+  const message = {
+    type: 'brenvik:oauth',
+    ...(error ? { error } : { tokens: { access_token, refresh_token } }),
+  }
+  const [data, target] = [message, origin].map((value) => JSON.stringify(value).replaceAll('<', '\\u003c'))
+  return htmlPage(
+    'Signed in',
+    html`<h1>Done</h1><p>You can close this window.</p>`,
+    `window.opener?.postMessage(${data}, ${target}); window.close()`,
+  )
+}

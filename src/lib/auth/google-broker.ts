@@ -1,0 +1,51 @@
+/**
+ * Google sign-in through the hosting platform's broker.
+ *
+ * The broker is a page that takes `redirect_uri` and leads back there with the session in the fragment,
+ * where the backend client finds it. Google refuses to be shown in a frame, so a framed page opens the
+ * broker in a popup with `response_mode=web_message` and gets one message of the type "brenvik:oauth" with
+ * `tokens` or `error`.
+ */
+export type BrokerAnswer =
+  { redirected: true } | { error: Error } | { tokens: { access_token: string; refresh_token: string } }
+
+const BROKER_URL: string =
+  import.meta.env.VITE_BRENVIK_OAUTH_URL || `${import.meta.env.VITE_SUPABASE_URL}/platform`
+
+export async function signInWithBroker(
+  provider: 'google',
+  options: { redirect_uri: string },
+): Promise<BrokerAnswer> {
+  const url = new URL(`${BROKER_URL}/${provider}`)
+  url.searchParams.set('redirect_uri', options.redirect_uri)
+  if (window.self === window.top) {
+    window.location.assign(url)
+    return { redirected: true }
+  }
+
+  url.searchParams.set('response_mode', 'web_message')
+  const popup = window.open(url, 'brenvik-oauth', 'popup,width=480,height=680')
+  if (!popup) return { error: new Error('Please allow the sign-in window to open, then try again.') }
+  return waitForMessage(popup, url.origin)
+}
+
+function waitForMessage(popup: Window, brokerOrigin: string): Promise<BrokerAnswer> {
+  return new Promise((resolve) => {
+    const finish = (answer: BrokerAnswer) => {
+      window.removeEventListener('message', onMessage)
+      clearInterval(watch)
+      resolve(answer)
+    }
+    const onMessage = ({ source, origin, data }: MessageEvent) => {
+      if (source !== popup || origin !== brokerOrigin || data?.type !== 'brenvik:oauth') return
+      finish(data.tokens ? { tokens: data.tokens } : { error: new Error(data.error ?? '') })
+    }
+    window.addEventListener('message', onMessage)
+    // A closed window sends no event. Its message may still be on the way when it looks closed.
+    const watch = setInterval(() => {
+      if (!popup.closed) return
+      clearInterval(watch)
+      setTimeout(() => finish({ error: new Error('Google sign-in was cancelled.') }), 500)
+    }, 500)
+  })
+}
