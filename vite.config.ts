@@ -10,6 +10,7 @@ const siteUrl = env.SITE_URL || `http://localhost:${env.PORT || 3000}`
 const settings = {
   VITE_SUPABASE_URL: env.SUPABASE_URL,
   VITE_SUPABASE_PUBLISHABLE_KEY: env.SUPABASE_PUBLISHABLE_KEY,
+  VITE_OAUTH_BROKER_URL: env.OAUTH_BROKER_URL,
   VITE_SITE_URL: siteUrl,
   VITE_SHARE_IMAGE_URL: env.SHARE_IMAGE_URL || `${siteUrl}/share.png`,
   VITE_BUILD_ID: env.BUILD_ID || Date.now().toString(36),

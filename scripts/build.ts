@@ -7,6 +7,7 @@ const SOURCES = ['src/**/*.*', 'public/**/*.*', 'package-lock.json', 'vite.confi
 const SETTINGS = [
   'SUPABASE_URL',
   'SUPABASE_PUBLISHABLE_KEY',
+  'OAUTH_BROKER_URL',
   'SITE_URL',
   'SHARE_IMAGE_URL',
   'BUILD_ID',

@@ -18,6 +18,7 @@ export function provideBackend(): { ready: Promise<void> } {
   process.env.SUPABASE_URL = settings.url
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
+  process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
   return { ready: startLocalBackend() }
 }
 

@@ -48,12 +48,12 @@ function showPicker(): Response {
     html`<h1>Choose an account</h1>
 <p>This page stands in for Google on your own machine. Nothing leaves it.</p>
 ${PEOPLE.map(({ name, email }) => identity(name, email))}
-<form method="post">
+<article><form method="post">
 <h2>Somebody else</h2>
 <label>Name <input name="name" required maxlength="50" autocomplete="off"></label>
 <label>Email <input name="email" type="email" required autocomplete="off"></label>
 <button class="main">Continue</button>
-</form>
+</form></article>
 <form method="post"><button class="quiet" name="cancel" value="1">Cancel</button></form>`,
   )
 }

@@ -28,7 +28,7 @@ const STYLE = new Html(`
   p { color: #b6bac6; margin: 6px 0 14px }
   a { color: #d4af37; overflow-wrap: anywhere }
   :focus-visible { outline: 2px solid #d4af37; outline-offset: 2px }
-  article, form { background: #1e212a; border-radius: 12px; padding: 14px 16px; margin-top: 12px }
+  article { background: #1e212a; border-radius: 12px; padding: 14px 16px; margin-top: 12px }
   small { color: #9095a4; font-size: 13px; overflow-wrap: anywhere }
   pre { white-space: pre-wrap; overflow-wrap: anywhere; color: #b6bac6; font: inherit }
   summary { cursor: pointer; min-height: 44px; line-height: 44px; color: #b6bac6 }
@@ -36,7 +36,7 @@ const STYLE = new Html(`
   label { display: block; font-weight: 600; font-size: 13px; margin-top: 12px }
   input { width: 100%; height: 48px; margin-top: 6px; padding: 0 14px; border-radius: 12px;
     border: 1px solid #323744; background: #16181f; color: inherit; font: 400 16px system-ui, sans-serif }
-  button, .button { display: block; width: 100%; min-height: 48px; margin-top: 12px; padding: 10px 14px;
+  button, .button { display: block; width: 100%; min-height: 48px; margin-top: 12px; padding: 13px 14px;
     border: 0; border-radius: 12px; background: #272b36; color: #f7f6f3; font: 600 15px/1.4 system-ui, sans-serif;
     text-align: left; text-decoration: none; cursor: pointer }
   .main { background: #d4af37; color: #14130c; text-align: center }

@@ -9,14 +9,13 @@
 export type BrokerAnswer =
   { redirected: true } | { error: Error } | { tokens: { access_token: string; refresh_token: string } }
 
-const BROKER_URL: string =
-  import.meta.env.VITE_BRENVIK_OAUTH_URL || `${import.meta.env.VITE_SUPABASE_URL}/platform`
-
 export async function signInWithBroker(
   provider: 'google',
   options: { redirect_uri: string },
 ): Promise<BrokerAnswer> {
-  const url = new URL(`${BROKER_URL}/${provider}`)
+  const broker: string = import.meta.env.VITE_OAUTH_BROKER_URL
+  if (!broker) return { error: new Error('Google sign-in is not set up here. Please use email.') }
+  const url = new URL(`${broker}/${provider}`)
   url.searchParams.set('redirect_uri', options.redirect_uri)
   if (window.self === window.top) {
     window.location.assign(url)
