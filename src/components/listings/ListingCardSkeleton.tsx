@@ -1,0 +1,17 @@
+import { Skeleton } from '@/components/ui/skeleton'
+import { listingCardClass } from './listing-card-class'
+
+/** Holds the place of a tile that is loading. */
+export function ListingCardSkeleton() {
+  return (
+    <div className={listingCardClass.frame}>
+      <Skeleton className="aspect-3/4 rounded-none" />
+      <div className={listingCardClass.body}>
+        <Skeleton className="h-3 w-1/3" />
+        <Skeleton className="mt-2 h-3.5 w-full" />
+        <Skeleton className="mt-1.5 h-3.5 w-2/3" />
+        <Skeleton className="mt-2.5 h-4 w-1/2" />
+      </div>
+    </div>
+  )
+}

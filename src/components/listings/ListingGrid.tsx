@@ -1,0 +1,41 @@
+import type { ListingCardData } from '@/lib/listings/listing-card-data'
+import { ListingCard } from './ListingCard'
+import { ListingCardSkeleton } from './ListingCardSkeleton'
+
+type ListingGridProps = {
+  items: readonly ListingCardData[]
+  loading?: boolean
+  skeletonCount?: number
+  /** How many pictures load at once; the others wait until they come near the screen. */
+  priorityCount?: number
+}
+
+const gridClass = 'grid grid-cols-2 gap-3 md:grid-cols-3 lg:grid-cols-4'
+
+export function ListingGrid({
+  items,
+  loading = false,
+  skeletonCount = 6,
+  priorityCount = 4,
+}: ListingGridProps) {
+  if (loading) {
+    return (
+      <div role="status" aria-label="Loading listings" className={gridClass}>
+        {Array.from({ length: skeletonCount }, (_, place) => (
+          // biome-ignore lint/suspicious/noArrayIndexKey: placeholders are all alike
+          <ListingCardSkeleton key={place} />
+        ))}
+      </div>
+    )
+  }
+  if (items.length === 0) return <p className="py-10 text-center text-ink-soft">No listings yet.</p>
+  return (
+    <ul className={gridClass}>
+      {items.map((item, place) => (
+        <li key={item.id} className="min-w-0">
+          <ListingCard l={item} priority={place < priorityCount} />
+        </li>
+      ))}
+    </ul>
+  )
+}
