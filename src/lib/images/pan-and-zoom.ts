@@ -1,0 +1,36 @@
+export const MIN_SCALE = 1
+export const MAX_SCALE = 5
+
+/** A picture drawn `scale` times its size about its own centre, then moved by `x` and `y` screen pixels. */
+export type View = { scale: number; x: number; y: number }
+export type Point = { x: number; y: number }
+export type Size = { width: number; height: number }
+
+/** The frame one looks through, and how large the picture in it is at scale 1. Both are centred on each other. */
+export type Stage = { frame: Size; picture: Size }
+
+export const RESTING_VIEW: View = { scale: MIN_SCALE, x: 0, y: 0 }
+
+/** Keeps the edges of the picture outside the frame. */
+export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View {
+  return {
+    scale,
+    x: clamp(x, (picture.width * scale - frame.width) / 2),
+    y: clamp(y, (picture.height * scale - frame.height) / 2),
+  }
+}
+
+/** `origin` is a point, measured from the middle of the frame, that keeps showing the same spot of the picture. */
+export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point): View {
+  const next = Math.min(Math.max(scale, MIN_SCALE), MAX_SCALE)
+  const ratio = next / view.scale
+  const { x, y } = origin
+    ? { x: (view.x - origin.x) * ratio + origin.x, y: (view.y - origin.y) * ratio + origin.y }
+    : view
+  return clampPan({ scale: next, x, y }, stage)
+}
+
+function clamp(value: number, limit: number): number {
+  // Adding zero turns −0 into 0.
+  return Math.min(Math.max(value, -Math.max(limit, 0)), Math.max(limit, 0)) + 0
+}
