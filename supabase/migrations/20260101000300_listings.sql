@@ -281,9 +281,9 @@ create function public.follow_listing_status() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if new.status = 'approved' then
-    -- A sold listing goes back to review when its seller edits it; approving the edit does not undo the sale.
+    -- A listing may be sold before staff have seen it, or its last edit; approving it does not undo the sale.
     if old.sale_confirmation_status = 'verified'
-      or (old.sale_confirmation_status = 'pending' and old.status = 'needs_review') then
+      or (old.sale_confirmation_status = 'pending' and old.status <> 'sold') then
       new.status := 'sold';
     else
       new.sold_at := null;

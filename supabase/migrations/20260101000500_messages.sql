@@ -45,3 +45,18 @@ create policy "recipients mark as read" on public.messages
   for update to authenticated using (recipient_id = (select auth.uid()));
 
 alter publication supabase_realtime add table public.messages;
+
+-- Definer: writes to the recipient.
+create function public.notify_about_message() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform public.notify(array[new.recipient_id], 'message',
+    (select p.display_name from public.profiles p where p.id = new.sender_id),
+    case when new.body <> '' then left(new.body, 200) when new.image_url is not null then 'Sent a photo'
+      else 'Shared an address' end,
+    '/messages/' || new.sender_id, new.listing_id, new.sender_id);
+  return null;
+end $$;
+revoke execute on function public.notify_about_message() from public, anon, authenticated;
+create trigger notify_recipient after insert on public.messages
+  for each row execute function public.notify_about_message();

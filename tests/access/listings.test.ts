@@ -1,52 +1,23 @@
-import { afterAll, beforeAll, expect, test } from 'vitest'
+import sharp from 'sharp'
+import { afterAll, expect, test } from 'vitest'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
-import type { Query, Role } from '../../local-backend/database/database.ts'
-import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
+import type { Role } from '../../local-backend/database/database.ts'
+import { openMarketplace } from './marketplace.ts'
 
-let backend: TestBackend
-let seller: string
-let other: string
-let moderator: string
-let admin: string
-
-beforeAll(async () => {
-  backend = await startTestBackend()
-  seller = (await backend.createUser({ displayName: 'Seller' })).id
-  other = (await backend.createUser({ displayName: 'Other' })).id
-  moderator = (await backend.createUser({ displayName: 'Moderator', staffRole: 'moderator' })).id
-  admin = (await backend.createUser({ displayName: 'Admin', staffRole: 'admin' })).id
-}, 30_000)
-afterAll(() => backend.stop())
+const market = await openMarketplace()
+const { seller, other, moderator, admin, makeListing, asOwner, createUser } = market
+afterAll(() => market.stop())
 
 /** One statement as this user, or as a visitor for null. */
 function as(user: string | null, sql: string, params: unknown[] = []) {
   const role: Role = user ? 'authenticated' : 'anon'
-  return backend.database.as({ role, claims: { role, sub: user ?? undefined } }, (query) =>
+  return market.database.as({ role, claims: { role, sub: user ?? undefined } }, (query) =>
     query<Record<string, unknown>>(sql, params),
   )
 }
-const asOwner: Query = (sql, params) => backend.database.asOwner((query) => query(sql, params))
-
-async function makeListing(columns: Record<string, unknown> = {}) {
-  const row = {
-    seller_id: seller,
-    title: 'Umbreon VMAX',
-    category: 'singles',
-    game: 'pokemon',
-    condition: 'near_mint',
-    price: 1000,
-    status: 'approved',
-    ...columns,
-  }
-  const { rows } = await asOwner<{ id: string }>(
-    `insert into listings (${Object.keys(row)}) select ${Object.keys(row)} from jsonb_populate_record(null::listings, $1) returning id`,
-    [row],
-  )
-  return rows[0]!.id
-}
 async function read(id: string) {
-  const { rows } = await asOwner<Record<string, unknown>>('select * from listings where id = $1', [id])
-  return rows[0]!
+  const [row] = await asOwner('select * from listings where id = $1', [id])
+  return row!
 }
 
 test('a new listing waits for approval, whatever the client sends', async () => {
@@ -70,21 +41,21 @@ test('a new listing waits for approval, whatever the client sends', async () => 
   })
 })
 
-const refusals: [string, () => string | null, string, string][] = [
-  ['a seller approving', () => seller, "status = 'approved'", 'Only our team can change the status'],
-  ['a seller marking as sold', () => seller, "status = 'sold'", 'Only our team can change the status'],
-  ['a seller unholding', () => seller, 'reserved_until = null', "can't be changed here"],
-  ['a seller counting views', () => seller, 'view_count = 5000', "can't be changed here"],
-  ['a seller bumping by hand', () => seller, 'bumped_at = now()', "can't be changed here"],
-  ['a seller clearing a flag', () => seller, 'is_suspicious = false', "can't be changed here"],
-  ['a seller pinning to the home page', () => seller, 'showcase_priority = 100', "can't be changed here"],
-  ['a seller giving a listing away', () => seller, `seller_id = gen_random_uuid()`, "can't be changed here"],
-  ['a moderator changing a price', () => moderator, 'price = 1', "can't be changed here"],
-  ['a moderator pinning', () => moderator, 'showcase_priority = 100', "can't be changed here"],
+const refusals = [
+  ['a seller approving', seller, "status = 'approved'", 'Only our team can change the status'],
+  ['a seller marking as sold', seller, "status = 'sold'", 'Only our team can change the status'],
+  ['a seller unholding', seller, 'reserved_until = null', "can't be changed here"],
+  ['a seller counting views', seller, 'view_count = 5000', "can't be changed here"],
+  ['a seller bumping by hand', seller, 'bumped_at = now()', "can't be changed here"],
+  ['a seller clearing a flag', seller, 'is_suspicious = false', "can't be changed here"],
+  ['a seller pinning to the home page', seller, 'showcase_priority = 100', "can't be changed here"],
+  ['a seller giving a listing away', seller, `seller_id = gen_random_uuid()`, "can't be changed here"],
+  ['a moderator changing a price', moderator, 'price = 1', "can't be changed here"],
+  ['a moderator pinning', moderator, 'showcase_priority = 100', "can't be changed here"],
 ]
 test.each(refusals)('%s is refused', async (_, user, change, message) => {
   const id = await makeListing({ status: 'reserved', reserved_until: '2099-01-01', is_suspicious: true })
-  await expect(as(user(), `update listings set ${change} where id = $1`, [id])).rejects.toThrow(message)
+  await expect(as(user, `update listings set ${change} where id = $1`, [id])).rejects.toThrow(message)
 })
 
 test('nobody writes listings or photos of somebody else', async () => {
@@ -106,7 +77,7 @@ test('nobody writes listings or photos of somebody else', async () => {
 })
 
 test('a banned account lists nothing', async () => {
-  const banned = (await backend.createUser()).id
+  const banned = (await createUser()).id
   await asOwner('update profiles set banned = true where id = $1', [banned])
   await expect(
     as(
@@ -153,6 +124,11 @@ test('staff notes are readable by staff alone', async () => {
       as(user, 'select i.id, l as listing from listing_images i join listings l on l.id = i.listing_id'),
     ).rejects.toThrow('permission denied')
   }
+  const embed = await market
+    .clientFor(moderator)
+    .from('listing_images')
+    .select('listing:listings(admin_notes)')
+  expect(embed.error?.code).toBe('42501')
   const notes = 'select admin_notes from listing_staff_notes where listing_id = $1'
   expect((await as(seller, notes, [id])).rows).toEqual([])
   expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
@@ -322,7 +298,7 @@ test('staff see what looks wrong with a new listing', async () => {
 })
 
 test('pages can name every readable column', async () => {
-  const { rows } = await asOwner<{ column_name: string }>(
+  const rows = await asOwner<{ column_name: string }>(
     `select column_name from information_schema.column_privileges
      where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
   )
@@ -331,7 +307,7 @@ test('pages can name every readable column', async () => {
 })
 
 test('browse shows each public listing once, with its cover and seller', async () => {
-  const shadow = (await backend.createUser({ displayName: 'Shadow' })).id
+  const shadow = (await createUser({ displayName: 'Shadow' })).id
   await asOwner('update profiles set shadow_banned = true where id = $1', [shadow])
   const columns = { title: 'Ivysaur', rarity: 'Hyper Rare' }
   const live = await makeListing(columns)
@@ -367,8 +343,8 @@ test('a repricing is written with its history, and only over the listing that wa
   const { updated_at } = await read(id)
   const reprice = `select apply_repricing($1, $2, _new_price => 1080, _new_reference => 1200) as done`
   await expect(as(seller, reprice, [id, updated_at])).rejects.toThrow('permission denied')
-  expect((await asOwner(reprice, [id, updated_at])).rows).toEqual([{ done: true }])
-  expect((await asOwner(reprice, [id, updated_at])).rows).toEqual([{ done: false }])
+  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: true }])
+  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: false }])
   expect(await read(id)).toMatchObject({ price: '1080.00', previous_price: '1000.00' })
 
   const history =
@@ -395,4 +371,22 @@ test('usual terms belong to one user', async () => {
   await expect(as(other, save, [seller])).rejects.toThrow('row-level security')
   expect((await as(other, 'select * from seller_preferences')).rows).toEqual([])
   expect((await as(other, 'update seller_preferences set maya_accepted = false')).affected).toBe(0)
+})
+
+test("photo files lie in their owner's folder and stay as they are", async () => {
+  const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const upload = async (user: string | null, path: string, upsert = false) => {
+    const bucket = market.clientFor(user).storage.from('listing-images')
+    return (await bucket.upload(path, png, { contentType: 'image/png', upsert })).error === null
+  }
+  expect(await upload(seller, `${seller}/a/1.png`)).toBe(true)
+  expect(await upload(seller, `showcase/${seller}/1.png`)).toBe(true)
+  expect(await upload(seller, `${seller}/a/2-thumb.png`, true)).toBe(true)
+  expect(await upload(admin, `${seller}/a/3.png`)).toBe(true)
+  expect(await upload(other, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(other, `showcase/${seller}/4.png`)).toBe(false)
+  expect(await upload(null, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(seller, `${seller}/a/1.png`, true)).toBe(false)
 })

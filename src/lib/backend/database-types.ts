@@ -61,7 +61,71 @@ export type Database = {
             foreignKeyName: "listing_images_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      listing_interest: {
+        Row: {
+          created_at: string
+          id: string
+          listing_id: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          listing_id: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          listing_id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_interest_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
         ]
@@ -122,6 +186,13 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
             referencedColumns: ["listing_id"]
           },
           {
@@ -463,6 +534,13 @@ export type Database = {
             foreignKeyName: "listings_is_duplicate_of_fkey"
             columns: ["is_duplicate_of"]
             isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
           },
@@ -531,6 +609,13 @@ export type Database = {
             foreignKeyName: "messages_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
           },
@@ -544,6 +629,170 @@ export type Database = {
           {
             foreignKeyName: "messages_sender_id_fkey"
             columns: ["sender_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      moderation_logs: {
+        Row: {
+          action: string
+          admin_id: string | null
+          created_at: string
+          id: string
+          notes: string | null
+          target_id: string | null
+          target_type: string
+        }
+        Insert: {
+          action: string
+          admin_id?: string | null
+          created_at?: string
+          id?: string
+          notes?: string | null
+          target_id?: string | null
+          target_type: string
+        }
+        Update: {
+          action?: string
+          admin_id?: string | null
+          created_at?: string
+          id?: string
+          notes?: string | null
+          target_id?: string | null
+          target_type?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "moderation_logs_admin_id_fkey"
+            columns: ["admin_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      notification_prefs: {
+        Row: {
+          auctions: boolean
+          lf: boolean
+          marketplace: boolean
+          messages: boolean
+          promotions: boolean
+          push_enabled: boolean
+          reviews: boolean
+          updated_at: string
+          user_id: string
+        }
+        Insert: {
+          auctions?: boolean
+          lf?: boolean
+          marketplace?: boolean
+          messages?: boolean
+          promotions?: boolean
+          push_enabled?: boolean
+          reviews?: boolean
+          updated_at?: string
+          user_id: string
+        }
+        Update: {
+          auctions?: boolean
+          lf?: boolean
+          marketplace?: boolean
+          messages?: boolean
+          promotions?: boolean
+          push_enabled?: boolean
+          reviews?: boolean
+          updated_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "notification_prefs_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      notifications: {
+        Row: {
+          body: string | null
+          created_at: string
+          id: string
+          link: string | null
+          listing_id: string | null
+          read_at: string | null
+          related_user_id: string | null
+          title: string
+          type: string
+          user_id: string
+        }
+        Insert: {
+          body?: string | null
+          created_at?: string
+          id?: string
+          link?: string | null
+          listing_id?: string | null
+          read_at?: string | null
+          related_user_id?: string | null
+          title: string
+          type: string
+          user_id: string
+        }
+        Update: {
+          body?: string | null
+          created_at?: string
+          id?: string
+          link?: string | null
+          listing_id?: string | null
+          read_at?: string | null
+          related_user_id?: string | null
+          title?: string
+          type?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "notifications_related_user_id_fkey"
+            columns: ["related_user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "notifications_user_id_fkey"
+            columns: ["user_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -616,6 +865,145 @@ export type Database = {
         }
         Relationships: []
       }
+      reports: {
+        Row: {
+          created_at: string
+          details: string | null
+          escalated: boolean
+          id: string
+          listing_id: string | null
+          priority: string | null
+          reason: string
+          reporter_id: string | null
+          status: string
+        }
+        Insert: {
+          created_at?: string
+          details?: string | null
+          escalated?: boolean
+          id?: string
+          listing_id?: string | null
+          priority?: string | null
+          reason: string
+          reporter_id?: string | null
+          status?: string
+        }
+        Update: {
+          created_at?: string
+          details?: string | null
+          escalated?: boolean
+          id?: string
+          listing_id?: string | null
+          priority?: string | null
+          reason?: string
+          reporter_id?: string | null
+          status?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "reports_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "reports_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "reports_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "reports_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "reports_reporter_id_fkey"
+            columns: ["reporter_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      saved_searches: {
+        Row: {
+          created_at: string
+          filters: NonNullable<Json>
+          id: string
+          name: string
+          notify: boolean
+          type: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          filters: NonNullable<Json>
+          id?: string
+          name: string
+          notify?: boolean
+          type: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          filters?: NonNullable<Json>
+          id?: string
+          name?: string
+          notify?: boolean
+          type?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "saved_searches_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      search_events: {
+        Row: {
+          created_at: string
+          id: string
+          query: string
+          user_id: string | null
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          query: string
+          user_id?: string | null
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          query?: string
+          user_id?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "search_events_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       seller_preferences: {
         Row: {
           downpayment_accepted: boolean
@@ -673,6 +1061,82 @@ export type Database = {
             foreignKeyName: "seller_preferences_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      seller_strikes: {
+        Row: {
+          created_at: string
+          id: string
+          issued_by: string | null
+          listing_id: string | null
+          notes: string | null
+          reason: string
+          seller_id: string
+          severity: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          issued_by?: string | null
+          listing_id?: string | null
+          notes?: string | null
+          reason: string
+          seller_id: string
+          severity: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          issued_by?: string | null
+          listing_id?: string | null
+          notes?: string | null
+          reason?: string
+          seller_id?: string
+          severity?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "seller_strikes_issued_by_fkey"
+            columns: ["issued_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -744,6 +1208,163 @@ export type Database = {
           },
         ]
       }
+      transaction_reviews: {
+        Row: {
+          comment: string | null
+          created_at: string
+          hidden: boolean
+          hidden_reason: string | null
+          id: string
+          reviewee_id: string
+          reviewer_id: string
+          reviewer_role: string
+          sale_id: string
+          stars: number
+          tags: string[]
+        }
+        Insert: {
+          comment?: string | null
+          created_at?: string
+          hidden?: boolean
+          hidden_reason?: string | null
+          id?: string
+          reviewee_id: string
+          reviewer_id: string
+          reviewer_role: string
+          sale_id: string
+          stars: number
+          tags?: string[]
+        }
+        Update: {
+          comment?: string | null
+          created_at?: string
+          hidden?: boolean
+          hidden_reason?: string | null
+          id?: string
+          reviewee_id?: string
+          reviewer_id?: string
+          reviewer_role?: string
+          sale_id?: string
+          stars?: number
+          tags?: string[]
+        }
+        Relationships: [
+          {
+            foreignKeyName: "transaction_reviews_reviewee_id_fkey"
+            columns: ["reviewee_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewer_id_fkey"
+            columns: ["reviewer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_sale_id_fkey"
+            columns: ["sale_id"]
+            isOneToOne: false
+            referencedRelation: "sale_staff_notes"
+            referencedColumns: ["sale_id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_sale_id_fkey"
+            columns: ["sale_id"]
+            isOneToOne: false
+            referencedRelation: "verified_sales"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_sale_id_fkey"
+            columns: ["sale_id"]
+            isOneToOne: false
+            referencedRelation: "verified_sales_public"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      user_interest_profile: {
+        Row: {
+          top_categories: string[]
+          top_games: string[]
+          top_sets: string[]
+          total_signals: number
+          updated_at: string
+          user_id: string
+        }
+        Insert: {
+          top_categories?: string[]
+          top_games?: string[]
+          top_sets?: string[]
+          total_signals?: number
+          updated_at?: string
+          user_id: string
+        }
+        Update: {
+          top_categories?: string[]
+          top_games?: string[]
+          top_sets?: string[]
+          total_signals?: number
+          updated_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "user_interest_profile_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      user_interest_signals: {
+        Row: {
+          category: string | null
+          created_at: string
+          game: string | null
+          id: string
+          meta: Json | null
+          set_name: string | null
+          signal_type: string
+          target_id: string | null
+          user_id: string
+        }
+        Insert: {
+          category?: string | null
+          created_at?: string
+          game?: string | null
+          id?: string
+          meta?: Json | null
+          set_name?: string | null
+          signal_type: string
+          target_id?: string | null
+          user_id: string
+        }
+        Update: {
+          category?: string | null
+          created_at?: string
+          game?: string | null
+          id?: string
+          meta?: Json | null
+          set_name?: string | null
+          signal_type?: string
+          target_id?: string | null
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "user_interest_signals_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       user_roles: {
         Row: {
           assigned_at: string
@@ -764,6 +1385,202 @@ export type Database = {
           user_id?: string
         }
         Relationships: []
+      }
+      verified_sales: {
+        Row: {
+          admin_notes: string | null
+          admin_status: string
+          auction_id: string | null
+          buyer_confirmed: boolean
+          buyer_id: string | null
+          buyer_rejected: boolean
+          buyer_response_notes: string | null
+          card_number: string | null
+          category: string
+          condition: string | null
+          created_at: string
+          currency: string
+          excluded_at: string | null
+          excluded_from_market: boolean
+          final_price: number
+          game: string
+          id: string
+          language: string | null
+          listing_id: string | null
+          notes: string | null
+          reviewed_at: string | null
+          seller_confirmed: boolean
+          seller_id: string | null
+          set_name: string | null
+          source: string
+          suspicion_flags: string[]
+          title: string
+          transaction_type: string
+          verified_at: string | null
+        }
+        Insert: {
+          admin_notes?: string | null
+          admin_status?: string
+          auction_id?: string | null
+          buyer_confirmed?: boolean
+          buyer_id?: string | null
+          buyer_rejected?: boolean
+          buyer_response_notes?: string | null
+          card_number?: string | null
+          category: string
+          condition?: string | null
+          created_at?: string
+          currency?: string
+          excluded_at?: string | null
+          excluded_from_market?: boolean
+          final_price: number
+          game: string
+          id?: string
+          language?: string | null
+          listing_id?: string | null
+          notes?: string | null
+          reviewed_at?: string | null
+          seller_confirmed?: boolean
+          seller_id?: string | null
+          set_name?: string | null
+          source?: string
+          suspicion_flags?: string[]
+          title: string
+          transaction_type: string
+          verified_at?: string | null
+        }
+        Update: {
+          admin_notes?: string | null
+          admin_status?: string
+          auction_id?: string | null
+          buyer_confirmed?: boolean
+          buyer_id?: string | null
+          buyer_rejected?: boolean
+          buyer_response_notes?: string | null
+          card_number?: string | null
+          category?: string
+          condition?: string | null
+          created_at?: string
+          currency?: string
+          excluded_at?: string | null
+          excluded_from_market?: boolean
+          final_price?: number
+          game?: string
+          id?: string
+          language?: string | null
+          listing_id?: string | null
+          notes?: string | null
+          reviewed_at?: string | null
+          seller_confirmed?: boolean
+          seller_id?: string | null
+          set_name?: string | null
+          source?: string
+          suspicion_flags?: string[]
+          title?: string
+          transaction_type?: string
+          verified_at?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "verified_sales_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      wishlists: {
+        Row: {
+          created_at: string
+          id: string
+          listing_id: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          listing_id: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          listing_id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "wishlists_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
       }
     }
     Views: {
@@ -828,11 +1645,137 @@ export type Database = {
         }
         Relationships: []
       }
+      listing_totals: {
+        Row: {
+          interested: number | null
+          listing_id: string | null
+          saves: number | null
+        }
+        Insert: {
+          interested?: never
+          listing_id?: string | null
+          saves?: never
+        }
+        Update: {
+          interested?: never
+          listing_id?: string | null
+          saves?: never
+        }
+        Relationships: []
+      }
+      sale_staff_notes: {
+        Row: {
+          admin_notes: string | null
+          sale_id: string | null
+        }
+        Insert: {
+          admin_notes?: string | null
+          sale_id?: string | null
+        }
+        Update: {
+          admin_notes?: string | null
+          sale_id?: string | null
+        }
+        Relationships: []
+      }
+      verified_sales_public: {
+        Row: {
+          auction_id: string | null
+          card_number: string | null
+          category: string | null
+          condition: string | null
+          currency: string | null
+          final_price: number | null
+          game: string | null
+          id: string | null
+          language: string | null
+          listing_id: string | null
+          set_name: string | null
+          source: string | null
+          title: string | null
+          transaction_type: string | null
+          verified_at: string | null
+        }
+        Insert: {
+          auction_id?: string | null
+          card_number?: string | null
+          category?: string | null
+          condition?: string | null
+          currency?: string | null
+          final_price?: number | null
+          game?: string | null
+          id?: string | null
+          language?: string | null
+          listing_id?: string | null
+          set_name?: string | null
+          source?: string | null
+          title?: string | null
+          transaction_type?: string | null
+          verified_at?: string | null
+        }
+        Update: {
+          auction_id?: string | null
+          card_number?: string | null
+          category?: string | null
+          condition?: string | null
+          currency?: string | null
+          final_price?: number | null
+          game?: string | null
+          id?: string | null
+          language?: string | null
+          listing_id?: string | null
+          set_name?: string | null
+          source?: string | null
+          title?: string | null
+          transaction_type?: string | null
+          verified_at?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
     }
     Functions: {
       add_listing_edit: {
         Args: { edited: string[]; history: Json }
         Returns: Json
+      }
+      add_seller_strike: {
+        Args: {
+          _listing_id?: string
+          _notes?: string
+          _reason: string
+          _seller_id: string
+          _severity: string
+        }
+        Returns: number
       }
       apply_repricing: {
         Args: {
@@ -846,6 +1789,10 @@ export type Database = {
         Returns: boolean
       }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
+      escalate_report: {
+        Args: { _priority: string; _report_id: string }
+        Returns: undefined
+      }
       has_role: { Args: { roles: string[] }; Returns: boolean }
       increment_listing_views: {
         Args: { _listing_id: string }
@@ -855,7 +1802,36 @@ export type Database = {
       is_client_request: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_staff: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_super_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
+      log_admin_action: {
+        Args: {
+          _action: string
+          _notes?: string
+          _target_id: string
+          _target_type: string
+        }
+        Returns: undefined
+      }
+      matches_saved_search: {
+        Args: {
+          filters: Json
+          listing: Database["public"]["Tables"]["listings"]["Row"]
+        }
+        Returns: boolean
+      }
+      notify: {
+        Args: {
+          _body: string
+          _link: string
+          _listing_id?: string
+          _related_user_id?: string
+          _title: string
+          _type: string
+          _users: string[]
+        }
+        Returns: undefined
+      }
       owns_listing_file: { Args: { name: string }; Returns: boolean }
+      price_text: { Args: { amount: number }; Returns: string }
       release_expired_holds: {
         Args: Record<PropertyKey, never>
         Returns: number
@@ -871,6 +1847,7 @@ export type Database = {
         Returns: undefined
       }
       resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
+      staff_to_notify: { Args: { roles: string[] }; Returns: string[] }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
     }
     Enums: {

@@ -1,0 +1,53 @@
+import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
+
+export interface Marketplace extends TestBackend {
+  seller: string
+  buyer: string
+  other: string
+  moderator: string
+  admin: string
+  /** A row that never went through the rules for clients; an approved single unless told otherwise. */
+  makeListing: (columns?: Record<string, unknown>) => Promise<string>
+  /** One statement with every right. */
+  asOwner: <Row = Record<string, unknown>>(sql: string, params?: unknown[]) => Promise<Row[]>
+}
+
+/** A backend with one user of every kind. */
+export async function openMarketplace(): Promise<Marketplace> {
+  const backend = await startTestBackend()
+  const add = async (displayName: string, staffRole?: 'admin' | 'moderator') =>
+    (await backend.createUser({ displayName, staffRole })).id
+  const asOwner: Marketplace['asOwner'] = (sql, params) =>
+    backend.database.asOwner(async (query) => (await query<never>(sql, params)).rows)
+
+  const seller = await add('Seller')
+  const makeListing = async (columns: Record<string, unknown> = {}) => {
+    const listing = {
+      seller_id: seller,
+      title: 'Umbreon VMAX',
+      category: 'singles',
+      game: 'pokemon',
+      condition: 'near_mint',
+      price: 1000,
+      status: 'approved',
+      approved_at: '2026-01-01',
+      ...columns,
+    }
+    const names = Object.keys(listing).join(', ')
+    const [row] = await asOwner<{ id: string }>(
+      `insert into listings (${names}) select ${names} from jsonb_populate_record(null::listings, $1) returning id`,
+      [listing],
+    )
+    return row!.id
+  }
+  return {
+    ...backend,
+    seller,
+    buyer: await add('Buyer'),
+    other: await add('Other'),
+    moderator: await add('Moderator', 'moderator'),
+    admin: await add('Admin', 'admin'),
+    makeListing,
+    asOwner,
+  }
+}
