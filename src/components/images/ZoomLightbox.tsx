@@ -22,7 +22,7 @@ type ZoomLightboxProps = {
 /** One photo on the whole screen, up to five times its size. */
 export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
   const frame = useRef<HTMLDivElement>(null)
-  const { view, isHeld, zoom, reset, wasDragged, pointerHandlers } = usePanAndZoom({
+  const { view, isHeld, zoom, panByKey, reset, wasDragged, pointerHandlers } = usePanAndZoom({
     frame,
     pinchAboutFingers: true,
   })
@@ -48,7 +48,9 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
     if (event.target === event.currentTarget && !wasDragged() && view.scale === 1) onClose()
   }
 
-  function onKeyDown({ key }: KeyboardEvent) {
+  function onKeyDown(event: KeyboardEvent) {
+    panByKey(event)
+    const { key } = event
     if (key === '+' || key === '=') zoom((scale) => scale + STEP)
     if (key === '-') zoom((scale) => scale - STEP)
     if (key === '0') reset()

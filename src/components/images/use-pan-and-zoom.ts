@@ -1,8 +1,17 @@
-import { type PointerEvent, type RefObject, useRef, useState } from 'react'
+import { type KeyboardEvent, type PointerEvent, type RefObject, useRef, useState } from 'react'
 import { clampPan, type Point, RESTING_VIEW, type Size, type Stage, zoomTo } from '@/lib/images/pan-and-zoom'
 
 /** Less is the tremble of a finger that taps. */
 const DRAG_PX = 3
+
+/** What an arrow key moves the picture by. */
+const KEY_PX = 24
+const ARROWS: ReadonlyMap<string, Point> = new Map([
+  ['ArrowLeft', { x: -KEY_PX, y: 0 }],
+  ['ArrowRight', { x: KEY_PX, y: 0 }],
+  ['ArrowUp', { x: 0, y: -KEY_PX }],
+  ['ArrowDown', { x: 0, y: KEY_PX }],
+])
 
 type PanAndZoomOptions = {
   frame: RefObject<HTMLElement | null>
@@ -36,6 +45,15 @@ export function usePanAndZoom({
     const stage = measureStage()
     const origin = about && fromMiddle(frame.current, about)
     setView((current) => zoomTo(current, next(current.scale), stage, origin))
+  }
+
+  /** The keyboard's way to drag. */
+  function panByKey(event: KeyboardEvent) {
+    const step = ARROWS.get(event.key)
+    if (!step) return
+    event.preventDefault()
+    const stage = measureStage()
+    setView(({ scale, x, y }) => clampPan({ scale, x: x + step.x, y: y + step.y }, stage))
   }
 
   function onPointerDown(event: PointerEvent<HTMLElement>) {
@@ -87,6 +105,7 @@ export function usePanAndZoom({
     view,
     isHeld,
     zoom,
+    panByKey,
     reset: () => setView(RESTING_VIEW),
     /** Whether the click that comes now ends a drag or a pinch. */
     wasDragged: () => hasDragged.current,

@@ -6,6 +6,14 @@ const EXTENSIONS: ReadonlyMap<string, string> = new Map([
   ['image/avif', 'avif'],
 ])
 
+/**
+ * What file pickers offer. Naming the types makes iPhones hand over a JPEG in place of their own format, which
+ * other browsers cannot show.
+ */
+export const PHOTO_ACCEPT = [...EXTENSIONS.keys()].join(',')
+
+export const PHOTO_TYPE_ERROR = 'Only JPEG, PNG, WebP, GIF and AVIF photos can be uploaded'
+
 /** Drawings (SVG) are no photos: they can carry scripts. */
 export function isPhoto(file: Blob): boolean {
   return EXTENSIONS.has(file.type)
@@ -17,6 +25,6 @@ export function isPhoto(file: Blob): boolean {
  */
 export function photoExtension(file: Blob): string {
   const extension = EXTENSIONS.get(file.type)
-  if (!extension) throw new Error('Only JPEG, PNG, WebP, GIF and AVIF photos can be uploaded')
+  if (!extension) throw new Error(PHOTO_TYPE_ERROR)
   return extension
 }

@@ -24,6 +24,16 @@ export interface NativePlugins {
   }
   /** A browser window above the app, for pages that must not run inside it. */
   Browser: { open(url: string): Promise<void>; close(): Promise<void> }
+  Camera: {
+    getPhoto(options: {
+      source: 'camera' | 'gallery'
+      /** 0 to 100. */
+      quality: number
+      allowEditing: boolean
+      saveToGallery: boolean
+      correctOrientation: boolean
+    }): Promise<{ dataUrl?: string; format?: string }>
+  }
   StatusBar: {
     setStyle(style: 'dark' | 'light'): Promise<void>
     setBackgroundColor(color: string): Promise<void>
