@@ -47,7 +47,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
         )}
         {tile.time && (
           <p className="mt-auto flex items-center gap-0.75 text-2xs text-ink-faint leading-4">
-            <Clock aria-hidden className="size-2.75 shrink-0" />
+            <Clock aria-hidden className="size-2.75 shrink-0 max-[22rem]:hidden" />
             <span className="truncate">{tile.time}</span>
           </p>
         )}
