@@ -1,0 +1,59 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { getServerEntry, normalizeCatastrophicSsrResponse, record } from './server'
+
+const unhandled = { message: 'HTTPError', status: 500, unhandled: true }
+const logged = vi.spyOn(console, 'error')
+
+beforeEach(() => logged.mockReset().mockImplementation(() => {}))
+afterEach(() => vi.useRealTimers())
+
+function answer(body: unknown, status = 500, type = 'application/json') {
+  return new Response(JSON.stringify(body), { status, headers: { 'content-type': type } })
+}
+
+test.each([
+  ['the bare error', answer(unhandled), true],
+  ['no status key', answer({ message: 'HTTPError', unhandled: true }, 503), true],
+  ['a charset', answer(unhandled, 500, 'application/json; charset=utf-8'), true],
+  ['another status inside', answer(unhandled, 502), false],
+  ['a further key', answer({ ...unhandled, data: null }), false],
+  ['"true" as text', answer({ ...unhandled, unhandled: 'true' }), false],
+  ['a list', answer([unhandled]), false],
+  ['null', answer(null), false],
+  ['HTML', answer(unhandled, 500, 'text/html'), false],
+  ['status 499', answer(unhandled, 499), false],
+])('an answer with %s is replaced by the branded page: %s', async (_name, response, isReplaced) => {
+  const result = await normalizeCatastrophicSsrResponse(response)
+  if (isReplaced) {
+    expect(result.status).toBe(500)
+    expect(await result.text()).toContain("This page didn't load")
+  } else {
+    expect(result).toBe(response)
+    expect(result.bodyUsed).toBe(false)
+  }
+})
+
+test('the last uncaught error is logged as the cause, once and only while it is fresh', async () => {
+  vi.useFakeTimers()
+  const cause = new Error('the real cause')
+  const logsAfter = async (ms: number) => {
+    vi.advanceTimersByTime(ms)
+    await normalizeCatastrophicSsrResponse(answer(unhandled))
+    return logged.mock.lastCall?.[0]
+  }
+  record(cause)
+  expect(await logsAfter(3000)).toBe(cause)
+  expect(await logsAfter(0)).not.toBe(cause)
+  record(cause)
+  expect(await logsAfter(6000)).not.toBe(cause)
+})
+
+test('first requests share one load of the handler, and a failed load is tried again', async () => {
+  const handler = { fetch: async () => new Response() }
+  const load = vi.fn().mockRejectedValueOnce(new Error('not yet')).mockResolvedValue(handler)
+  await expect(Promise.all([getServerEntry(load), getServerEntry(load)])).rejects.toThrow('not yet')
+  expect(load).toHaveBeenCalledTimes(1)
+  expect(await getServerEntry(load)).toBe(handler)
+  expect(await getServerEntry(load)).toBe(handler)
+  expect(load).toHaveBeenCalledTimes(2)
+})
