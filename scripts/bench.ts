@@ -1,0 +1,14 @@
+// `npm run bench`: the figures that the README quotes, measured on this machine.
+import { cpus } from 'node:os'
+import { benchEffects } from './bench/effects.ts'
+import { benchFrame } from './bench/frame.ts'
+
+const [only] = process.argv.slice(2)
+const benches = { frame: benchFrame, effects: benchEffects }
+
+console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)
+for (const [name, run] of Object.entries(benches)) {
+  if (only && only !== name) continue
+  for (const line of await run()) console.log(`- ${line}`)
+}
+process.exit(0)

@@ -1,0 +1,77 @@
+import { spawn } from 'node:child_process'
+import { mkdtempSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { pathToFileURL } from 'node:url'
+import { gzipSync } from 'node:zlib'
+import { chromium } from '@playwright/test'
+import { createBuilder } from 'vite'
+import { format, measureRate } from './measure.ts'
+
+const env = { PORT: '3187', BACKEND_PORT: '54187' }
+const site = `http://localhost:${env.PORT}`
+
+/** Start times, the weight of a first visit, and server renders beside the framework's bare page. */
+export async function benchFrame(): Promise<string[]> {
+  const folder = mkdtempSync(join(tmpdir(), 'holvane-bench-'))
+  const settings = { ...env, DATA_DIR: join(folder, 'data'), BUILD_DIR: join(folder, 'dist') }
+  try {
+    const cold = await startApp(settings)
+    await cold.stop()
+    const warm = await startApp(settings)
+    const weight = await weighFirstVisit()
+    await warm.stop()
+    const real = await rateOfRenders(join(folder, 'dist'))
+    const bare = await rateOfRenders(await buildBareApp(join(folder, 'bare')))
+    return [
+      `npm start to the first answer: ${cold.seconds} s without build and data, ${warm.seconds} s after that`,
+      `JavaScript of a first visit to /: ${format(weight / 1000)} KB gzip`,
+      `Server renders of /: ${format(real)} a second; a bare page of the framework: ${format(bare)}`,
+    ]
+  } finally {
+    rmSync(folder, { recursive: true, force: true })
+  }
+}
+
+async function startApp(settings: Record<string, string>) {
+  const started = performance.now()
+  const child = spawn('npm', ['start'], { env: { ...process.env, ...settings }, stdio: 'ignore', detached: true })
+  while (!(await fetch(site).catch(() => null))?.ok) await new Promise((resolve) => setTimeout(resolve, 20))
+  return {
+    seconds: ((performance.now() - started) / 1000).toFixed(1),
+    stop: () =>
+      new Promise<void>((resolve) => {
+        child.once('exit', () => resolve())
+        process.kill(-child.pid!, 'SIGTERM')
+      }),
+  }
+}
+
+async function weighFirstVisit(): Promise<number> {
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium' })
+  const page = await browser.newPage()
+  const scripts: Promise<number>[] = []
+  page.on('response', (response) => {
+    if (response.url().endsWith('.js')) scripts.push(response.body().then((body) => gzipSync(body).length))
+  })
+  await page.goto(site, { waitUntil: 'networkidle' })
+  const sizes = await Promise.all(scripts)
+  await browser.close()
+  return sizes.reduce((sum, size) => sum + size, 0)
+}
+
+async function buildBareApp(outDir: string): Promise<string> {
+  process.env.BARE_BUILD_DIR = outDir
+  const root = join(import.meta.dirname, 'bare-app')
+  const builder = await createBuilder({ root, logLevel: 'warn' })
+  await builder.buildApp()
+  return outDir
+}
+
+async function rateOfRenders(folder: string): Promise<number> {
+  const { default: app } = await import(pathToFileURL(join(folder, 'server/server.js')).href)
+  return measureRate(async () => {
+    const response: Response = await app.fetch(new Request(`${site}/`))
+    await response.text()
+  })
+}

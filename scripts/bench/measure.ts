@@ -1,0 +1,18 @@
+/** How many times a second `run` finishes, with `width` of them under way, after a short warm-up. */
+export async function measureRate(run: () => Promise<unknown>, width = 8, seconds = 2): Promise<number> {
+  await repeat(run, width, 0.5)
+  return (await repeat(run, width, seconds)) / seconds
+}
+
+async function repeat(run: () => Promise<unknown>, width: number, seconds: number): Promise<number> {
+  const end = performance.now() + seconds * 1000
+  let done = 0
+  await Promise.all(
+    Array.from({ length: width }, async () => {
+      for (; performance.now() < end; done++) await run()
+    }),
+  )
+  return done
+}
+
+export const format = (value: number) => Math.round(value).toLocaleString('en-US')
