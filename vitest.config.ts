@@ -10,6 +10,8 @@ export default defineConfig({
       'tests/access/**/*.test.ts',
     ],
     environment: 'node',
+    // Each file with a backend holds a whole Postgres: more at once only makes all of them slow.
+    maxWorkers: 4,
     // The first test backend after a change of the schema builds it anew, all workers at once.
     hookTimeout: 30_000,
   },

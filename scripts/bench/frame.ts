@@ -35,8 +35,15 @@ export async function benchFrame(): Promise<string[]> {
 
 async function startApp(settings: Record<string, string>) {
   const started = performance.now()
-  const child = spawn('npm', ['start'], { env: { ...process.env, ...settings }, stdio: 'ignore', detached: true })
-  while (!(await fetch(site).catch(() => null))?.ok) await new Promise((resolve) => setTimeout(resolve, 20))
+  const child = spawn('npm', ['start'], {
+    env: { ...process.env, ...settings },
+    stdio: 'ignore',
+    detached: true,
+  })
+  while (!(await fetch(site).catch(() => null))?.ok) {
+    if (child.exitCode !== null) throw new Error(`npm start ended with code ${child.exitCode}`)
+    await new Promise((resolve) => setTimeout(resolve, 20))
+  }
   return {
     seconds: ((performance.now() - started) / 1000).toFixed(1),
     stop: () =>
