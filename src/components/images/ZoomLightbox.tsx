@@ -45,7 +45,8 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
   function closeOnBackground(event: MouseEvent) {
     // To React the lightbox lies inside whatever opened it, which may be clickable as a whole.
     event.stopPropagation()
-    if (event.target === event.currentTarget && !wasDragged() && view.scale === 1) onClose()
+    // A drag that ends here clicks the picture, which holds its pointer.
+    if (event.target === event.currentTarget && view.scale === 1) onClose()
   }
 
   function onKeyDown(event: KeyboardEvent) {

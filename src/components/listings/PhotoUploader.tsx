@@ -34,12 +34,17 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const list = useRef<HTMLUListElement>(null)
   /** The photo that the open file picker replaces; none when it adds. */
   const replaced = useRef<number | null>(null)
+  /** The phone's camera takes a moment to open, long enough for a second tap. */
+  const isCameraOpening = useRef(false)
   const [news, setNews] = useState('')
   const required = requiredRoles(category)
   const nextRole = computeRole(photos, category)
 
   async function pick(source: PhotoSource, at: number | null) {
+    if (isCameraOpening.current) return
+    isCameraOpening.current = true
     const native = await pickNativePhoto(source)
+    isCameraOpening.current = false
     if (native.result === 'picked') return take([native.file], at)
     const input = source === 'camera' ? camera.current : gallery.current
     if (native.result === 'cancelled' || !input) return
