@@ -1,5 +1,6 @@
-import { type PGlite, type QueryOptions, type Transaction, types } from '@electric-sql/pglite'
+import type { PGlite } from '@electric-sql/pglite'
 import type { Claims } from '../auth/jwt.ts'
+import { PreparedStatements } from './prepared-statements.ts'
 
 export type Role = 'anon' | 'authenticated' | 'service_role'
 
@@ -17,44 +18,44 @@ export type Query = <Row = Record<string, unknown>>(
 
 // Values arrive as JSON or as text from an address; Postgres itself turns them into the column's type,
 // with its own error texts, instead of the driver guessing.
-const asText = (value: unknown) => (typeof value === 'string' ? value : JSON.stringify(value))
-const OPTIONS: QueryOptions = {
-  serializers: Object.fromEntries(Object.values(types).map((oid) => [oid, asText])),
-}
+const asText = (value: unknown) =>
+  value === null || value === undefined ? null : typeof value === 'string' ? value : JSON.stringify(value)
 
 /** The one connection to the embedded Postgres. Statements of different requests never interleave. */
 export class Database {
   readonly pg: PGlite
+  readonly #statements: PreparedStatements
 
   constructor(pg: PGlite) {
     this.pg = pg
+    this.#statements = new PreparedStatements(pg)
   }
 
   /** One transaction under the caller's role and claims, so that every row rule applies. */
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
-    return this.pg.transaction(async (tx) => {
-      await tx.query(
+    return this.pg.transaction(async () => {
+      await this.#queryAs('postgres')(
         `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
            set_config('role', $2, true)`,
-        [JSON.stringify(caller.claims), caller.role],
+        [caller.claims, caller.role],
       )
-      return run(queryIn(tx))
+      return run(this.#queryAs(caller.role))
     })
   }
 
   /** One transaction with every right, for the platform's own work. */
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
-    return this.pg.transaction((tx) => run(queryIn(tx)))
+    return this.pg.transaction(() => run(this.#queryAs('postgres')))
+  }
+
+  #queryAs(role: string): Query {
+    return async <Row>(sql: string, params: unknown[] = []) => {
+      const result = await this.#statements.run<Row>(role, sql, params.map(asText))
+      return { rows: result.rows, affected: result.affectedRows ?? 0 }
+    }
   }
 
   close(): Promise<void> {
     return this.pg.close()
-  }
-}
-
-function queryIn(tx: Transaction): Query {
-  return async <Row>(sql: string, params: unknown[] = []) => {
-    const result = await tx.query<Row>(sql, params, OPTIONS)
-    return { rows: result.rows, affected: result.affectedRows ?? 0 }
   }
 }

@@ -12,7 +12,6 @@ import {
 } from './call.ts'
 import { parseQuery } from './parse-query.ts'
 import { parseNames } from './parse-select.ts'
-import type { RowQuery } from './query.ts'
 import { findRelation, type Relation } from './schema.ts'
 import { Statement } from './statement.ts'
 
@@ -38,14 +37,14 @@ async function readRows(call: Call, relation: Relation): Promise<Response> {
 async function changeRows(call: Call, relation: Relation): Promise<Response> {
   const { method, preferences } = call
   const isInsert = method === 'POST'
-  const [query, names] = readChangeParameters(call)
-  const body = method === 'DELETE' ? undefined : readBody(call, names.columns)
+  const { query, columns, conflictColumns } = readChangeParameters(call)
+  const body = method === 'DELETE' ? undefined : readBody(call, columns)
   const statement = new Statement()
   const source = { relation, alias: statement.alias() }
 
   if (method === 'PATCH' && body!.columns.length === 0) return replyToChange(call, 0, '')
   const change = isInsert
-    ? buildInsert(statement, relation, body!, preferences, names.conflict)
+    ? buildInsert(statement, relation, body!, preferences, conflictColumns)
     : method === 'PATCH'
       ? buildUpdate(statement, source, body!, query)
       : buildDelete(statement, source, query)
@@ -71,9 +70,10 @@ function replyToChange(call: Call, rows: number, body?: string | null): Response
   return text(writeBody(call, body ?? null, rows), status, headers)
 }
 
-function readChangeParameters(call: Call): [RowQuery, { columns?: string[]; conflict?: string[] }] {
-  const names = new Map(call.parameters.filter(([key]) => key === 'columns' || key === 'on_conflict'))
-  const query = parseQuery(call.parameters.filter(([key]) => !names.has(key)))
+/** What a change may take from the address: filters, the columns of its answer, and lists of column names. */
+function readChangeParameters(call: Call) {
+  const lists = new Map(call.parameters.filter(([key]) => key === 'columns' || key === 'on_conflict'))
+  const query = parseQuery(call.parameters.filter(([key]) => !lists.has(key)))
   const isFilteredInsert = call.method === 'POST' && query.where.length > 0
   if (isFilteredInsert || query.limit !== undefined || query.offset > 0) {
     throw new Refusal(400, {
@@ -83,14 +83,8 @@ function readChangeParameters(call: Call): [RowQuery, { columns?: string[]; conf
       hint: null,
     })
   }
-  const [columns, conflict] = [names.get('columns'), names.get('on_conflict')]
-  return [
-    query,
-    {
-      columns: columns ? parseNames(columns) : undefined,
-      conflict: conflict ? parseNames(conflict) : undefined,
-    },
-  ]
+  const readNames = (key: string) => (lists.has(key) ? parseNames(lists.get(key)!) : undefined)
+  return { query, columns: readNames('columns'), conflictColumns: readNames('on_conflict') }
 }
 
 /** An insert takes one row or a list, an update one set of values. */
