@@ -14,5 +14,7 @@ export default defineConfig({
     maxWorkers: 4,
     // The first test backend after a change of the schema builds it anew, all workers at once.
     hookTimeout: 30_000,
+    // Each of these tests walks through a whole backend: on a busy machine that takes seconds, not milliseconds.
+    testTimeout: 30_000,
   },
 })
