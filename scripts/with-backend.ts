@@ -1,4 +1,5 @@
 import { type ChildProcess, fork } from 'node:child_process'
+import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { readSettings } from '../local-backend/settings.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
@@ -19,7 +20,7 @@ export function provideBackend(): { ready: Promise<void> } {
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
   process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
-  return { ready: startLocalBackend() }
+  return { ready: startLocalBackend().then(() => console.log(describeDemoAccounts(settings))) }
 }
 
 async function startLocalBackend() {

@@ -4,7 +4,7 @@ import { join } from 'node:path'
 import { hashPassword } from '../auth/passwords.ts'
 import { createUser } from '../auth/users.ts'
 import type { Database } from '../database/database.ts'
-import { writePrivately } from '../settings.ts'
+import { type Settings, writePrivately } from '../settings.ts'
 
 /** One account for each kind of user, all with the same password. */
 export const DEMO_ACCOUNTS = [
@@ -76,13 +76,18 @@ const passwordFile = (dataDir: string) => join(dataDir, 'demo-password')
 
 /** The password of a new set of demo accounts, kept where only the owner of the data can read it. */
 export function chooseDemoPassword(dataDir: string, wanted = process.env.DEMO_PASSWORD): string {
-  const password = wanted || readDemoPassword(dataDir) || randomUUID().slice(0, 13)
-  writePrivately(passwordFile(dataDir), password)
+  const file = passwordFile(dataDir)
+  const password = wanted || (existsSync(file) ? readFileSync(file, 'utf8') : randomUUID().slice(0, 13))
+  writePrivately(file, password)
   return password
 }
 
-/** For the start script, which tells it to whoever starts the system. */
-export function readDemoPassword(dataDir: string): string | null {
-  const file = passwordFile(dataDir)
-  return existsSync(file) ? readFileSync(file, 'utf8') : null
+/** What whoever starts the system needs to sign in. */
+export function describeDemoAccounts({ dataDir, url }: Settings): string {
+  const emails = DEMO_ACCOUNTS.map(({ email }) => email).join(', ')
+  return [
+    `Demo accounts:  ${emails}`,
+    `Their password: ${readFileSync(passwordFile(dataDir), 'utf8')}`,
+    `Mails sent:     ${url}/outbox`,
+  ].join('\n')
 }
