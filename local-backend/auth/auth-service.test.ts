@@ -30,11 +30,11 @@ function newDevice(flowType: 'implicit' | 'pkce' = 'implicit') {
   return createClient(backend.url, backend.publishableKey, { auth }).auth
 }
 
-async function signUp(email: string, emailRedirectTo = `${SITE}/`) {
+async function signUp(email: string) {
   const answer = await newDevice().signUp({
     email,
     password,
-    options: { emailRedirectTo, data: { display_name: '  Ana Reyes ' } },
+    options: { emailRedirectTo: `${SITE}/`, data: { display_name: '  Ana Reyes ' } },
   })
   const [mail] = await readOutbox(backend, email)
   return { ...answer, link: mail?.links[0] ?? '' }
@@ -92,23 +92,6 @@ describe('sign-up', () => {
     const { error } = await newDevice().signUp({ email, password })
     expect(error?.message).toBe(message)
   })
-
-  it.each([
-    ['http://127.0.0.1:3000/sell', 'http://127.0.0.1:3000/sell'],
-    ['holvane://auth/callback', 'holvane://auth/callback'],
-    ['https://evil.example/', `${SITE}/`],
-    ['http://localhost:3000@evil.example/', `${SITE}/`],
-    ['http://localhost:4000/', `${SITE}/`],
-    ['holvane://evil/callback', `${SITE}/`],
-    ['javascript:alert(1)', `${SITE}/`],
-  ])('asked to return to %s, returns to %s', async (wanted, page) => {
-    const { link } = await signUp(`${crypto.randomUUID()}@example.com`, wanted)
-    expect((await openLink(link)).page).toBe(page)
-    // Neither does a link whose address was changed on the way.
-    const changed = new URL(link)
-    changed.searchParams.set('redirect_to', wanted)
-    expect((await openLink(changed.href)).page).toBe(page)
-  })
 })
 
 describe('password sign-in', () => {
@@ -151,11 +134,32 @@ describe('password sign-in', () => {
     expect((await signIn(password)).error?.message).toBe('Invalid login credentials')
     expect((await signIn('charizard 4')).error).toBeNull()
   })
+})
 
-  it('lets a link expire', async () => {
+describe('mail links', () => {
+  it('expire', async () => {
     const { link } = await signUp('late@example.com')
     await backend.database.pg.exec(`update auth.one_time_tokens set expires_at = now() - interval '1 second'`)
     expect((await openLink(link)).fragment.error_code).toBe('otp_expired')
+  })
+
+  it.each([
+    ['http://127.0.0.1:3000/sell', 'http://127.0.0.1:3000/sell'],
+    ['holvane://auth/callback', 'holvane://auth/callback'],
+    ['https://evil.example/', `${SITE}/`],
+    ['http://localhost:3000@evil.example/', `${SITE}/`],
+    ['http://localhost:4000/', `${SITE}/`],
+    ['holvane://evil/callback', `${SITE}/`],
+    ['javascript:alert(1)', `${SITE}/`],
+  ])('asked for %s, leads to %s', async (wanted, page) => {
+    const { email } = await backend.createUser()
+    await newDevice().resetPasswordForEmail(email, { redirectTo: wanted })
+    const [mail] = await readOutbox(backend, email)
+    const link = new URL(mail!.links[0]!)
+    expect((await openLink(link.href)).page).toBe(page)
+    // Nor does it help to change the link itself.
+    link.searchParams.set('redirect_to', wanted)
+    expect((await openLink(link.href)).page).toBe(page)
   })
 })
 
