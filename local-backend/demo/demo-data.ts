@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
+import { addDemoPhotos } from './photos.ts'
 
 const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
 
@@ -17,5 +18,6 @@ export function fillWithDemoData(settings: Settings) {
         throw new Error(`supabase/seed/${name}: ${error.message}`, { cause: error })
       })
     }
+    await addDemoPhotos({ database, settings })
   }
 }

@@ -352,7 +352,7 @@ begin
     having count(*) >= 3;
     usual := coalesce(usual, case when new.market_reference_enabled then new.market_reference_php end);
   end if;
-  new.price_anomaly_score := least(new.price / nullif(usual, 0) - 1, 9999);
+  new.price_anomaly_score := case when usual > 0 then least(new.price / usual - 1, 9999) end;
   return new;
 end $$;
 revoke execute on function public.assess_listing() from public, anon, authenticated;
@@ -515,6 +515,14 @@ language sql security definer set search_path = '' as $$
 $$;
 revoke execute on function public.release_expired_holds() from public, anon, authenticated;
 grant execute on function public.release_expired_holds() to service_role;
+
+do $$
+begin
+  if exists (select 1 from pg_available_extensions where name = 'pg_cron') then
+    create extension if not exists pg_cron;
+    perform cron.schedule('release expired holds', '* * * * *', 'select public.release_expired_holds()');
+  end if;
+end $$;
 
 create function public.reserve_listing(
   _id uuid, _hours numeric, _allow_backup boolean default true, _reserved_for_username text default null,

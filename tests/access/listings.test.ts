@@ -292,7 +292,9 @@ test('staff see what looks wrong with a new listing', async () => {
   })
 
   const card = { set_name: 'Evolving Skies', card_number: '215/203' }
-  for (const price of [900, 1000, 1100]) await makeListing({ ...card, price })
+  for (const price of [900, 1000, 1100]) {
+    expect((await read(await makeListing({ ...card, price }))).price_anomaly_score).toBeNull()
+  }
   const cheap = await makeListing({ ...card, seller_id: other, price: 250 })
   expect((await read(cheap)).price_anomaly_score).toBe('-0.7500')
 })

@@ -1,0 +1,14 @@
+import type { Database } from './database.ts'
+
+const MINUTE = 60_000
+const DAY = 24 * 60 * MINUTE
+
+/** What the hosted backend does by itself: the jobs of pg_cron and the upkeep of its tables. */
+export function scheduleWork(database: Database) {
+  const run = (sql: string) => () =>
+    database.pg.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
+  setInterval(run('select public.release_expired_holds()'), MINUTE).unref()
+  // Without it the planner knows nothing of the tables, and old versions of rows stay for good.
+  setTimeout(run('vacuum analyze'), MINUTE).unref()
+  setInterval(run('vacuum analyze'), DAY).unref()
+}
