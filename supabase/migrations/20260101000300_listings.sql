@@ -403,7 +403,7 @@ create policy "sellers and staff delete listings" on public.listings
 
 -- A view with its owner's rights, because staff share the role of all signed-in users and column grants
 -- cannot tell them apart.
-create view public.listing_staff_notes as
+create view public.listing_staff_notes with (security_barrier) as
   select id as listing_id, admin_notes from public.listings where (select public.is_staff());
 revoke all on public.listing_staff_notes from anon, authenticated;
 grant select on public.listing_staff_notes to authenticated;

@@ -212,7 +212,7 @@ create policy "buyers answer, staff review" on public.verified_sales
 
 -- Views with their owner's rights: the first shows staff what column grants hide from everybody, the second
 -- shows everybody prices without names.
-create view public.sale_staff_notes as
+create view public.sale_staff_notes with (security_barrier) as
   select id as sale_id, admin_notes from public.verified_sales where (select public.is_staff());
 revoke all on public.sale_staff_notes from anon, authenticated;
 grant select on public.sale_staff_notes to authenticated;
