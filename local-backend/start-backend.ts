@@ -1,9 +1,9 @@
-import type { Server } from 'srvx'
 import { authService } from './auth/auth-service.ts'
 import type { Backend, Service } from './backend.ts'
-import { startServer } from './http/server.ts'
+import { nodeServerOf, startServer } from './http/server.ts'
 import { googleService } from './platform/google-sign-in.ts'
 import { outboxJsonService, outboxService, sendService } from './platform/outbox.ts'
+import { startRealtime } from './realtime/start-realtime.ts'
 import { restService } from './rest/rest-service.ts'
 import { storageService } from './storage/storage-service.ts'
 
@@ -18,13 +18,23 @@ const SERVICES: Record<string, Service> = {
   '/outbox': outboxService,
 }
 
+export interface RunningBackend {
+  close: () => Promise<void>
+}
+
 /** Starts all services on one server. Port 0 takes a free port and writes it into the settings. */
-export async function startBackend(backend: Backend): Promise<Server> {
+export async function startBackend(backend: Backend): Promise<RunningBackend> {
   const { settings } = backend
   const server = await startServer(backend, SERVICES)
   if (settings.port === 0) {
     settings.port = Number(new URL(server.url!).port)
     settings.url = `http://localhost:${settings.port}`
   }
-  return server
+  const endRealtime = await startRealtime(backend, nodeServerOf(server))
+  return {
+    close: async () => {
+      endRealtime()
+      await server.close(true)
+    },
+  }
 }

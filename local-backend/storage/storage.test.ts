@@ -142,15 +142,13 @@ test('a private file opens for its owner and through a signed link, also after a
   expect((await fetch(avatars.getPublicUrl(path).data.publicUrl)).status).toBe(400)
 
   const { signedUrl } = (await avatars.createSignedUrl(path, 315_360_000)).data!
-  const restarted = await startBackend({
-    settings: { ...backend.settings, port: 0 },
-    database: backend.database,
-  })
-  const link = signedUrl.replace(backend.url, restarted.url!.replace(/\/$/, ''))
+  const settings = { ...backend.settings, port: 0 }
+  const restarted = await startBackend({ settings, database: backend.database })
+  const link = signedUrl.replace(backend.url, settings.url)
   const statuses = await Promise.all(
     [link, link.replace('face', 'other'), link.slice(0, -3)].map(async (url) => (await fetch(url)).status),
   )
-  await restarted.close(true)
+  await restarted.close()
   expect(statuses).toEqual([200, 400, 400])
 })
 

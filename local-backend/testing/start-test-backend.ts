@@ -69,7 +69,7 @@ export async function startTestBackend(options: { sql?: string } = {}): Promise<
         return user
       }),
     stop: async () => {
-      await server.close(true)
+      await server.close()
       await database.close()
       rmSync(dataDir, { recursive: true, force: true })
     },

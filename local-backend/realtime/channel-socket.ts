@@ -1,0 +1,145 @@
+import type { WebSocket } from 'ws'
+import { z } from 'zod'
+import type { Backend } from '../backend.ts'
+import { callerOf } from '../http/caller.ts'
+import { Refusal } from '../http/responses.ts'
+import type { Binding, Listener, LiveChanges } from './live-changes.ts'
+import { readFilter } from './published-tables.ts'
+
+const FRAME = z.tuple([z.string().nullish(), z.string().nullish(), z.string(), z.string(), z.unknown()])
+
+const JOIN = z.object({
+  access_token: z.string().nullish(),
+  config: z.object({
+    private: z.literal(false, { error: 'Private channels are not supported' }).optional(),
+    postgres_changes: z.array(
+      z.strictObject({
+        event: z.enum(['*', 'INSERT', 'UPDATE', 'DELETE']),
+        schema: z.literal('public'),
+        table: z.string(),
+        filter: z.string().optional(),
+      }),
+    ),
+  }),
+})
+const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
+
+// A reader that falls this far behind comes back with a new connection and reads its page again.
+const MAX_UNSENT_BYTES = 4 * 1024 * 1024
+
+/** Speaks with one browser: it joins channels, renews its token and leaves again. */
+export function serveSocket(
+  socket: WebSocket,
+  apiKey: string,
+  changes: LiveChanges,
+  { database, settings }: Backend,
+) {
+  const channels = new Map<string, Listener>()
+  let lastId = 0
+
+  const send = (text: string) => {
+    if (socket.bufferedAmount > MAX_UNSENT_BYTES) socket.terminate()
+    else socket.send(text)
+  }
+
+  const leave = async (topic: string) => {
+    const listener = channels.get(topic)
+    if (!listener) return
+    listener.isReady = false
+    channels.delete(topic)
+    await changes.remove(listener)
+  }
+
+  const join = async (topic: string, joinRef: string, payload: unknown) => {
+    const { access_token, config } = read(JOIN, payload)
+    const viewer = callerOf(access_token ?? apiKey, settings.jwtSecret)
+    const bindings: Binding[] = []
+    for (const { event, table: name, filter } of config.postgres_changes) {
+      const table = changes.tables.get(name)
+      if (!table) throw new Refusal(400, { message: `The changes of ${name} are not published` })
+      const read = filter === undefined ? undefined : await readFilter(filter, table, database)
+      bindings.push({ id: ++lastId, event, table, filter: read })
+    }
+    const frame = JSON.stringify([joinRef, null, topic, 'postgres_changes']).slice(0, -1)
+    const listener: Listener = {
+      bindings,
+      viewer,
+      isReady: false,
+      send: (ids, data) => send(`${frame},{"ids":${JSON.stringify(ids)},"data":${data}}]`),
+    }
+    // Joining again replaces the channel, as after a lost connection.
+    await leave(topic)
+    channels.set(topic, listener)
+    await changes.add(listener)
+    listener.isReady = true
+    // The client compares this with what it asked for and keeps the ids.
+    return {
+      postgres_changes: config.postgres_changes.map((asked, n) => ({ id: bindings[n]!.id, ...asked })),
+    }
+  }
+
+  const renewToken = (topic: string, payload: unknown) => {
+    const listener = channels.get(topic)
+    if (!listener) return
+    // Until a usable token comes, nobody's rules hold and nothing is sent.
+    listener.viewer = undefined
+    listener.viewer = callerOf(read(ACCESS_TOKEN, payload).access_token ?? apiKey, settings.jwtSecret)
+  }
+
+  const answer = async (topic: string, event: string, ref: string, payload: unknown) => {
+    switch (event) {
+      case 'heartbeat':
+        return {}
+      case 'phx_join':
+        return join(topic, ref, payload)
+      case 'phx_leave':
+        await leave(topic)
+        return {}
+      case 'access_token':
+        renewToken(topic, payload)
+        return {}
+      default:
+        throw new Refusal(400, {
+          message: `"${event}" is not supported: channels carry database changes only`,
+        })
+    }
+  }
+
+  const receive = async (text: string) => {
+    const [joinRef, ref, topic, event, payload] = read(FRAME, parse(text))
+    const reply = (status: 'ok' | 'error', response: object) =>
+      send(JSON.stringify([joinRef, ref, topic, 'phx_reply', { status, response }]))
+    try {
+      reply('ok', await answer(topic, event, ref ?? '', payload))
+    } catch (error) {
+      if (!(error instanceof Refusal)) throw error
+      reply('error', { reason: error.message })
+    }
+  }
+
+  // One after the other: a leave must not overtake the join that still asks the database.
+  let work: Promise<unknown> = Promise.resolve()
+  const inTurn = (task: () => Promise<unknown>) => {
+    work = work.then(task).catch((error) => {
+      if (!(error instanceof Refusal)) console.error('[realtime] A message could not be answered:', error)
+      socket.close(1011)
+    })
+  }
+  socket.on('message', (data) => inTurn(() => receive(data.toString())))
+  socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
+  socket.on('error', () => socket.terminate())
+}
+
+function read<T>(schema: z.ZodType<T>, value: unknown): T {
+  const { data, error } = schema.safeParse(value)
+  if (error) throw new Refusal(400, { message: z.prettifyError(error) })
+  return data as T
+}
+
+function parse(text: string): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,214 @@
+import { setImmediate as afterOtherWork } from 'node:timers/promises'
+import type { Caller, Database } from '../database/database.ts'
+import { type Filter, matches, type Row } from './filter.ts'
+import { identityOf, type PublishedTable, pick, watchPublishedTables } from './published-tables.ts'
+
+type ChangeType = 'INSERT' | 'UPDATE' | 'DELETE'
+
+interface Change {
+  table: string
+  type: ChangeType
+  record: Row | null
+  old_record: Row | null
+  commit_timestamp: string
+}
+
+export interface Binding {
+  id: number
+  event: ChangeType | '*'
+  table: PublishedTable
+  filter?: Filter
+}
+
+/** Somebody who listens to changes. */
+export interface Listener {
+  bindings: Binding[]
+  /** Whose rules decide; nobody's while the token is unusable. */
+  viewer?: Caller
+  /** Nothing is sent before the client knows that it has joined. */
+  isReady: boolean
+  send: (ids: number[], data: string) => void
+}
+
+interface Delivery {
+  listener: Listener
+  viewer: Caller
+  ids: number[]
+  change: Change
+}
+
+const CHANGES_AT_ONCE = 200
+// One connection serves the whole site: judging for a crowd must let other requests in between.
+const VIEWERS_AT_ONCE = 250
+
+/** Takes every committed change of the published tables to those who listen and may read the row. */
+export class LiveChanges {
+  readonly tables: Map<string, PublishedTable>
+  readonly #database: Database
+  readonly #listeners = new Set<Listener>()
+  readonly #queue: Change[] = []
+  #isDelivering = false
+  #unfinished = ''
+  #watched = ''
+  #watching: Promise<unknown> = Promise.resolve()
+
+  #hasEnded = false
+
+  private constructor(database: Database, tables: Map<string, PublishedTable>) {
+    this.#database = database
+    this.tables = tables
+  }
+
+  static async start(database: Database): Promise<LiveChanges> {
+    const changes = new LiveChanges(database, await watchPublishedTables(database))
+    await database.pg.listen('realtime', (part) => changes.#receive(part))
+    return changes
+  }
+
+  /** Resolves when no later change can be missed. */
+  add(listener: Listener): Promise<unknown> {
+    this.#listeners.add(listener)
+    return this.#watchTables()
+  }
+
+  remove(listener: Listener): Promise<unknown> {
+    this.#listeners.delete(listener)
+    return this.#watchTables()
+  }
+
+  /** Sockets that close afterwards find no database to tell. */
+  end() {
+    this.#hasEnded = true
+  }
+
+  /** Wakes the triggers of the tables that somebody listens to and lets the others rest. */
+  #watchTables(): Promise<unknown> {
+    const names = [...this.#listeners].flatMap(({ bindings }) => bindings.map(({ table }) => table.name))
+    const watched = [...new Set(names)].map((name) => `<${name}>`).join('')
+    if (watched !== this.#watched && !this.#hasEnded) {
+      this.#watched = watched
+      this.#watching = this.#database.pg.query("select set_config('realtime.tables', $1, false)", [watched])
+    }
+    return this.#watching
+  }
+
+  /** Long changes come in parts, each with the number of parts that follow. */
+  #receive(notification: string) {
+    const [, following, part] = notification.match(/^\d+ (\d+) (.*)$/s)!
+    this.#unfinished += part
+    if (following !== '0') return
+    this.#queue.push(JSON.parse(this.#unfinished))
+    this.#unfinished = ''
+    void this.#deliver()
+  }
+
+  async #deliver() {
+    if (this.#isDelivering) return
+    this.#isDelivering = true
+    while (this.#queue.length > 0) {
+      // Changes of one transaction arrive one by one; together they are judged at once.
+      await afterOtherWork()
+      const changes = this.#queue.splice(0, CHANGES_AT_ONCE)
+      await this.#deliverTogether(changes).catch((error) =>
+        console.error(`[realtime] ${changes.length} changes could not be delivered:`, error),
+      )
+    }
+    this.#isDelivering = false
+  }
+
+  async #deliverTogether(changes: Change[]) {
+    const deliveries = changes.flatMap((change) => this.#addressees(change))
+    const readable = await this.#judge(deliveries)
+    const written = new Map<string, string>()
+    for (const { listener, viewer, ids, change } of deliveries) {
+      if (!listener.isReady || !readable.get(change)?.has(keyOf(viewer))) continue
+      const key = `${changes.indexOf(change)} ${viewer.role}`
+      const data = written.get(key) ?? describe(change, this.tables.get(change.table)!, viewer.role)
+      written.set(key, data)
+      listener.send(ids, data)
+    }
+  }
+
+  #addressees(change: Change): Delivery[] {
+    const table = this.tables.get(change.table)!
+    const row = change.record ?? identityOf(change.old_record!, table)
+    return [...this.#listeners].flatMap((listener) => {
+      const { viewer, isReady, bindings } = listener
+      if (!isReady || !viewer || isExpired(viewer) || readableColumns(table, viewer.role).length === 0)
+        return []
+      const ids = bindings
+        .filter(
+          (binding) => binding.table === table && (binding.event === '*' || binding.event === change.type),
+        )
+        .filter(({ filter }) => !filter || matches(filter, row))
+        .map(({ id }) => id)
+      return ids.length > 0 ? [{ listener, viewer, ids, change }] : []
+    })
+  }
+
+  /** For each change, who may read its row. Everybody is asked once, however many tabs they have open. */
+  async #judge(deliveries: Delivery[]): Promise<Map<Change, Set<string>>> {
+    const groups = new Map<string, { changes: Set<Change>; viewers: Map<string, Caller> }>()
+    for (const { change, viewer } of deliveries) {
+      const name = `${change.table} ${viewer.role}`
+      const group = groups.get(name) ?? { changes: new Set(), viewers: new Map() }
+      groups.set(name, group)
+      group.changes.add(change)
+      group.viewers.set(keyOf(viewer), viewer)
+    }
+
+    const readable = new Map<Change, Set<string>>(deliveries.map(({ change }) => [change, new Set()]))
+    for (const group of groups.values()) {
+      const changes = [...group.changes]
+      const viewers = [...group.viewers]
+      for (let start = 0; start < viewers.length; start += VIEWERS_AT_ONCE) {
+        const asked = viewers.slice(start, start + VIEWERS_AT_ONCE)
+        const { rows } = await this.#database.asOwner((query) =>
+          query<{ viewer: number; row: number }>('select * from realtime.readable_rows($1, $2, $3, $4)', [
+            changes[0]!.table,
+            asked[0]![1].role,
+            asked.map(([, viewer]) => viewer.claims),
+            changes.map(({ record, old_record }) => record ?? old_record),
+          ]),
+        )
+        for (const { viewer, row } of rows) readable.get(changes[row]!)!.add(asked[viewer]![0])
+      }
+    }
+    return readable
+  }
+}
+
+/** What the event says to one role, as JSON. */
+function describe(change: Change, table: PublishedTable, role: string): string {
+  const columns = readableColumns(table, role)
+  const { type, record, old_record, commit_timestamp } = change
+  // The former version of a changed row may have been out of the reader's sight: only its key is told.
+  const known = type === 'UPDATE' ? { ...table, keepsOldRow: false } : table
+  return JSON.stringify({
+    type,
+    schema: 'public',
+    table: table.name,
+    commit_timestamp,
+    columns: columns.map(({ name, type }) => ({ name, type })),
+    record: record ? pick(record, columns) : undefined,
+    old_record: old_record ? identityOf(pick(old_record, columns), known) : undefined,
+    errors: null,
+  })
+}
+
+function readableColumns(table: PublishedTable, role: string) {
+  return table.columns.filter(({ readers }) => readers.includes(role))
+}
+
+function isExpired({ claims }: Caller): boolean {
+  return claims.exp !== undefined && claims.exp * 1000 <= Date.now()
+}
+
+const keys = new WeakMap<Caller, string>()
+
+/** Two tokens with the same claims see the same rows. */
+function keyOf(viewer: Caller): string {
+  const key = keys.get(viewer) ?? JSON.stringify(viewer.claims)
+  keys.set(viewer, key)
+  return key
+}

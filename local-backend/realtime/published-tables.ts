@@ -1,0 +1,58 @@
+import type { Database } from '../database/database.ts'
+import { Refusal } from '../http/responses.ts'
+import { type Filter, parseFilter, type Row } from './filter.ts'
+
+interface Column {
+  name: string
+  /** The short name that the client library knows: "int4", "_text". */
+  type: string
+  /** The name to cast to. */
+  cast: string
+  isKey: boolean
+  /** The roles that may select it. */
+  readers: string[]
+}
+
+export interface PublishedTable {
+  name: string
+  /** Replica identity "full": the event of a deletion holds the whole row, otherwise only its key. */
+  keepsOldRow: boolean
+  columns: Column[]
+}
+
+/** Readies the triggers of all published tables and reads what their events have to say. */
+export async function watchPublishedTables(database: Database): Promise<Map<string, PublishedTable>> {
+  return database.asOwner(async (query) => {
+    await query('select realtime.watch_published_tables()')
+    const { rows } = await query<PublishedTable>(
+      'select name, keeps_old_row as "keepsOldRow", columns from realtime.published_tables',
+    )
+    return new Map(rows.map((table) => [table.name, table]))
+  })
+}
+
+export async function readFilter(text: string, table: PublishedTable, database: Database): Promise<Filter> {
+  const filter = parseFilter(text)
+  const column = table.columns.find(({ name }) => name === filter.column)
+  if (!column) throw new Refusal(400, { message: `${table.name} has no column ${filter.column}` })
+  try {
+    const { rows } = await database.asOwner((query) =>
+      query<{ value: unknown }>(
+        `select to_jsonb(value::${column.cast}) as value from jsonb_array_elements_text($1) value`,
+        [filter.values],
+      ),
+    )
+    return { ...filter, values: rows.map(({ value }) => value) }
+  } catch (error) {
+    throw new Refusal(400, { message: (error as Error).message })
+  }
+}
+
+/** The old row as far as the replica identity keeps it. */
+export function identityOf(row: Row, { keepsOldRow, columns }: PublishedTable): Row {
+  return pick(row, keepsOldRow ? columns : columns.filter(({ isKey }) => isKey))
+}
+
+export function pick(row: Row, columns: Column[]): Row {
+  return Object.fromEntries(columns.map(({ name }) => [name, row[name]]))
+}

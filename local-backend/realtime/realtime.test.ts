@@ -1,0 +1,142 @@
+import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { signToken } from '../auth/jwt.ts'
+import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
+
+type Event = { eventType: string; table: string; new: Record<string, unknown>; old: Record<string, unknown> }
+type Asked = { event?: string; table: string; filter?: string }
+
+let backend: TestBackend
+let ana: TestUser
+let ben: TestUser
+let carl: TestUser
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  ana = await backend.createUser()
+  ben = await backend.createUser()
+  carl = await backend.createUser()
+})
+afterAll(() => backend?.stop())
+
+const listening = new Set<SupabaseClient>()
+
+/** Joins a channel and gathers what it hears. */
+async function listen(client: SupabaseClient, ...asked: Asked[]): Promise<Event[]> {
+  const heard: Event[] = []
+  listening.add(client)
+  // A client that has just been made doesn't know its token yet, and a join can't wait for it.
+  await client.realtime.setAuth()
+  const channel = client.channel(`test-${Math.random()}`)
+  for (const changes of asked)
+    channel.on('postgres_changes' as 'system', { event: '*', schema: 'public', ...changes }, (event) =>
+      heard.push(event as Event),
+    )
+  await new Promise<void>((resolve, reject) =>
+    channel.subscribe((status, error) => (status === 'SUBSCRIBED' ? resolve() : reject(error ?? status))),
+  )
+  return heard
+}
+
+/** Everybody has heard all earlier changes once a listener without limits has heard this one. */
+async function settle() {
+  const client = backend.serviceClient
+  const heard = await listen(client, { table: 'profiles' })
+  await client
+    .from('profiles')
+    .update({ bio: `${Math.random()}` })
+    .eq('id', carl.id)
+  await expect.poll(() => heard.length).toBe(1)
+}
+
+const write = (from: TestUser, to: TestUser, body: string) =>
+  backend.clientFor(from.id).from('messages').insert({ sender_id: from.id, recipient_id: to.id, body })
+
+test('both parties hear of a message, and nobody else does', async () => {
+  const [sender, recipient, stranger, visitor] = await Promise.all(
+    [ana.id, ben.id, carl.id, null].map((id) => listen(backend.clientFor(id), { table: 'messages' })),
+  )
+  const long = '₱"\\ '.repeat(1200)
+  expect((await write(ana, ben, long)).error).toBeNull()
+  await backend.clientFor(ben.id).from('messages').update({ read_at: new Date() }).eq('recipient_id', ben.id)
+  await backend.serviceClient.from('messages').delete().eq('sender_id', ana.id)
+  await settle()
+
+  for (const heard of [sender!, recipient!]) {
+    expect(heard.map(({ eventType }) => eventType)).toEqual(['INSERT', 'UPDATE', 'DELETE'])
+    expect(heard[0]!.new).toMatchObject({ body: long, recipient_id: ben.id, read_at: null })
+    // A deletion tells the key alone.
+    expect(heard[2]!.old).toEqual({ id: heard[0]!.new.id })
+  }
+  expect([stranger, visitor]).toEqual([[], []])
+})
+
+test('a channel hears only the tables, events and rows it asked for', async () => {
+  const client = backend.clientFor(ana.id)
+  const heard = await listen(
+    client,
+    { table: 'profiles', event: 'UPDATE', filter: `id=eq.${ana.id.toUpperCase()}` },
+    { table: 'messages', event: 'DELETE' },
+  )
+  await write(ana, ben, 'hello')
+  for (const user of [ana, ben])
+    await backend.clientFor(user.id).from('profiles').update({ location: 'Cebu' }).eq('id', user.id)
+  await settle()
+  expect(heard.map(({ table, new: row }) => [table, row.id])).toEqual([['profiles', ana.id]])
+
+  await expect(listen(client, { table: 'user_roles' })).rejects.toThrow('not published')
+  await expect(listen(client, { table: 'profiles', filter: 'id=eq.x' })).rejects.toThrow('uuid')
+})
+
+test('a filter finds deleted rows of a table that keeps its old rows', async () => {
+  const photo = `${ana.id}/1.jpg`
+  const application = {
+    user_id: ana.id,
+    id_type: 'Passport',
+    government_id_url: photo,
+    selfie_url: photo,
+    social_link: 'ana',
+    legal_age_confirmed: true,
+  }
+  const asked = { table: 'seller_verifications', event: 'DELETE', filter: `user_id=eq.${ana.id}` }
+  const [owner, stranger] = await Promise.all(
+    [ana, ben].map(({ id }) => listen(backend.clientFor(id), asked)),
+  )
+  const table = backend.serviceClient.from('seller_verifications')
+  expect((await table.insert(application)).error).toBeNull()
+  await table.delete().eq('user_id', ana.id)
+  await settle()
+  expect(owner!.map(({ old }) => old.id_type)).toEqual(['Passport'])
+  expect(stranger).toEqual([])
+})
+
+test('an open channel follows its account: signed out, signed in, expired', async () => {
+  let token = backend.publishableKey
+  const client = createClient(backend.url, backend.publishableKey, { accessToken: async () => token })
+  const heard = await listen(client, { table: 'messages' })
+  const switchToken = async (secondsLeft: number) => {
+    const claims = { sub: ben.id, role: 'authenticated', exp: Math.floor(Date.now() / 1000) + secondsLeft }
+    token = signToken(claims, backend.settings.jwtSecret)
+    await client.realtime.setAuth()
+    // Frames are answered in turn: once this is refused or granted, the token has arrived.
+    await listen(client).catch(() => {})
+  }
+  await write(ana, ben, 'signed out')
+  await settle()
+  await switchToken(60)
+  await write(ana, ben, 'signed in')
+  await settle()
+  await switchToken(-1)
+  await write(ana, ben, 'expired')
+  await settle()
+  expect(heard.map(({ new: row }) => row.body)).toEqual(['signed in'])
+})
+
+test('changes that nobody listens to are not announced at all', async () => {
+  const parts = () =>
+    backend.database.pg.query<{ last_value: number }>('select last_value from realtime.part')
+  await Promise.all([...listening].map((client) => client.removeAllChannels()))
+  const before = (await parts()).rows
+  await write(ana, ben, 'unheard')
+  expect((await parts()).rows).toEqual(before)
+})

@@ -1,0 +1,64 @@
+import type { Server } from 'node:http'
+import type { Duplex } from 'node:stream'
+import { type WebSocket, WebSocketServer } from 'ws'
+import type { Backend } from '../backend.ts'
+import { callerOf } from '../http/caller.ts'
+import { serveSocket } from './channel-socket.ts'
+import { LiveChanges } from './live-changes.ts'
+
+const PATH = '/realtime/v1/websocket'
+const MAX_MESSAGE_SIZE = 64 * 1024
+const PING_INTERVAL = 30_000
+
+/** Takes WebSocket connections on the backend's server; returns how to end them all. */
+export async function startRealtime(backend: Backend, server: Server): Promise<() => void> {
+  const changes = await LiveChanges.start(backend.database)
+  const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_SIZE })
+
+  server.on('upgrade', (request, connection, head) => {
+    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
+    const apiKey = searchParams.get('apikey') ?? ''
+    if (pathname !== PATH) return refuse(connection, '404 Not Found')
+    if (searchParams.get('vsn') !== '2.0.0') return refuse(connection, '400 Bad Request')
+    if (!isUsable(apiKey, backend)) return refuse(connection, '401 Unauthorized')
+    sockets.handleUpgrade(request, connection, head, (socket) => {
+      sockets.emit('connection', socket)
+      serveSocket(socket, apiKey, changes, backend)
+    })
+  })
+
+  // A phone that lost its network never says goodbye. Browsers answer pings by themselves.
+  const silent = new Set<WebSocket>()
+  sockets.on('connection', (socket) => {
+    socket.on('pong', () => silent.delete(socket))
+    socket.on('close', () => silent.delete(socket))
+  })
+  const pings = setInterval(() => {
+    for (const socket of sockets.clients) {
+      if (silent.has(socket)) {
+        socket.terminate()
+      } else {
+        silent.add(socket)
+        socket.ping()
+      }
+    }
+  }, PING_INTERVAL)
+
+  return () => {
+    clearInterval(pings)
+    changes.end()
+    for (const socket of sockets.clients) socket.terminate()
+  }
+}
+
+function isUsable(apiKey: string, { settings }: Backend): boolean {
+  try {
+    return Boolean(callerOf(apiKey, settings.jwtSecret))
+  } catch {
+    return false
+  }
+}
+
+function refuse(connection: Duplex, status: string) {
+  connection.end(`HTTP/1.1 ${status}\r\nconnection: close\r\n\r\n`)
+}
