@@ -1,0 +1,535 @@
+-- What cards cost outside: Yuyu-tei's yen prices, Scrydex's dollar prices, and the exchange rates that turn both
+-- into pesos. Syncs write with the service role and never remove a price because a provider failed.
+
+-- Exchange rates ---------------------------------------------------------------------------------------------------
+
+create table public.holvane_fx_rates (
+  base_currency text not null,
+  quote_currency text not null,
+  rate numeric not null,
+  source text,
+  -- The last success; a failed refresh changes only the status and the error.
+  synced_at timestamptz,
+  last_status text check (last_status in ('ok', 'failed')),
+  last_error text,
+  primary key (base_currency, quote_currency)
+);
+
+alter table public.holvane_fx_rates enable row level security;
+revoke all on public.holvane_fx_rates from anon, authenticated;
+
+-- One row: the yen rate of the whole system, and the automatic refresh of One Piece prices.
+create table public.op_yuyutei_settings (
+  id boolean primary key default true check (id),
+  manual_jpy_to_php numeric,
+  manual_override boolean not null default false,
+  auto_jpy_to_php numeric,
+  -- The active rate as it was at the last change; read only when neither of the others is set.
+  jpy_to_php numeric,
+  forex_source text,
+  forex_last_synced_at timestamptz,
+  forex_last_status text check (forex_last_status in ('ok', 'failed')),
+  forex_last_error text,
+  auto_sync_interval text not null default 'off' check (auto_sync_interval in ('off', '6h', '12h', '24h')),
+  auto_sync_in_progress boolean not null default false,
+  auto_sync_started_at timestamptz,
+  last_auto_sync_at timestamptz,
+  next_auto_sync_at timestamptz,
+  auto_sync_status text check (auto_sync_status in ('running', 'success', 'partial')),
+  last_auto_sync_error text,
+  -- Written by the settings themselves, not by a trigger: a failed refresh must not move it.
+  updated_at timestamptz not null default now(),
+  updated_by uuid references public.profiles (id) on delete set null
+);
+
+insert into public.op_yuyutei_settings default values;
+
+alter table public.op_yuyutei_settings enable row level security;
+revoke all on public.op_yuyutei_settings from anon, authenticated;
+
+-- One row: the automatic refresh of Gundam prices. Without it no batch could ever take the lock.
+create table public.gundam_yuyutei_settings (
+  id boolean primary key default true check (id),
+  auto_sync_interval text not null default 'off' check (auto_sync_interval in ('off', '6h', '12h', '24h')),
+  max_sets_per_run integer not null default 10 check (max_sets_per_run between 1 and 50),
+  auto_sync_in_progress boolean not null default false,
+  auto_sync_started_at timestamptz,
+  last_auto_sync_at timestamptz,
+  next_auto_sync_at timestamptz,
+  auto_sync_status text check (auto_sync_status in ('running', 'success', 'partial')),
+  last_auto_sync_error text,
+  updated_at timestamptz not null default now(),
+  updated_by uuid references public.profiles (id) on delete set null
+);
+
+insert into public.gundam_yuyutei_settings default values;
+
+alter table public.gundam_yuyutei_settings enable row level security;
+revoke all on public.gundam_yuyutei_settings from anon, authenticated;
+
+-- Yuyu-tei: the shop pages to read ---------------------------------------------------------------------------------
+
+create table public.op_yuyutei_sets (
+  id uuid primary key default gen_random_uuid(),
+  set_code text not null unique check (set_code ~ '^[A-Z0-9-]{1,16}$'),
+  set_name text,
+  yuyutei_url text not null,
+  is_active boolean not null default true,
+  last_sync_at timestamptz,
+  last_attempted_sync_at timestamptz,
+  last_sync_status text check (last_sync_status in ('success', 'error', 'partial_failure')),
+  last_tiles_found integer,
+  last_imported integer,
+  last_unmatched integer,
+  last_failed integer,
+  last_duplicates_skipped integer,
+  last_sections_detected text[],
+  last_variant_rows_preserved integer,
+  last_distinct_card_codes integer,
+  last_widget_rows_skipped integer,
+  last_valid_reprint_rows integer,
+  last_error text,
+  -- What the last good sync found; a page with far fewer tiles than that is refused.
+  last_successful_sync_at timestamptz,
+  last_successful_imported integer
+);
+
+create table public.gundam_yuyutei_sets (like public.op_yuyutei_sets including all);
+
+alter table public.op_yuyutei_sets enable row level security;
+revoke all on public.op_yuyutei_sets from anon, authenticated;
+grant select on public.op_yuyutei_sets to anon, authenticated;
+
+create policy "everyone reads the One Piece price sets" on public.op_yuyutei_sets
+  for select using (true);
+
+alter table public.gundam_yuyutei_sets enable row level security;
+revoke all on public.gundam_yuyutei_sets from anon, authenticated;
+
+-- Yuyu-tei: price tiles --------------------------------------------------------------------------------------------
+
+-- A tile is known by its page, code, section and place among the tiles of that code and section, so one card code
+-- has a row for each print that the shop tells apart.
+create table public.op_yuyutei_prices (
+  id uuid primary key default gen_random_uuid(),
+  card_id text not null,
+  set_code text,
+  rarity_section text not null,
+  yuyutei_variant_index integer not null default 1,
+  card_name_jp text,
+  price_jpy integer,
+  stock_text text check (stock_text in ('sold_out', 'in_stock')),
+  source_url text not null,
+  yuyutei_image_url text,
+  yuyutei_product_url text,
+  yuyutei_tile_fingerprint text,
+  sync_status text check (sync_status in ('matched', 'unmatched', 'missing_price')),
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (source_url, card_id, rarity_section, yuyutei_variant_index)
+);
+
+create index op_yuyutei_prices_card_id_idx on public.op_yuyutei_prices (card_id, yuyutei_variant_index);
+create index op_yuyutei_prices_set_code_idx on public.op_yuyutei_prices (set_code, card_id);
+
+alter table public.op_yuyutei_prices enable row level security;
+revoke all on public.op_yuyutei_prices from anon, authenticated;
+grant select on public.op_yuyutei_prices to anon, authenticated;
+
+create policy "everyone reads One Piece yen prices" on public.op_yuyutei_prices
+  for select using (true);
+
+create table public.gundam_yuyutei_prices (
+  id uuid primary key default gen_random_uuid(),
+  card_code text not null,
+  set_code text,
+  rarity_section text not null,
+  rarity_normalized text,
+  is_parallel boolean not null default false,
+  yuyutei_variant_index integer not null default 1,
+  card_name_jp text,
+  price_jpy integer,
+  stock_text text check (stock_text in ('sold_out', 'in_stock')),
+  source_url text not null,
+  yuyutei_image_url text,
+  yuyutei_product_url text,
+  yuyutei_tile_fingerprint text,
+  sync_status text check (sync_status in ('matched', 'missing_price')),
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (source_url, card_code, rarity_section, yuyutei_variant_index)
+);
+
+create index gundam_yuyutei_prices_card_code_idx
+  on public.gundam_yuyutei_prices (card_code, yuyutei_variant_index);
+create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices (set_code, card_code);
+
+alter table public.gundam_yuyutei_prices enable row level security;
+revoke all on public.gundam_yuyutei_prices from anon, authenticated;
+
+-- Append-only: one point for each priced tile of each sync, all points of a sync at the same moment.
+create table public.op_yuyutei_price_history (
+  id bigint generated always as identity primary key,
+  captured_at timestamptz not null,
+  source_url text,
+  card_id text,
+  card_code text not null,
+  rarity_section text not null,
+  variant_index integer not null default 1,
+  price_yen integer not null check (price_yen > 0)
+);
+
+create index op_yuyutei_price_history_variant_idx
+  on public.op_yuyutei_price_history (card_code, rarity_section, variant_index, captured_at);
+
+alter table public.op_yuyutei_price_history enable row level security;
+revoke all on public.op_yuyutei_price_history from anon, authenticated;
+
+create table public.op_yuyutei_sync_runs (
+  id uuid primary key default gen_random_uuid(),
+  set_code text not null,
+  source_url text,
+  status text not null check (status in ('success', 'error', 'partial_failure')),
+  cards_found integer not null default 0,
+  imported integer not null default 0,
+  unmatched integer not null default 0,
+  failed integer not null default 0,
+  duplicates_skipped integer not null default 0,
+  sections_detected text[] not null default '{}',
+  variant_rows_preserved integer,
+  distinct_card_codes integer,
+  widget_rows_skipped integer,
+  valid_reprint_rows integer,
+  error_message text,
+  -- Null for scheduled runs. No reference: the log outlives the account.
+  ran_by uuid,
+  created_at timestamptz not null default now()
+);
+
+create index op_yuyutei_sync_runs_set_code_idx on public.op_yuyutei_sync_runs (set_code, created_at desc);
+
+create table public.gundam_yuyutei_sync_jobs (like public.op_yuyutei_sync_runs including all);
+
+alter table public.op_yuyutei_sync_runs enable row level security;
+revoke all on public.op_yuyutei_sync_runs from anon, authenticated;
+
+alter table public.gundam_yuyutei_sync_jobs enable row level security;
+revoke all on public.gundam_yuyutei_sync_jobs from anon, authenticated;
+
+-- Scrydex: current prices ------------------------------------------------------------------------------------------
+
+-- The latest price of each price point. Texts of the key are empty rather than null, so that a price point always
+-- meets the same row. Price type is 'raw' or 'graded'; a graded row names its company and grade.
+create table public.pokemon_scrydex_prices (
+  id uuid primary key default gen_random_uuid(),
+  scrydex_card_id text not null,
+  holvane_card_id text,
+  variant text not null default '',
+  condition text not null default '',
+  price_type text not null default '',
+  company text not null default '',
+  grade text not null default '',
+  is_perfect boolean not null default false,
+  is_signed boolean not null default false,
+  is_error boolean not null default false,
+  low_price numeric,
+  market_price numeric,
+  currency text not null default 'USD',
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (
+    scrydex_card_id, variant, condition, price_type, company, grade, is_perfect, is_signed, is_error
+  )
+);
+
+alter table public.pokemon_scrydex_prices enable row level security;
+revoke all on public.pokemon_scrydex_prices from anon, authenticated;
+grant select on public.pokemon_scrydex_prices to authenticated;
+
+create policy "members read Pokémon dollar prices" on public.pokemon_scrydex_prices
+  for select to authenticated using (true);
+
+create table public.pokemon_scrydex_price_history (
+  id bigint generated always as identity primary key,
+  scrydex_card_id text not null,
+  holvane_card_id text,
+  date date not null,
+  variant text not null default '',
+  condition text not null default '',
+  price_type text not null default '',
+  company text not null default '',
+  grade text not null default '',
+  is_perfect boolean not null default false,
+  is_signed boolean not null default false,
+  is_error boolean not null default false,
+  low_price numeric,
+  market_price numeric,
+  currency text not null default 'USD',
+  raw_payload jsonb,
+  unique (
+    scrydex_card_id, date, variant, condition, price_type, company, grade, is_perfect, is_signed, is_error
+  )
+);
+
+alter table public.pokemon_scrydex_price_history enable row level security;
+revoke all on public.pokemon_scrydex_price_history from anon, authenticated;
+
+-- How many copies each grading company has given each grade.
+create table public.pokemon_scrydex_pop_reports (
+  id uuid primary key default gen_random_uuid(),
+  scrydex_card_id text not null,
+  holvane_card_id text,
+  variant text not null default '',
+  company text not null default '',
+  grade text not null default '',
+  population integer,
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (scrydex_card_id, variant, company, grade)
+);
+
+alter table public.pokemon_scrydex_pop_reports enable row level security;
+revoke all on public.pokemon_scrydex_pop_reports from anon, authenticated;
+
+create table public.lorcana_scrydex_prices (
+  id uuid primary key default gen_random_uuid(),
+  scrydex_card_id text not null,
+  expansion_id text,
+  variant_name text not null default '',
+  condition text not null default '',
+  price_type text not null default '',
+  company text not null default '',
+  grade text not null default '',
+  is_perfect boolean not null default false,
+  is_signed boolean not null default false,
+  is_error boolean not null default false,
+  low_usd numeric,
+  market_usd numeric,
+  currency text not null default 'USD',
+  trend_1d_price_change numeric,
+  trend_1d_percent_change numeric,
+  trend_7d_price_change numeric,
+  trend_7d_percent_change numeric,
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (
+    scrydex_card_id, variant_name, condition, price_type, company, grade, is_perfect, is_signed, is_error
+  )
+);
+
+create index lorcana_scrydex_prices_expansion_id_idx on public.lorcana_scrydex_prices (expansion_id);
+
+create table public.op_en_scrydex_prices (like public.lorcana_scrydex_prices including all);
+
+alter table public.lorcana_scrydex_prices enable row level security;
+revoke all on public.lorcana_scrydex_prices from anon, authenticated;
+
+alter table public.op_en_scrydex_prices enable row level security;
+revoke all on public.op_en_scrydex_prices from anon, authenticated;
+
+-- Riftbound has no graded prices, so its key has neither company nor grade.
+create table public.riftbound_scrydex_prices (
+  id uuid primary key default gen_random_uuid(),
+  scrydex_card_id text not null,
+  expansion_id text,
+  variant_name text not null default '',
+  condition text not null default '',
+  price_type text not null default '',
+  is_perfect boolean not null default false,
+  is_signed boolean not null default false,
+  is_error boolean not null default false,
+  low_usd numeric,
+  market_usd numeric,
+  currency text not null default 'USD',
+  trend_1d_price_change numeric,
+  trend_1d_percent_change numeric,
+  trend_7d_price_change numeric,
+  trend_7d_percent_change numeric,
+  raw_payload jsonb,
+  last_synced_at timestamptz,
+  unique (scrydex_card_id, variant_name, condition, price_type, is_perfect, is_signed, is_error)
+);
+
+create index riftbound_scrydex_prices_expansion_id_idx on public.riftbound_scrydex_prices (expansion_id);
+
+alter table public.riftbound_scrydex_prices enable row level security;
+revoke all on public.riftbound_scrydex_prices from anon, authenticated;
+
+-- Scrydex: the log of imports --------------------------------------------------------------------------------------
+
+-- One row for each run. `raw_summary` also holds the page that the next run of the same kind goes on from.
+create table public.lorcana_scrydex_sync_jobs (
+  id uuid primary key default gen_random_uuid(),
+  job_type text not null,
+  status text not null check (status in ('queued', 'running', 'success', 'error')),
+  expansion_id text,
+  scrydex_card_id text,
+  dry_run boolean not null default false,
+  started_at timestamptz,
+  finished_at timestamptz,
+  error_message text,
+  cards_found integer not null default 0,
+  cards_imported integer not null default 0,
+  prices_imported integer not null default 0,
+  credits_estimated integer not null default 0,
+  raw_summary jsonb,
+  created_at timestamptz not null default now()
+);
+
+create index on public.lorcana_scrydex_sync_jobs (expansion_id, created_at desc);
+create index on public.lorcana_scrydex_sync_jobs (created_at desc);
+
+create table public.op_en_scrydex_sync_jobs (like public.lorcana_scrydex_sync_jobs including all);
+create table public.riftbound_scrydex_sync_jobs (like public.lorcana_scrydex_sync_jobs including all);
+create table public.pokemon_scrydex_sync_jobs (
+  like public.lorcana_scrydex_sync_jobs including all,
+  history_imported integer not null default 0
+);
+
+alter table public.lorcana_scrydex_sync_jobs enable row level security;
+alter table public.op_en_scrydex_sync_jobs enable row level security;
+alter table public.riftbound_scrydex_sync_jobs enable row level security;
+alter table public.pokemon_scrydex_sync_jobs enable row level security;
+
+revoke all on
+  public.lorcana_scrydex_sync_jobs,
+  public.op_en_scrydex_sync_jobs,
+  public.riftbound_scrydex_sync_jobs,
+  public.pokemon_scrydex_sync_jobs
+from anon, authenticated;
+
+-- Scrydex: how complete each expansion is --------------------------------------------------------------------------
+
+-- Every count is a subquery of its own on purpose: a page that reads two columns of 24 expansions pays for just
+-- those. A card counts as priced when a row of it has an amount, not when the provider merely lists it.
+create view public.pokemon_scrydex_coverage with (security_invoker = true) as
+select
+  e.expansion_id,
+  e.name,
+  e.series,
+  e.language_code,
+  e.release_date,
+  e.card_count as expected_card_count,
+  (
+    select count(*) from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
+  ) as synced_card_count,
+  (
+    select count(*) from public.pokemon_scrydex_cards c
+    where c.expansion_id = e.expansion_id and exists (
+      select from public.pokemon_scrydex_prices p
+      where p.scrydex_card_id = c.scrydex_id and (p.market_price > 0 or p.low_price > 0)
+    )
+  ) as cards_with_prices,
+  (
+    select count(*) from public.pokemon_scrydex_cards c
+    where c.expansion_id = e.expansion_id and exists (
+      select from public.pokemon_scrydex_prices p
+      where p.scrydex_card_id = c.scrydex_id
+        and p.company = '' and p.grade = '' and lower(p.price_type) <> 'graded'
+    )
+  ) as cards_with_raw_prices,
+  (
+    select count(*) from public.pokemon_scrydex_cards c
+    where c.expansion_id = e.expansion_id and exists (
+      select from public.pokemon_scrydex_prices p
+      where p.scrydex_card_id = c.scrydex_id
+        and (p.company <> '' or p.grade <> '' or lower(p.price_type) = 'graded')
+    )
+  ) as cards_with_graded_prices,
+  (
+    select count(*) from public.pokemon_scrydex_cards c
+    where c.expansion_id = e.expansion_id and exists (
+      select from public.pokemon_scrydex_price_history h where h.scrydex_card_id = c.scrydex_id
+    )
+  ) as cards_with_history,
+  (
+    select max(c.last_synced_at) from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
+  ) as last_card_sync_at,
+  (
+    select max(p.last_synced_at)
+    from public.pokemon_scrydex_cards c
+    join public.pokemon_scrydex_prices p on p.scrydex_card_id = c.scrydex_id
+    where c.expansion_id = e.expansion_id
+  ) as last_price_sync_at,
+  (
+    select j.status from public.pokemon_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id order by j.created_at desc limit 1
+  ) as last_job_status,
+  e.price_sync_exhausted_at,
+  e.price_sync_retry_after
+from public.pokemon_scrydex_expansions e;
+
+revoke all on public.pokemon_scrydex_coverage from anon, authenticated;
+
+create view public.op_en_scrydex_coverage with (security_invoker = true) as
+select
+  e.expansion_id,
+  e.name as expansion_name,
+  e.language,
+  e.language_code,
+  e.release_date,
+  e.total as expected_card_count,
+  (
+    select count(*) from public.op_en_scrydex_cards c where c.expansion_id = e.expansion_id
+  ) as synced_card_count,
+  (
+    select count(*) from public.op_en_scrydex_cards c
+    where c.expansion_id = e.expansion_id and exists (
+      select from public.op_en_scrydex_prices p where p.scrydex_card_id = c.scrydex_id
+    )
+  ) as cards_with_prices,
+  (
+    select count(*) from public.op_en_scrydex_prices p
+    where p.expansion_id = e.expansion_id
+      and p.company = '' and p.grade = '' and lower(p.price_type) <> 'graded'
+  ) as raw_price_rows,
+  (
+    select count(*) from public.op_en_scrydex_prices p
+    where p.expansion_id = e.expansion_id
+      and (p.company <> '' or p.grade <> '' or lower(p.price_type) = 'graded')
+  ) as graded_price_rows,
+  (
+    select max(c.last_synced_at) from public.op_en_scrydex_cards c where c.expansion_id = e.expansion_id
+  ) as last_card_sync,
+  (
+    select max(p.last_synced_at) from public.op_en_scrydex_prices p where p.expansion_id = e.expansion_id
+  ) as last_price_sync
+from public.op_en_scrydex_expansions e;
+
+revoke all on public.op_en_scrydex_coverage from anon, authenticated;
+
+create view public.riftbound_scrydex_coverage with (security_invoker = true) as
+select
+  c.*,
+  c.synced_card_count - c.cards_with_prices as cards_missing_prices,
+  case
+    when c.synced_card_count = 0 then 'not_synced'
+    when c.synced_card_count < c.expected_card_count then 'cards_partial'
+    when c.cards_with_prices = 0 then 'prices_missing'
+    when c.cards_with_prices < c.synced_card_count then 'prices_partial'
+    else 'ready'
+  end as status
+from (
+  select
+    e.expansion_id,
+    e.name as expansion_name,
+    e.code as expansion_code,
+    e.type as expansion_type,
+    e.language,
+    e.language_code,
+    e.total as expected_card_count,
+    e.printed_total,
+    (
+      select count(*) from public.riftbound_scrydex_cards k where k.expansion_id = e.expansion_id
+    ) as synced_card_count,
+    (
+      select count(*) from public.riftbound_scrydex_cards k
+      where k.expansion_id = e.expansion_id and exists (
+        select from public.riftbound_scrydex_prices p
+        where p.scrydex_card_id = k.scrydex_id and (p.market_usd > 0 or p.low_usd > 0)
+      )
+    ) as cards_with_prices
+  from public.riftbound_scrydex_expansions e
+) c;
+
+revoke all on public.riftbound_scrydex_coverage from anon, authenticated;
