@@ -1,0 +1,32 @@
+/** A card as the tables hold it (underscores) or as pages shape it (camel case). */
+type CardImages = {
+  holvaneImageUrl?: unknown
+  holvane_image_url?: unknown
+  imageUrl?: unknown
+  image_url?: unknown
+  image?: unknown
+}
+
+/** Our own stored copy of a card's image, else the provider's. */
+export function resolveCardImage(card: CardImages | null | undefined): string | null {
+  if (!card) return null
+  const candidates = [card.holvaneImageUrl, card.holvane_image_url, card.imageUrl, card.image_url, card.image]
+  return candidates.find((url): url is string => typeof url === 'string' && url !== '') ?? null
+}
+
+export type ImageHost = 'missing' | 'supabase' | 'optcgapi' | 'bandai' | 'other'
+
+const STORAGE_DOMAINS = ['supabase.co', 'supabase.in']
+const CARD_API_DOMAIN = 'optcgapi.com'
+const PUBLISHER_NAMES = ['bandai', 'onepiece-cardgame']
+
+/** Where an image is hosted, so that staff see how many still hang on somebody else's server. */
+export function classifyImageHost(url: string | null | undefined): ImageHost {
+  if (!url) return 'missing'
+  if (!URL.canParse(url)) return 'other'
+  const { hostname } = new URL(url)
+  if (STORAGE_DOMAINS.some((domain) => hostname.endsWith(`.${domain}`))) return 'supabase'
+  if (hostname.includes(CARD_API_DOMAIN)) return 'optcgapi'
+  if (PUBLISHER_NAMES.some((name) => hostname.includes(name))) return 'bandai'
+  return 'other'
+}

@@ -1,0 +1,33 @@
+import { type PriceChoice, withoutPrice } from './market-reference'
+import { findTileByKey, type YuyuteiTile } from './yuyutei-tiles'
+
+export type GundamTile = YuyuteiTile & { is_parallel: boolean; rarity_normalized: string | null }
+
+/** Tiles come in the order of their variant index. */
+export function chooseGundamPrice(
+  code: string,
+  tiles: readonly GundamTile[],
+  variantKey: string | null,
+): PriceChoice {
+  const priced = tiles.filter((tile) => (tile.price_jpy ?? 0) > 0)
+  const tile = variantKey ? findTileByKey(priced, variantKey) : findBaseTile(priced)
+  if (!tile) return withoutPrice((priced[0] ?? tiles[0])?.card_name_jp ?? null, code)
+
+  const rarity = tile.rarity_normalized || tile.rarity_section || 'Normal'
+  return {
+    card_name: tile.card_name_jp,
+    card_code: code,
+    source_currency: 'JPY',
+    source_amount: tile.price_jpy,
+    variant: tile.is_parallel ? `${rarity} · Parallel` : rarity,
+    condition: 'NM',
+    type: 'market',
+  }
+}
+
+/** Plain prints in two sections can be worth very different amounts: no price is better than a guess. */
+function findBaseTile(tiles: readonly GundamTile[]): GundamTile | undefined {
+  const plain = tiles.filter((tile) => !tile.is_parallel)
+  const sections = new Set(plain.map((tile) => tile.rarity_section.toUpperCase()))
+  return sections.size === 1 ? plain[0] : undefined
+}

@@ -1,0 +1,66 @@
+import { type PriceChoice, withoutPrice } from './market-reference'
+import { cleanCardCode, findTile, findTileByKey, type YuyuteiTile } from './yuyutei-tiles'
+
+export type OnePieceCode = {
+  /** The whole code as asked for, cleaned. */
+  code: string
+  baseCode: string
+  section: string | null
+  index: number | null
+}
+
+/** A code may carry the variant it means: OP01-001_SR, OP01-001_P-SR_2. Any other suffix is part of the code. */
+export function parseOnePieceCode(cardId: string): OnePieceCode {
+  const code = cleanCardCode(cardId)
+  const match = /^([A-Z]{1,5}\d{0,3}-\d{1,4})(?:_([A-Z]+(?:-[A-Z]+)*)(?:_(\d+))?)?$/.exec(code)
+  const [, baseCode = code, section = null, index] = match ?? []
+  return { code, baseCode, section, index: index ? Number(index) : null }
+}
+
+const PARALLEL = 'P-'
+const isParallel = (section: string) => section.toUpperCase().startsWith(PARALLEL)
+
+/** Tiles come in the order of their variant index. */
+export function chooseOnePiecePrice(
+  wanted: OnePieceCode,
+  card: { name: string; rarity: string | null } | null,
+  tiles: readonly YuyuteiTile[],
+  variantKey: string | null,
+): PriceChoice {
+  const priced = tiles.filter((tile) => (tile.price_jpy ?? 0) > 0)
+  const tile = variantKey
+    ? findTileByKey(priced, variantKey)
+    : wanted.section
+      ? findSuffixTile(priced, wanted.section, wanted.index)
+      : findBaseTile(priced, card?.rarity)
+  const name = card?.name ?? (tile ?? priced[0] ?? tiles[0])?.card_name_jp ?? null
+  if (!tile) return withoutPrice(name, wanted.code)
+
+  return {
+    card_name: name,
+    card_code: wanted.code,
+    source_currency: 'JPY',
+    source_amount: tile.price_jpy,
+    variant: tile.rarity_section,
+    condition: 'NM',
+    type: 'market',
+  }
+}
+
+/**
+ * A bare suffix (_SR) has always meant the first parallel print, and the plain one where there is none. Pages that
+ * name an index (_SEC_2) mean exactly that section.
+ */
+function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: number | null) {
+  const parallel = isParallel(section) ? section : PARALLEL + section
+  const plain = isParallel(section) ? section.slice(PARALLEL.length) : section
+  const sections = index !== null && !isParallel(section) ? [plain, parallel] : [parallel, plain]
+  return findTile(tiles, sections[0]!, index ?? 1) ?? findTile(tiles, sections[1]!, index ?? 1)
+}
+
+/** The plain print of the card's own rarity; with an unknown rarity only where the shop lists a single one. */
+function findBaseTile(tiles: readonly YuyuteiTile[], rarity: string | null | undefined) {
+  const plain = tiles.filter((tile) => !isParallel(tile.rarity_section))
+  if (rarity) return plain.find((tile) => tile.rarity_section.toUpperCase() === rarity.toUpperCase())
+  return new Set(plain.map((tile) => tile.rarity_section)).size === 1 ? plain[0] : undefined
+}

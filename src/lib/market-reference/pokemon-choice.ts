@@ -1,0 +1,39 @@
+import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { pickPrimaryPokemonPrice } from '@/lib/pokemon/pokemon-primary-price'
+import { type PriceChoice, withoutPrice } from './market-reference'
+
+type PokemonPriceRow = {
+  variant: string
+  condition: string
+  price_type: string
+  market_price: Amount
+}
+
+// Keys reach us from links and old listings in many spellings: "Reverse Holofoil" means reverseHolofoil.
+const variantNameOf = (text: string | null) => (text ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')
+
+export function choosePokemonPrice(
+  card: { card_id: string; name: string },
+  prices: readonly PokemonPriceRow[],
+  variantKey: string | null,
+): PriceChoice {
+  const wanted = variantNameOf(variantKey)
+  const primary = pickPrimaryPokemonPrice(
+    prices.filter(
+      (price) =>
+        price.price_type.toLowerCase() !== 'graded' && (!wanted || variantNameOf(price.variant) === wanted),
+    ),
+  )
+  // Naming the wanted variant lets a page say that this one has no reference yet.
+  if (!primary) return withoutPrice(card.name, card.card_id, variantKey)
+
+  return {
+    card_name: card.name,
+    card_code: card.card_id,
+    source_currency: 'USD',
+    source_amount: readAmount(primary.market_price),
+    variant: primary.variant,
+    condition: primary.condition,
+    type: primary.price_type || 'market',
+  }
+}

@@ -1,0 +1,30 @@
+/** A price tile of the shop: one print of a card, known by its section and its place in it. */
+export type YuyuteiTile = {
+  card_name_jp: string | null
+  price_jpy: number | null
+  rarity_section: string
+  yuyutei_variant_index: number
+}
+
+/** Card codes are typed and pasted: neither case nor blanks matter. */
+export const cleanCardCode = (code: string) => code.toUpperCase().replace(/\s+/g, '')
+
+export function findTile<Tile extends YuyuteiTile>(
+  tiles: readonly Tile[],
+  section: string,
+  index: number,
+): Tile | undefined {
+  return tiles.find(
+    (tile) =>
+      tile.rarity_section.toUpperCase() === section.toUpperCase() && tile.yuyutei_variant_index === index,
+  )
+}
+
+/** A variant key names a section and an index: `SR|1`. A section alone would be a guess, so it finds nothing. */
+export function findTileByKey<Tile extends YuyuteiTile>(
+  tiles: readonly Tile[],
+  variantKey: string,
+): Tile | undefined {
+  const [section = '', index] = variantKey.split('|')
+  return findTile(tiles, section, Number(index))
+}
