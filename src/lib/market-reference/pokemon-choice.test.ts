@@ -3,12 +3,21 @@ import { choosePokemonPrice } from './pokemon-choice'
 
 const charizard = { card_id: 'base1-4', name: 'Charizard' }
 
+const price = (variant: string, condition: string, market_price: number | null, fields = {}) => ({
+  variant,
+  condition,
+  market_price,
+  price_type: 'raw',
+  currency: 'USD',
+  ...fields,
+})
+
 const prices = [
-  { variant: 'unlimitedHolofoil', condition: 'NM', price_type: 'Graded', market_price: 9000 },
-  { variant: 'unlimitedHolofoil', condition: 'LP', price_type: 'raw', market_price: 320 },
-  { variant: 'unlimitedHolofoil', condition: 'NM', price_type: 'raw', market_price: 410.5 },
-  { variant: 'firstEditionShadowlessHolofoil', condition: 'NM', price_type: '', market_price: 8200 },
-  { variant: 'shadowlessHolofoil', condition: 'NM', price_type: 'raw', market_price: null },
+  price('unlimitedHolofoil', 'NM', 9000, { price_type: 'Graded' }),
+  price('unlimitedHolofoil', 'LP', 320),
+  price('unlimitedHolofoil', 'NM', 410.5),
+  price('firstEditionShadowlessHolofoil', 'NM', 8200, { price_type: '' }),
+  price('shadowlessHolofoil', 'NM', null),
 ]
 
 test.each([
@@ -28,5 +37,13 @@ test.each([
     card_code: 'base1-4',
     variant,
     source_amount,
+  })
+})
+
+test('a yen price stays one in yen', () => {
+  const yen = [price('holofoil', 'NM', 32000, { currency: 'JPY' })]
+  expect(choosePokemonPrice(charizard, yen, null)).toMatchObject({
+    source_currency: 'JPY',
+    source_amount: 32000,
   })
 })

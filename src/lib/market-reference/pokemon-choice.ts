@@ -7,6 +7,7 @@ type PokemonPriceRow = {
   condition: string
   price_type: string
   market_price: Amount
+  currency: string
 }
 
 // Keys reach us from links and old listings in many spellings: "Reverse Holofoil" means reverseHolofoil.
@@ -30,7 +31,8 @@ export function choosePokemonPrice(
   return {
     card_name: card.name,
     card_code: card.card_id,
-    source_currency: 'USD',
+    // Japanese cards are priced in yen.
+    source_currency: primary.currency.toUpperCase() === 'JPY' ? 'JPY' : 'USD',
     source_amount: readAmount(primary.market_price),
     variant: primary.variant,
     condition: primary.condition,
