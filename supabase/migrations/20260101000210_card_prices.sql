@@ -401,7 +401,8 @@ from anon, authenticated;
 -- Scrydex: how complete each expansion is --------------------------------------------------------------------------
 
 -- Every count is a subquery of its own on purpose: a page that reads two columns of 24 expansions pays for just
--- those. A card counts as priced when a row of it has an amount, not when the provider merely lists it.
+-- those. `exists` stands in a filter, where it is looked up card by card; as a condition it becomes a join that reads
+-- whole tables for each expansion. A card counts as priced when a row of it has an amount, not when it is merely listed.
 create view public.pokemon_scrydex_coverage with (security_invoker = true) as
 select
   e.expansion_id,
@@ -414,33 +415,33 @@ select
     select count(*) from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as synced_card_count,
   (
-    select count(*) from public.pokemon_scrydex_cards c
-    where c.expansion_id = e.expansion_id and exists (
+    select count(*) filter (where exists (
       select from public.pokemon_scrydex_prices p
       where p.scrydex_card_id = c.scrydex_id and (p.market_price > 0 or p.low_price > 0)
-    )
+    ))
+    from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_prices,
   (
-    select count(*) from public.pokemon_scrydex_cards c
-    where c.expansion_id = e.expansion_id and exists (
+    select count(*) filter (where exists (
       select from public.pokemon_scrydex_prices p
       where p.scrydex_card_id = c.scrydex_id
         and p.company = '' and p.grade = '' and lower(p.price_type) <> 'graded'
-    )
+    ))
+    from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_raw_prices,
   (
-    select count(*) from public.pokemon_scrydex_cards c
-    where c.expansion_id = e.expansion_id and exists (
+    select count(*) filter (where exists (
       select from public.pokemon_scrydex_prices p
       where p.scrydex_card_id = c.scrydex_id
         and (p.company <> '' or p.grade <> '' or lower(p.price_type) = 'graded')
-    )
+    ))
+    from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_graded_prices,
   (
-    select count(*) from public.pokemon_scrydex_cards c
-    where c.expansion_id = e.expansion_id and exists (
-      select from public.pokemon_scrydex_price_history h where h.scrydex_card_id = c.scrydex_id
-    )
+    select count(distinct h.scrydex_card_id)
+    from public.pokemon_scrydex_cards c
+    join public.pokemon_scrydex_price_history h on h.scrydex_card_id = c.scrydex_id
+    where c.expansion_id = e.expansion_id
   ) as cards_with_history,
   (
     select max(c.last_synced_at) from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
@@ -473,10 +474,10 @@ select
     select count(*) from public.op_en_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as synced_card_count,
   (
-    select count(*) from public.op_en_scrydex_cards c
-    where c.expansion_id = e.expansion_id and exists (
+    select count(*) filter (where exists (
       select from public.op_en_scrydex_prices p where p.scrydex_card_id = c.scrydex_id
-    )
+    ))
+    from public.op_en_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_prices,
   (
     select count(*) from public.op_en_scrydex_prices p
@@ -523,11 +524,11 @@ from (
       select count(*) from public.riftbound_scrydex_cards k where k.expansion_id = e.expansion_id
     ) as synced_card_count,
     (
-      select count(*) from public.riftbound_scrydex_cards k
-      where k.expansion_id = e.expansion_id and exists (
+      select count(*) filter (where exists (
         select from public.riftbound_scrydex_prices p
         where p.scrydex_card_id = k.scrydex_id and (p.market_usd > 0 or p.low_usd > 0)
-      )
+      ))
+      from public.riftbound_scrydex_cards k where k.expansion_id = e.expansion_id
     ) as cards_with_prices
   from public.riftbound_scrydex_expansions e
 ) c;
