@@ -7,6 +7,9 @@ export type ReferenceLinks = {
   ref_custom_note: string
 }
 
+/** The same as a listing stores it. */
+export type StoredReferences = { [Field in keyof ReferenceLinks]: string | null }
+
 export const EMPTY_REFS: ReferenceLinks = {
   ref_collectr_url: '',
   ref_ebay_url: '',
@@ -55,7 +58,7 @@ export function countReferences(references: ReferenceLinks): number {
 }
 
 /** What buyers get to see of a listing: links that lead to web pages, and the note. */
-export function shownReferences(listing: { [Field in keyof ReferenceLinks]: string | null }) {
+export function shownReferences(listing: StoredReferences) {
   const links = DISPLAY_LINKS.flatMap(({ key, label }) => {
     const url = listing[key]?.trim() ?? ''
     return isWebAddress(url) ? [{ label, url }] : []
