@@ -22,7 +22,7 @@ type MarketReferencesFormProps = {
 export function MarketReferencesForm({ value, onChange, defaultOpen = false }: MarketReferencesFormProps) {
   return (
     <Collapsible open={defaultOpen} title={<Title count={countReferences(value)} />}>
-      <div className="flex flex-col gap-4">
+      <div className="flex flex-col gap-4 pt-2">
         {REF_FIELDS.map(({ key, label, placeholder }) => (
           <Field key={key} label={label}>
             <Input
