@@ -35,6 +35,8 @@ create table public.dozad_cards (
 );
 
 create index dozad_cards_set_code_idx on public.dozad_cards (set_code, code);
+create index dozad_cards_search_idx on public.dozad_cards
+  using gin (name extensions.gin_trgm_ops, code extensions.gin_trgm_ops);
 
 create trigger set_updated_at before update on public.dozad_cards
   for each row execute function public.set_updated_at();
@@ -130,6 +132,11 @@ create table public.pokemon_cards (
 -- The sync of outside prices finds a card by its set and number.
 create index pokemon_cards_set_id_number_idx on public.pokemon_cards (set_id, number);
 create index pokemon_cards_set_name_number_idx on public.pokemon_cards (set_name, number);
+-- Card pickers search at every pause in typing; without this each search would read all cards.
+create index pokemon_cards_search_idx on public.pokemon_cards using gin (
+  name extensions.gin_trgm_ops, card_id extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops,
+  normalized_search_text extensions.gin_trgm_ops
+);
 
 alter table public.pokemon_cards enable row level security;
 revoke all on public.pokemon_cards from anon, authenticated;

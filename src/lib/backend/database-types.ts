@@ -14,6 +14,361 @@ export type Database = {
   }
   public: {
     Tables: {
+      dozad_cards: {
+        Row: {
+          approved: boolean
+          code: string
+          color: string | null
+          cost: number | null
+          counter: number | null
+          created_by: string | null
+          effect: string | null
+          holvane_image_url: string | null
+          image_sync_error: string | null
+          image_sync_status: string | null
+          image_synced_at: string | null
+          image_url: string | null
+          keywords: string[]
+          name: string
+          power: number | null
+          rarity: string | null
+          set_code: string | null
+          source: string
+          traits: string[]
+          trigger_text: string | null
+          type: string | null
+          updated_at: string
+        }
+        Insert: {
+          approved?: boolean
+          code: string
+          color?: string | null
+          cost?: number | null
+          counter?: number | null
+          created_by?: string | null
+          effect?: string | null
+          holvane_image_url?: string | null
+          image_sync_error?: string | null
+          image_sync_status?: string | null
+          image_synced_at?: string | null
+          image_url?: string | null
+          keywords?: string[]
+          name: string
+          power?: number | null
+          rarity?: string | null
+          set_code?: string | null
+          source?: string
+          traits?: string[]
+          trigger_text?: string | null
+          type?: string | null
+          updated_at?: string
+        }
+        Update: {
+          approved?: boolean
+          code?: string
+          color?: string | null
+          cost?: number | null
+          counter?: number | null
+          created_by?: string | null
+          effect?: string | null
+          holvane_image_url?: string | null
+          image_sync_error?: string | null
+          image_sync_status?: string | null
+          image_synced_at?: string | null
+          image_url?: string | null
+          keywords?: string[]
+          name?: string
+          power?: number | null
+          rarity?: string | null
+          set_code?: string | null
+          source?: string
+          traits?: string[]
+          trigger_text?: string | null
+          type?: string | null
+          updated_at?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "dozad_cards_created_by_fkey"
+            columns: ["created_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      gundam_yuyutei_prices: {
+        Row: {
+          card_code: string
+          card_name_jp: string | null
+          id: string
+          is_parallel: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_normalized: string | null
+          rarity_section: string
+          raw_payload: Json | null
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }
+        Insert: {
+          card_code: string
+          card_name_jp?: string | null
+          id?: string
+          is_parallel?: boolean
+          last_synced_at?: string | null
+          price_jpy?: number | null
+          rarity_normalized?: string | null
+          rarity_section: string
+          raw_payload?: Json | null
+          set_code?: string | null
+          source_url: string
+          stock_text?: string | null
+          sync_status?: string | null
+          yuyutei_image_url?: string | null
+          yuyutei_product_url?: string | null
+          yuyutei_tile_fingerprint?: string | null
+          yuyutei_variant_index?: number
+        }
+        Update: {
+          card_code?: string
+          card_name_jp?: string | null
+          id?: string
+          is_parallel?: boolean
+          last_synced_at?: string | null
+          price_jpy?: number | null
+          rarity_normalized?: string | null
+          rarity_section?: string
+          raw_payload?: Json | null
+          set_code?: string | null
+          source_url?: string
+          stock_text?: string | null
+          sync_status?: string | null
+          yuyutei_image_url?: string | null
+          yuyutei_product_url?: string | null
+          yuyutei_tile_fingerprint?: string | null
+          yuyutei_variant_index?: number
+        }
+        Relationships: []
+      }
+      gundam_yuyutei_sets: {
+        Row: {
+          id: string
+          is_active: boolean
+          last_attempted_sync_at: string | null
+          last_distinct_card_codes: number | null
+          last_duplicates_skipped: number | null
+          last_error: string | null
+          last_failed: number | null
+          last_imported: number | null
+          last_sections_detected: string[] | null
+          last_successful_imported: number | null
+          last_successful_sync_at: string | null
+          last_sync_at: string | null
+          last_sync_status: string | null
+          last_tiles_found: number | null
+          last_unmatched: number | null
+          last_valid_reprint_rows: number | null
+          last_variant_rows_preserved: number | null
+          last_widget_rows_skipped: number | null
+          set_code: string
+          set_name: string | null
+          yuyutei_url: string
+        }
+        Insert: {
+          id?: string
+          is_active?: boolean
+          last_attempted_sync_at?: string | null
+          last_distinct_card_codes?: number | null
+          last_duplicates_skipped?: number | null
+          last_error?: string | null
+          last_failed?: number | null
+          last_imported?: number | null
+          last_sections_detected?: string[] | null
+          last_successful_imported?: number | null
+          last_successful_sync_at?: string | null
+          last_sync_at?: string | null
+          last_sync_status?: string | null
+          last_tiles_found?: number | null
+          last_unmatched?: number | null
+          last_valid_reprint_rows?: number | null
+          last_variant_rows_preserved?: number | null
+          last_widget_rows_skipped?: number | null
+          set_code: string
+          set_name?: string | null
+          yuyutei_url: string
+        }
+        Update: {
+          id?: string
+          is_active?: boolean
+          last_attempted_sync_at?: string | null
+          last_distinct_card_codes?: number | null
+          last_duplicates_skipped?: number | null
+          last_error?: string | null
+          last_failed?: number | null
+          last_imported?: number | null
+          last_sections_detected?: string[] | null
+          last_successful_imported?: number | null
+          last_successful_sync_at?: string | null
+          last_sync_at?: string | null
+          last_sync_status?: string | null
+          last_tiles_found?: number | null
+          last_unmatched?: number | null
+          last_valid_reprint_rows?: number | null
+          last_variant_rows_preserved?: number | null
+          last_widget_rows_skipped?: number | null
+          set_code?: string
+          set_name?: string | null
+          yuyutei_url?: string
+        }
+        Relationships: []
+      }
+      gundam_yuyutei_settings: {
+        Row: {
+          auto_sync_in_progress: boolean
+          auto_sync_interval: string
+          auto_sync_started_at: string | null
+          auto_sync_status: string | null
+          id: boolean
+          last_auto_sync_at: string | null
+          last_auto_sync_error: string | null
+          max_sets_per_run: number
+          next_auto_sync_at: string | null
+          updated_at: string
+          updated_by: string | null
+        }
+        Insert: {
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          auto_sync_status?: string | null
+          id?: boolean
+          last_auto_sync_at?: string | null
+          last_auto_sync_error?: string | null
+          max_sets_per_run?: number
+          next_auto_sync_at?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Update: {
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          auto_sync_status?: string | null
+          id?: boolean
+          last_auto_sync_at?: string | null
+          last_auto_sync_error?: string | null
+          max_sets_per_run?: number
+          next_auto_sync_at?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "gundam_yuyutei_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      gundam_yuyutei_sync_jobs: {
+        Row: {
+          cards_found: number
+          created_at: string
+          distinct_card_codes: number | null
+          duplicates_skipped: number
+          error_message: string | null
+          failed: number
+          id: string
+          imported: number
+          ran_by: string | null
+          sections_detected: string[]
+          set_code: string
+          source_url: string | null
+          status: string
+          unmatched: number
+          valid_reprint_rows: number | null
+          variant_rows_preserved: number | null
+          widget_rows_skipped: number | null
+        }
+        Insert: {
+          cards_found?: number
+          created_at?: string
+          distinct_card_codes?: number | null
+          duplicates_skipped?: number
+          error_message?: string | null
+          failed?: number
+          id?: string
+          imported?: number
+          ran_by?: string | null
+          sections_detected?: string[]
+          set_code: string
+          source_url?: string | null
+          status: string
+          unmatched?: number
+          valid_reprint_rows?: number | null
+          variant_rows_preserved?: number | null
+          widget_rows_skipped?: number | null
+        }
+        Update: {
+          cards_found?: number
+          created_at?: string
+          distinct_card_codes?: number | null
+          duplicates_skipped?: number
+          error_message?: string | null
+          failed?: number
+          id?: string
+          imported?: number
+          ran_by?: string | null
+          sections_detected?: string[]
+          set_code?: string
+          source_url?: string | null
+          status?: string
+          unmatched?: number
+          valid_reprint_rows?: number | null
+          variant_rows_preserved?: number | null
+          widget_rows_skipped?: number | null
+        }
+        Relationships: []
+      }
+      holvane_fx_rates: {
+        Row: {
+          base_currency: string
+          last_error: string | null
+          last_status: string | null
+          quote_currency: string
+          rate: number
+          source: string | null
+          synced_at: string | null
+        }
+        Insert: {
+          base_currency: string
+          last_error?: string | null
+          last_status?: string | null
+          quote_currency: string
+          rate: number
+          source?: string | null
+          synced_at?: string | null
+        }
+        Update: {
+          base_currency?: string
+          last_error?: string | null
+          last_status?: string | null
+          quote_currency?: string
+          rate?: number
+          source?: string | null
+          synced_at?: string | null
+        }
+        Relationships: []
+      }
       listing_images: {
         Row: {
           created_at: string
@@ -553,6 +908,282 @@ export type Database = {
           },
         ]
       }
+      lorcana_scrydex_cards: {
+        Row: {
+          abilities: Json | null
+          artists: Json | null
+          cost: string | null
+          expansion: NonNullable<Json>
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_sort_order: number | null
+          flavor_text: string | null
+          images: Json | null
+          ink_types: Json | null
+          inkwell: boolean | null
+          keywords: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          legalities: Json | null
+          lore_value: string | null
+          name: string | null
+          number: string | null
+          rarity: string | null
+          raw_payload: Json | null
+          rules: Json | null
+          scrydex_id: string
+          source: string | null
+          strength: string | null
+          subtypes: Json | null
+          supertype: string | null
+          variants: Json | null
+          version: string | null
+          willpower: string | null
+        }
+        Insert: {
+          abilities?: Json | null
+          artists?: Json | null
+          cost?: string | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          flavor_text?: string | null
+          images?: Json | null
+          ink_types?: Json | null
+          inkwell?: boolean | null
+          keywords?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          legalities?: Json | null
+          lore_value?: string | null
+          name?: string | null
+          number?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id: string
+          source?: string | null
+          strength?: string | null
+          subtypes?: Json | null
+          supertype?: string | null
+          variants?: Json | null
+          version?: string | null
+          willpower?: string | null
+        }
+        Update: {
+          abilities?: Json | null
+          artists?: Json | null
+          cost?: string | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          flavor_text?: string | null
+          images?: Json | null
+          ink_types?: Json | null
+          inkwell?: boolean | null
+          keywords?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          legalities?: Json | null
+          lore_value?: string | null
+          name?: string | null
+          number?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id?: string
+          source?: string | null
+          strength?: string | null
+          subtypes?: Json | null
+          supertype?: string | null
+          variants?: Json | null
+          version?: string | null
+          willpower?: string | null
+        }
+        Relationships: []
+      }
+      lorcana_scrydex_expansions: {
+        Row: {
+          code: string | null
+          expansion_id: string
+          language: string | null
+          language_code: string | null
+          last_attempted_sync_at: string | null
+          last_error: string | null
+          last_synced_at: string | null
+          logo: string | null
+          name: string | null
+          printed_total: number | null
+          raw_payload: Json | null
+          release_date: string | null
+          total: number | null
+          type: string | null
+        }
+        Insert: {
+          code?: string | null
+          expansion_id: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          type?: string | null
+        }
+        Update: {
+          code?: string | null
+          expansion_id?: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          type?: string | null
+        }
+        Relationships: []
+      }
+      lorcana_scrydex_prices: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          expansion_id: string | null
+          grade: string
+          id: string
+          is_error: boolean
+          is_perfect: boolean
+          is_signed: boolean
+          last_synced_at: string | null
+          low_usd: number | null
+          market_usd: number | null
+          price_type: string
+          raw_payload: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change: number | null
+          trend_1d_price_change: number | null
+          trend_7d_percent_change: number | null
+          trend_7d_price_change: number | null
+          variant_name: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          grade?: string
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          grade?: string
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Relationships: []
+      }
+      lorcana_scrydex_sync_jobs: {
+        Row: {
+          cards_found: number
+          cards_imported: number
+          created_at: string
+          credits_estimated: number
+          dry_run: boolean
+          error_message: string | null
+          expansion_id: string | null
+          finished_at: string | null
+          id: string
+          job_type: string
+          prices_imported: number
+          raw_summary: Json | null
+          scrydex_card_id: string | null
+          started_at: string | null
+          status: string
+        }
+        Insert: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status: string
+        }
+        Update: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type?: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status?: string
+        }
+        Relationships: []
+      }
       messages: {
         Row: {
           address_card: Json | null
@@ -799,6 +1430,1168 @@ export type Database = {
           },
         ]
       }
+      op_en_scrydex_cards: {
+        Row: {
+          attribute: Json | null
+          colors: Json | null
+          expansion: NonNullable<Json>
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_sort_order: number | null
+          id: string
+          images: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          life: string | null
+          name: string | null
+          number: string | null
+          power: string | null
+          printed_number: string | null
+          printings: Json | null
+          rarity: string | null
+          rarity_code: string | null
+          raw_payload: Json | null
+          rules: Json | null
+          scrydex_id: string
+          subtypes: Json | null
+          tags: Json | null
+          type: string | null
+          variants: Json | null
+        }
+        Insert: {
+          attribute?: Json | null
+          colors?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          id?: string
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          life?: string | null
+          name?: string | null
+          number?: string | null
+          power?: string | null
+          printed_number?: string | null
+          printings?: Json | null
+          rarity?: string | null
+          rarity_code?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id: string
+          subtypes?: Json | null
+          tags?: Json | null
+          type?: string | null
+          variants?: Json | null
+        }
+        Update: {
+          attribute?: Json | null
+          colors?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          id?: string
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          life?: string | null
+          name?: string | null
+          number?: string | null
+          power?: string | null
+          printed_number?: string | null
+          printings?: Json | null
+          rarity?: string | null
+          rarity_code?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id?: string
+          subtypes?: Json | null
+          tags?: Json | null
+          type?: string | null
+          variants?: Json | null
+        }
+        Relationships: []
+      }
+      op_en_scrydex_expansions: {
+        Row: {
+          code: string | null
+          expansion_id: string
+          id: string
+          language: string | null
+          language_code: string | null
+          last_attempted_sync_at: string | null
+          last_error: string | null
+          last_synced_at: string | null
+          logo: string | null
+          name: string | null
+          printed_total: number | null
+          raw_payload: Json | null
+          release_date: string | null
+          total: number | null
+          total_unique_variants: number | null
+          type: string | null
+        }
+        Insert: {
+          code?: string | null
+          expansion_id: string
+          id?: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          total_unique_variants?: number | null
+          type?: string | null
+        }
+        Update: {
+          code?: string | null
+          expansion_id?: string
+          id?: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          total_unique_variants?: number | null
+          type?: string | null
+        }
+        Relationships: []
+      }
+      op_en_scrydex_prices: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          expansion_id: string | null
+          grade: string
+          id: string
+          is_error: boolean
+          is_perfect: boolean
+          is_signed: boolean
+          last_synced_at: string | null
+          low_usd: number | null
+          market_usd: number | null
+          price_type: string
+          raw_payload: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change: number | null
+          trend_1d_price_change: number | null
+          trend_7d_percent_change: number | null
+          trend_7d_price_change: number | null
+          variant_name: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          grade?: string
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          grade?: string
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Relationships: []
+      }
+      op_en_scrydex_sync_jobs: {
+        Row: {
+          cards_found: number
+          cards_imported: number
+          created_at: string
+          credits_estimated: number
+          dry_run: boolean
+          error_message: string | null
+          expansion_id: string | null
+          finished_at: string | null
+          id: string
+          job_type: string
+          prices_imported: number
+          raw_summary: Json | null
+          scrydex_card_id: string | null
+          started_at: string | null
+          status: string
+        }
+        Insert: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status: string
+        }
+        Update: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type?: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status?: string
+        }
+        Relationships: []
+      }
+      op_yuyutei_price_history: {
+        Row: {
+          captured_at: string
+          card_code: string
+          card_id: string | null
+          id: number
+          price_yen: number
+          rarity_section: string
+          source_url: string | null
+          variant_index: number
+        }
+        Insert: {
+          captured_at: string
+          card_code: string
+          card_id?: string | null
+          id?: never
+          price_yen: number
+          rarity_section: string
+          source_url?: string | null
+          variant_index?: number
+        }
+        Update: {
+          captured_at?: string
+          card_code?: string
+          card_id?: string | null
+          id?: never
+          price_yen?: number
+          rarity_section?: string
+          source_url?: string | null
+          variant_index?: number
+        }
+        Relationships: []
+      }
+      op_yuyutei_prices: {
+        Row: {
+          card_id: string
+          card_name_jp: string | null
+          id: string
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_section: string
+          raw_payload: Json | null
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }
+        Insert: {
+          card_id: string
+          card_name_jp?: string | null
+          id?: string
+          last_synced_at?: string | null
+          price_jpy?: number | null
+          rarity_section: string
+          raw_payload?: Json | null
+          set_code?: string | null
+          source_url: string
+          stock_text?: string | null
+          sync_status?: string | null
+          yuyutei_image_url?: string | null
+          yuyutei_product_url?: string | null
+          yuyutei_tile_fingerprint?: string | null
+          yuyutei_variant_index?: number
+        }
+        Update: {
+          card_id?: string
+          card_name_jp?: string | null
+          id?: string
+          last_synced_at?: string | null
+          price_jpy?: number | null
+          rarity_section?: string
+          raw_payload?: Json | null
+          set_code?: string | null
+          source_url?: string
+          stock_text?: string | null
+          sync_status?: string | null
+          yuyutei_image_url?: string | null
+          yuyutei_product_url?: string | null
+          yuyutei_tile_fingerprint?: string | null
+          yuyutei_variant_index?: number
+        }
+        Relationships: []
+      }
+      op_yuyutei_sets: {
+        Row: {
+          id: string
+          is_active: boolean
+          last_attempted_sync_at: string | null
+          last_distinct_card_codes: number | null
+          last_duplicates_skipped: number | null
+          last_error: string | null
+          last_failed: number | null
+          last_imported: number | null
+          last_sections_detected: string[] | null
+          last_successful_imported: number | null
+          last_successful_sync_at: string | null
+          last_sync_at: string | null
+          last_sync_status: string | null
+          last_tiles_found: number | null
+          last_unmatched: number | null
+          last_valid_reprint_rows: number | null
+          last_variant_rows_preserved: number | null
+          last_widget_rows_skipped: number | null
+          set_code: string
+          set_name: string | null
+          yuyutei_url: string
+        }
+        Insert: {
+          id?: string
+          is_active?: boolean
+          last_attempted_sync_at?: string | null
+          last_distinct_card_codes?: number | null
+          last_duplicates_skipped?: number | null
+          last_error?: string | null
+          last_failed?: number | null
+          last_imported?: number | null
+          last_sections_detected?: string[] | null
+          last_successful_imported?: number | null
+          last_successful_sync_at?: string | null
+          last_sync_at?: string | null
+          last_sync_status?: string | null
+          last_tiles_found?: number | null
+          last_unmatched?: number | null
+          last_valid_reprint_rows?: number | null
+          last_variant_rows_preserved?: number | null
+          last_widget_rows_skipped?: number | null
+          set_code: string
+          set_name?: string | null
+          yuyutei_url: string
+        }
+        Update: {
+          id?: string
+          is_active?: boolean
+          last_attempted_sync_at?: string | null
+          last_distinct_card_codes?: number | null
+          last_duplicates_skipped?: number | null
+          last_error?: string | null
+          last_failed?: number | null
+          last_imported?: number | null
+          last_sections_detected?: string[] | null
+          last_successful_imported?: number | null
+          last_successful_sync_at?: string | null
+          last_sync_at?: string | null
+          last_sync_status?: string | null
+          last_tiles_found?: number | null
+          last_unmatched?: number | null
+          last_valid_reprint_rows?: number | null
+          last_variant_rows_preserved?: number | null
+          last_widget_rows_skipped?: number | null
+          set_code?: string
+          set_name?: string | null
+          yuyutei_url?: string
+        }
+        Relationships: []
+      }
+      op_yuyutei_settings: {
+        Row: {
+          auto_jpy_to_php: number | null
+          auto_sync_in_progress: boolean
+          auto_sync_interval: string
+          auto_sync_started_at: string | null
+          auto_sync_status: string | null
+          forex_last_error: string | null
+          forex_last_status: string | null
+          forex_last_synced_at: string | null
+          forex_source: string | null
+          id: boolean
+          jpy_to_php: number | null
+          last_auto_sync_at: string | null
+          last_auto_sync_error: string | null
+          manual_jpy_to_php: number | null
+          manual_override: boolean
+          next_auto_sync_at: string | null
+          updated_at: string
+          updated_by: string | null
+        }
+        Insert: {
+          auto_jpy_to_php?: number | null
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          auto_sync_status?: string | null
+          forex_last_error?: string | null
+          forex_last_status?: string | null
+          forex_last_synced_at?: string | null
+          forex_source?: string | null
+          id?: boolean
+          jpy_to_php?: number | null
+          last_auto_sync_at?: string | null
+          last_auto_sync_error?: string | null
+          manual_jpy_to_php?: number | null
+          manual_override?: boolean
+          next_auto_sync_at?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Update: {
+          auto_jpy_to_php?: number | null
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          auto_sync_status?: string | null
+          forex_last_error?: string | null
+          forex_last_status?: string | null
+          forex_last_synced_at?: string | null
+          forex_source?: string | null
+          id?: boolean
+          jpy_to_php?: number | null
+          last_auto_sync_at?: string | null
+          last_auto_sync_error?: string | null
+          manual_jpy_to_php?: number | null
+          manual_override?: boolean
+          next_auto_sync_at?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "op_yuyutei_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      op_yuyutei_sync_runs: {
+        Row: {
+          cards_found: number
+          created_at: string
+          distinct_card_codes: number | null
+          duplicates_skipped: number
+          error_message: string | null
+          failed: number
+          id: string
+          imported: number
+          ran_by: string | null
+          sections_detected: string[]
+          set_code: string
+          source_url: string | null
+          status: string
+          unmatched: number
+          valid_reprint_rows: number | null
+          variant_rows_preserved: number | null
+          widget_rows_skipped: number | null
+        }
+        Insert: {
+          cards_found?: number
+          created_at?: string
+          distinct_card_codes?: number | null
+          duplicates_skipped?: number
+          error_message?: string | null
+          failed?: number
+          id?: string
+          imported?: number
+          ran_by?: string | null
+          sections_detected?: string[]
+          set_code: string
+          source_url?: string | null
+          status: string
+          unmatched?: number
+          valid_reprint_rows?: number | null
+          variant_rows_preserved?: number | null
+          widget_rows_skipped?: number | null
+        }
+        Update: {
+          cards_found?: number
+          created_at?: string
+          distinct_card_codes?: number | null
+          duplicates_skipped?: number
+          error_message?: string | null
+          failed?: number
+          id?: string
+          imported?: number
+          ran_by?: string | null
+          sections_detected?: string[]
+          set_code?: string
+          source_url?: string | null
+          status?: string
+          unmatched?: number
+          valid_reprint_rows?: number | null
+          variant_rows_preserved?: number | null
+          widget_rows_skipped?: number | null
+        }
+        Relationships: []
+      }
+      pokemon_cards: {
+        Row: {
+          abilities: NonNullable<Json>
+          artist: string | null
+          attacks: NonNullable<Json>
+          card_id: string
+          converted_retreat_cost: number | null
+          evolves_from: string | null
+          evolves_to: NonNullable<Json>
+          flavor_text: string | null
+          game: string
+          holvane_image_url: string | null
+          hp: number | null
+          image_large_url: string | null
+          image_small_url: string | null
+          image_sync_error: string | null
+          image_sync_status: string | null
+          image_synced_at: string | null
+          language: string
+          legalities: NonNullable<Json>
+          name: string
+          national_pokedex_numbers: NonNullable<Json>
+          normalized_search_text: string | null
+          number: string | null
+          printed_total: number | null
+          rarity: string | null
+          regulation_mark: string | null
+          resistances: NonNullable<Json>
+          retreat_cost: NonNullable<Json>
+          rules: NonNullable<Json>
+          search_aliases: string[]
+          set_id: string
+          set_name: string | null
+          set_series: string | null
+          source: string
+          source_card_id: string | null
+          source_set_id: string | null
+          source_updated_at: string | null
+          subtypes: NonNullable<Json>
+          supertype: string | null
+          types: NonNullable<Json>
+          weaknesses: NonNullable<Json>
+        }
+        Insert: {
+          abilities?: NonNullable<Json>
+          artist?: string | null
+          attacks?: NonNullable<Json>
+          card_id: string
+          converted_retreat_cost?: number | null
+          evolves_from?: string | null
+          evolves_to?: NonNullable<Json>
+          flavor_text?: string | null
+          game?: string
+          holvane_image_url?: string | null
+          hp?: number | null
+          image_large_url?: string | null
+          image_small_url?: string | null
+          image_sync_error?: string | null
+          image_sync_status?: string | null
+          image_synced_at?: string | null
+          language: string
+          legalities?: NonNullable<Json>
+          name: string
+          national_pokedex_numbers?: NonNullable<Json>
+          normalized_search_text?: string | null
+          number?: string | null
+          printed_total?: number | null
+          rarity?: string | null
+          regulation_mark?: string | null
+          resistances?: NonNullable<Json>
+          retreat_cost?: NonNullable<Json>
+          rules?: NonNullable<Json>
+          search_aliases?: string[]
+          set_id: string
+          set_name?: string | null
+          set_series?: string | null
+          source: string
+          source_card_id?: string | null
+          source_set_id?: string | null
+          source_updated_at?: string | null
+          subtypes?: NonNullable<Json>
+          supertype?: string | null
+          types?: NonNullable<Json>
+          weaknesses?: NonNullable<Json>
+        }
+        Update: {
+          abilities?: NonNullable<Json>
+          artist?: string | null
+          attacks?: NonNullable<Json>
+          card_id?: string
+          converted_retreat_cost?: number | null
+          evolves_from?: string | null
+          evolves_to?: NonNullable<Json>
+          flavor_text?: string | null
+          game?: string
+          holvane_image_url?: string | null
+          hp?: number | null
+          image_large_url?: string | null
+          image_small_url?: string | null
+          image_sync_error?: string | null
+          image_sync_status?: string | null
+          image_synced_at?: string | null
+          language?: string
+          legalities?: NonNullable<Json>
+          name?: string
+          national_pokedex_numbers?: NonNullable<Json>
+          normalized_search_text?: string | null
+          number?: string | null
+          printed_total?: number | null
+          rarity?: string | null
+          regulation_mark?: string | null
+          resistances?: NonNullable<Json>
+          retreat_cost?: NonNullable<Json>
+          rules?: NonNullable<Json>
+          search_aliases?: string[]
+          set_id?: string
+          set_name?: string | null
+          set_series?: string | null
+          source?: string
+          source_card_id?: string | null
+          source_set_id?: string | null
+          source_updated_at?: string | null
+          subtypes?: NonNullable<Json>
+          supertype?: string | null
+          types?: NonNullable<Json>
+          weaknesses?: NonNullable<Json>
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_cards: {
+        Row: {
+          abilities: Json | null
+          ancient_trait: Json | null
+          artist: string | null
+          attacks: Json | null
+          converted_retreat_cost: number | null
+          evolves_from: Json | null
+          expansion: NonNullable<Json>
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_series: string | null
+          expansion_sort_order: number | null
+          flavor_text: string | null
+          holvane_card_id: string | null
+          hp: string | null
+          images: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          level: string | null
+          match_confidence: string | null
+          name: string | null
+          national_pokedex_numbers: Json | null
+          number: string | null
+          printed_number: string | null
+          rarity: string | null
+          rarity_code: string | null
+          raw_payload: Json | null
+          regulation_mark: string | null
+          resistances: Json | null
+          retreat_cost: Json | null
+          rules: Json | null
+          scrydex_id: string
+          subtypes: Json | null
+          supertype: string | null
+          types: Json | null
+          variants: Json | null
+          weaknesses: Json | null
+        }
+        Insert: {
+          abilities?: Json | null
+          ancient_trait?: Json | null
+          artist?: string | null
+          attacks?: Json | null
+          converted_retreat_cost?: number | null
+          evolves_from?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_series?: string | null
+          expansion_sort_order?: number | null
+          flavor_text?: string | null
+          holvane_card_id?: string | null
+          hp?: string | null
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          level?: string | null
+          match_confidence?: string | null
+          name?: string | null
+          national_pokedex_numbers?: Json | null
+          number?: string | null
+          printed_number?: string | null
+          rarity?: string | null
+          rarity_code?: string | null
+          raw_payload?: Json | null
+          regulation_mark?: string | null
+          resistances?: Json | null
+          retreat_cost?: Json | null
+          rules?: Json | null
+          scrydex_id: string
+          subtypes?: Json | null
+          supertype?: string | null
+          types?: Json | null
+          variants?: Json | null
+          weaknesses?: Json | null
+        }
+        Update: {
+          abilities?: Json | null
+          ancient_trait?: Json | null
+          artist?: string | null
+          attacks?: Json | null
+          converted_retreat_cost?: number | null
+          evolves_from?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_series?: string | null
+          expansion_sort_order?: number | null
+          flavor_text?: string | null
+          holvane_card_id?: string | null
+          hp?: string | null
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          level?: string | null
+          match_confidence?: string | null
+          name?: string | null
+          national_pokedex_numbers?: Json | null
+          number?: string | null
+          printed_number?: string | null
+          rarity?: string | null
+          rarity_code?: string | null
+          raw_payload?: Json | null
+          regulation_mark?: string | null
+          resistances?: Json | null
+          retreat_cost?: Json | null
+          rules?: Json | null
+          scrydex_id?: string
+          subtypes?: Json | null
+          supertype?: string | null
+          types?: Json | null
+          variants?: Json | null
+          weaknesses?: Json | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pokemon_scrydex_cards_holvane_card_id_fkey"
+            columns: ["holvane_card_id"]
+            isOneToOne: false
+            referencedRelation: "pokemon_cards"
+            referencedColumns: ["card_id"]
+          },
+        ]
+      }
+      pokemon_scrydex_expansions: {
+        Row: {
+          auto_price_cursor_page: number | null
+          auto_price_cursor_updated_at: string | null
+          auto_price_last_page_fetched: number | null
+          auto_price_page_size: number | null
+          auto_price_total_count: number | null
+          card_count: number | null
+          expansion_id: string
+          language_code: string | null
+          last_auto_price_sync_at: string | null
+          last_auto_price_sync_at_older: string | null
+          last_synced_at: string | null
+          name: string | null
+          older_cursor_page: number | null
+          older_cursor_updated_at: string | null
+          older_last_page_fetched: number | null
+          older_page_size: number | null
+          older_total_count: number | null
+          price_sync_exhausted_at: string | null
+          price_sync_exhausted_reason: string | null
+          price_sync_exhausted_sample_size: number | null
+          price_sync_retry_after: string | null
+          priority_pin: boolean
+          raw_payload: Json | null
+          release_date: string | null
+          series: string | null
+          sync_lane: string
+        }
+        Insert: {
+          auto_price_cursor_page?: number | null
+          auto_price_cursor_updated_at?: string | null
+          auto_price_last_page_fetched?: number | null
+          auto_price_page_size?: number | null
+          auto_price_total_count?: number | null
+          card_count?: number | null
+          expansion_id: string
+          language_code?: string | null
+          last_auto_price_sync_at?: string | null
+          last_auto_price_sync_at_older?: string | null
+          last_synced_at?: string | null
+          name?: string | null
+          older_cursor_page?: number | null
+          older_cursor_updated_at?: string | null
+          older_last_page_fetched?: number | null
+          older_page_size?: number | null
+          older_total_count?: number | null
+          price_sync_exhausted_at?: string | null
+          price_sync_exhausted_reason?: string | null
+          price_sync_exhausted_sample_size?: number | null
+          price_sync_retry_after?: string | null
+          priority_pin?: boolean
+          raw_payload?: Json | null
+          release_date?: string | null
+          series?: string | null
+          sync_lane?: string
+        }
+        Update: {
+          auto_price_cursor_page?: number | null
+          auto_price_cursor_updated_at?: string | null
+          auto_price_last_page_fetched?: number | null
+          auto_price_page_size?: number | null
+          auto_price_total_count?: number | null
+          card_count?: number | null
+          expansion_id?: string
+          language_code?: string | null
+          last_auto_price_sync_at?: string | null
+          last_auto_price_sync_at_older?: string | null
+          last_synced_at?: string | null
+          name?: string | null
+          older_cursor_page?: number | null
+          older_cursor_updated_at?: string | null
+          older_last_page_fetched?: number | null
+          older_page_size?: number | null
+          older_total_count?: number | null
+          price_sync_exhausted_at?: string | null
+          price_sync_exhausted_reason?: string | null
+          price_sync_exhausted_sample_size?: number | null
+          price_sync_retry_after?: string | null
+          priority_pin?: boolean
+          raw_payload?: Json | null
+          release_date?: string | null
+          series?: string | null
+          sync_lane?: string
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_pop_reports: {
+        Row: {
+          company: string
+          grade: string
+          holvane_card_id: string | null
+          id: string
+          last_synced_at: string | null
+          population: number | null
+          raw_payload: Json | null
+          scrydex_card_id: string
+          variant: string
+        }
+        Insert: {
+          company?: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: string
+          last_synced_at?: string | null
+          population?: number | null
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          variant?: string
+        }
+        Update: {
+          company?: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: string
+          last_synced_at?: string | null
+          population?: number | null
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          variant?: string
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_price_history: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          date: string
+          grade: string
+          holvane_card_id: string | null
+          id: number
+          is_error: boolean
+          is_perfect: boolean
+          is_signed: boolean
+          low_price: number | null
+          market_price: number | null
+          price_type: string
+          raw_payload: Json | null
+          scrydex_card_id: string
+          variant: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          date: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: never
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          variant?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          date?: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: never
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          variant?: string
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_prices: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          grade: string
+          holvane_card_id: string | null
+          id: string
+          is_error: boolean
+          is_perfect: boolean
+          is_signed: boolean
+          last_synced_at: string | null
+          low_price: number | null
+          market_price: number | null
+          price_type: string
+          raw_payload: Json | null
+          scrydex_card_id: string
+          variant: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          variant?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          grade?: string
+          holvane_card_id?: string | null
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          variant?: string
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_sync_jobs: {
+        Row: {
+          cards_found: number
+          cards_imported: number
+          created_at: string
+          credits_estimated: number
+          dry_run: boolean
+          error_message: string | null
+          expansion_id: string | null
+          finished_at: string | null
+          history_imported: number
+          id: string
+          job_type: string
+          prices_imported: number
+          raw_summary: Json | null
+          scrydex_card_id: string | null
+          started_at: string | null
+          status: string
+        }
+        Insert: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          history_imported?: number
+          id?: string
+          job_type: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status: string
+        }
+        Update: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          history_imported?: number
+          id?: string
+          job_type?: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status?: string
+        }
+        Relationships: []
+      }
+      pokemon_sets: {
+        Row: {
+          language: string
+          legalities: NonNullable<Json>
+          logo_url: string | null
+          name: string
+          printed_total: number | null
+          ptcgo_code: string | null
+          release_date: string | null
+          series: string | null
+          set_id: string
+          source: string
+          source_set_id: string | null
+          source_updated_at: string | null
+          symbol_url: string | null
+          total: number | null
+        }
+        Insert: {
+          language: string
+          legalities?: NonNullable<Json>
+          logo_url?: string | null
+          name: string
+          printed_total?: number | null
+          ptcgo_code?: string | null
+          release_date?: string | null
+          series?: string | null
+          set_id: string
+          source: string
+          source_set_id?: string | null
+          source_updated_at?: string | null
+          symbol_url?: string | null
+          total?: number | null
+        }
+        Update: {
+          language?: string
+          legalities?: NonNullable<Json>
+          logo_url?: string | null
+          name?: string
+          printed_total?: number | null
+          ptcgo_code?: string | null
+          release_date?: string | null
+          series?: string | null
+          set_id?: string
+          source?: string
+          source_set_id?: string | null
+          source_updated_at?: string | null
+          symbol_url?: string | null
+          total?: number | null
+        }
+        Relationships: []
+      }
       profiles: {
         Row: {
           avatar_url: string | null
@@ -936,6 +2729,267 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      riftbound_scrydex_cards: {
+        Row: {
+          artist: string | null
+          domain: Json | null
+          expansion: NonNullable<Json>
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_sort_order: number | null
+          id: string
+          images: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          name: string | null
+          number: string | null
+          printed_number: string | null
+          rarity: string | null
+          raw_payload: Json | null
+          rules: Json | null
+          scrydex_id: string
+          type: string | null
+          variants: Json | null
+        }
+        Insert: {
+          artist?: string | null
+          domain?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          id?: string
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          name?: string | null
+          number?: string | null
+          printed_number?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id: string
+          type?: string | null
+          variants?: Json | null
+        }
+        Update: {
+          artist?: string | null
+          domain?: Json | null
+          expansion?: NonNullable<Json>
+          expansion_code?: string | null
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expansion_sort_order?: number | null
+          id?: string
+          images?: Json | null
+          language?: string | null
+          language_code?: string | null
+          last_synced_at?: string | null
+          name?: string | null
+          number?: string | null
+          printed_number?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          rules?: Json | null
+          scrydex_id?: string
+          type?: string | null
+          variants?: Json | null
+        }
+        Relationships: []
+      }
+      riftbound_scrydex_expansions: {
+        Row: {
+          auto_price_cursor_page: number | null
+          auto_price_cursor_updated_at: string | null
+          auto_price_last_page_fetched: number | null
+          auto_price_page_size: number | null
+          auto_price_total_count: number | null
+          code: string | null
+          expansion_id: string
+          language: string | null
+          language_code: string | null
+          last_attempted_sync_at: string | null
+          last_auto_price_sync_at: string | null
+          last_error: string | null
+          last_synced_at: string | null
+          logo: string | null
+          name: string | null
+          printed_total: number | null
+          priority_pin: boolean
+          raw_payload: Json | null
+          release_date: string | null
+          total: number | null
+          type: string | null
+        }
+        Insert: {
+          auto_price_cursor_page?: number | null
+          auto_price_cursor_updated_at?: string | null
+          auto_price_last_page_fetched?: number | null
+          auto_price_page_size?: number | null
+          auto_price_total_count?: number | null
+          code?: string | null
+          expansion_id: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_auto_price_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          priority_pin?: boolean
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          type?: string | null
+        }
+        Update: {
+          auto_price_cursor_page?: number | null
+          auto_price_cursor_updated_at?: string | null
+          auto_price_last_page_fetched?: number | null
+          auto_price_page_size?: number | null
+          auto_price_total_count?: number | null
+          code?: string | null
+          expansion_id?: string
+          language?: string | null
+          language_code?: string | null
+          last_attempted_sync_at?: string | null
+          last_auto_price_sync_at?: string | null
+          last_error?: string | null
+          last_synced_at?: string | null
+          logo?: string | null
+          name?: string | null
+          printed_total?: number | null
+          priority_pin?: boolean
+          raw_payload?: Json | null
+          release_date?: string | null
+          total?: number | null
+          type?: string | null
+        }
+        Relationships: []
+      }
+      riftbound_scrydex_prices: {
+        Row: {
+          condition: string
+          currency: string
+          expansion_id: string | null
+          id: string
+          is_error: boolean
+          is_perfect: boolean
+          is_signed: boolean
+          last_synced_at: string | null
+          low_usd: number | null
+          market_usd: number | null
+          price_type: string
+          raw_payload: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change: number | null
+          trend_1d_price_change: number | null
+          trend_7d_percent_change: number | null
+          trend_7d_price_change: number | null
+          variant_name: string
+        }
+        Insert: {
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Update: {
+          condition?: string
+          currency?: string
+          expansion_id?: string | null
+          id?: string
+          is_error?: boolean
+          is_perfect?: boolean
+          is_signed?: boolean
+          last_synced_at?: string | null
+          low_usd?: number | null
+          market_usd?: number | null
+          price_type?: string
+          raw_payload?: Json | null
+          scrydex_card_id?: string
+          trend_1d_percent_change?: number | null
+          trend_1d_price_change?: number | null
+          trend_7d_percent_change?: number | null
+          trend_7d_price_change?: number | null
+          variant_name?: string
+        }
+        Relationships: []
+      }
+      riftbound_scrydex_sync_jobs: {
+        Row: {
+          cards_found: number
+          cards_imported: number
+          created_at: string
+          credits_estimated: number
+          dry_run: boolean
+          error_message: string | null
+          expansion_id: string | null
+          finished_at: string | null
+          id: string
+          job_type: string
+          prices_imported: number
+          raw_summary: Json | null
+          scrydex_card_id: string | null
+          started_at: string | null
+          status: string
+        }
+        Insert: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status: string
+        }
+        Update: {
+          cards_found?: number
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          expansion_id?: string | null
+          finished_at?: string | null
+          id?: string
+          job_type?: string
+          prices_imported?: number
+          raw_summary?: Json | null
+          scrydex_card_id?: string | null
+          started_at?: string | null
+          status?: string
+        }
+        Relationships: []
       }
       saved_searches: {
         Row: {
@@ -1660,6 +3714,125 @@ export type Database = {
           interested?: never
           listing_id?: string | null
           saves?: never
+        }
+        Relationships: []
+      }
+      op_en_scrydex_coverage: {
+        Row: {
+          cards_with_prices: number | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expected_card_count: number | null
+          graded_price_rows: number | null
+          language: string | null
+          language_code: string | null
+          last_card_sync: string | null
+          last_price_sync: string | null
+          raw_price_rows: number | null
+          release_date: string | null
+          synced_card_count: number | null
+        }
+        Insert: {
+          cards_with_prices?: never
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expected_card_count?: number | null
+          graded_price_rows?: never
+          language?: string | null
+          language_code?: string | null
+          last_card_sync?: never
+          last_price_sync?: never
+          raw_price_rows?: never
+          release_date?: string | null
+          synced_card_count?: never
+        }
+        Update: {
+          cards_with_prices?: never
+          expansion_id?: string | null
+          expansion_name?: string | null
+          expected_card_count?: number | null
+          graded_price_rows?: never
+          language?: string | null
+          language_code?: string | null
+          last_card_sync?: never
+          last_price_sync?: never
+          raw_price_rows?: never
+          release_date?: string | null
+          synced_card_count?: never
+        }
+        Relationships: []
+      }
+      pokemon_scrydex_coverage: {
+        Row: {
+          cards_with_graded_prices: number | null
+          cards_with_history: number | null
+          cards_with_prices: number | null
+          cards_with_raw_prices: number | null
+          expansion_id: string | null
+          expected_card_count: number | null
+          language_code: string | null
+          last_card_sync_at: string | null
+          last_job_status: string | null
+          last_price_sync_at: string | null
+          name: string | null
+          price_sync_exhausted_at: string | null
+          price_sync_retry_after: string | null
+          release_date: string | null
+          series: string | null
+          synced_card_count: number | null
+        }
+        Insert: {
+          cards_with_graded_prices?: never
+          cards_with_history?: never
+          cards_with_prices?: never
+          cards_with_raw_prices?: never
+          expansion_id?: string | null
+          expected_card_count?: number | null
+          language_code?: string | null
+          last_card_sync_at?: never
+          last_job_status?: never
+          last_price_sync_at?: never
+          name?: string | null
+          price_sync_exhausted_at?: string | null
+          price_sync_retry_after?: string | null
+          release_date?: string | null
+          series?: string | null
+          synced_card_count?: never
+        }
+        Update: {
+          cards_with_graded_prices?: never
+          cards_with_history?: never
+          cards_with_prices?: never
+          cards_with_raw_prices?: never
+          expansion_id?: string | null
+          expected_card_count?: number | null
+          language_code?: string | null
+          last_card_sync_at?: never
+          last_job_status?: never
+          last_price_sync_at?: never
+          name?: string | null
+          price_sync_exhausted_at?: string | null
+          price_sync_retry_after?: string | null
+          release_date?: string | null
+          series?: string | null
+          synced_card_count?: never
+        }
+        Relationships: []
+      }
+      riftbound_scrydex_coverage: {
+        Row: {
+          cards_missing_prices: number | null
+          cards_with_prices: number | null
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_type: string | null
+          expected_card_count: number | null
+          language: string | null
+          language_code: string | null
+          printed_total: number | null
+          status: string | null
+          synced_card_count: number | null
         }
         Relationships: []
       }

@@ -1,0 +1,16 @@
+import { createServerFn } from '@tanstack/react-start'
+import { findMarketReference } from '@/lib/market-reference/find-reference.server'
+import { toMarketReference, withoutPrice } from '@/lib/market-reference/market-reference'
+import { referenceRequest } from '@/lib/market-reference/reference-request'
+
+/** For pages: a card whose price cannot be read is shown like one without a price. */
+export const getMarketReference = createServerFn({ method: 'GET' })
+  .validator(referenceRequest)
+  .handler(async ({ data }) => {
+    try {
+      return await findMarketReference(data)
+    } catch (error) {
+      console.error('[market-reference] lookup failed:', error)
+      return toMarketReference(data, withoutPrice(null, null), null)
+    }
+  })

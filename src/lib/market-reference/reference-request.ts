@@ -1,0 +1,10 @@
+import { z } from 'zod'
+
+export const referenceRequest = z.object({
+  game: z.enum(['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana']),
+  cardId: z.string().min(1).max(160),
+  /** The print that is meant; what it looks like differs by game, and Riftbound has none. */
+  variantKey: z.string().min(1).max(64).nullish(),
+})
+
+export type ReferenceRequest = z.infer<typeof referenceRequest>
