@@ -7,7 +7,7 @@ export default defineConfig({
       'src/**/*.test.{ts,tsx}',
       'local-backend/**/*.test.ts',
       'scripts/**/*.test.ts',
-      'tests/access/**/*.test.ts',
+      'tests/**/*.test.ts',
     ],
     environment: 'node',
     // Each file with a backend holds a whole Postgres: more at once only makes all of them slow.
