@@ -7,7 +7,7 @@ type FindReference = typeof import('../../src/lib/market-reference/find-referenc
 const PRICES_PER_CARD = 10
 const FEW_CARDS = 200
 const MANY_CARDS = 20_000
-const LOOKUPS = 300
+const LOOKUPS = 100
 
 /** For each game: the id of a made-up card, and SQL that stores the cards $1 to $2 with their ten prices each. */
 const GAMES: { game: ReferenceRequest['game']; cardId: (card: number) => string; fill: string[] }[] = [

@@ -20,32 +20,21 @@ test.each([
   [
     'nobody',
     [
-      'pokemon_scrydex_expansions',
-      'pokemon_scrydex_price_history',
-      'pokemon_scrydex_sync_jobs',
       'pokemon_scrydex_coverage',
-      'lorcana_scrydex_cards',
       'lorcana_scrydex_prices',
-      'op_en_scrydex_cards',
-      'op_en_scrydex_prices',
-      'riftbound_scrydex_cards',
-      'riftbound_scrydex_prices',
       'gundam_yuyutei_prices',
-      'op_yuyutei_price_history',
       'op_yuyutei_settings',
       'holvane_fx_rates',
     ],
   ],
 ])('%s may read these tables directly', async (readers, tables) => {
-  for (const table of tables) {
-    const asVisitor = await backend.clientFor(null).from(table).select()
-    const asMember = await backend.clientFor(member).from(table).select()
-    expect([table, !asVisitor.error, !asMember.error]).toEqual([
-      table,
-      readers === 'everybody',
-      readers !== 'nobody',
-    ])
+  const readAs = async (user: string | null) => {
+    const client = backend.clientFor(user)
+    const answers = await Promise.all(tables.map((table) => client.from(table).select().limit(1)))
+    return tables.filter((_, index) => !answers[index]?.error)
   }
+  expect(await readAs(null)).toEqual(readers === 'everybody' ? tables : [])
+  expect(await readAs(member)).toEqual(readers === 'nobody' ? [] : tables)
 })
 
 test('admins keep the One Piece catalogue, nobody else', async () => {

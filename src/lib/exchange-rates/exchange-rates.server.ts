@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readAmount } from '@/lib/cards/price-format'
+import { readAmount } from '@/lib/cards/outside-price'
 import { resolveActiveJpyToPhp } from './jpy-to-php'
 
 export type UsdPhpRate = {

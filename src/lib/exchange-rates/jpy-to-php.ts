@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
 
 /** The columns of the yen settings row that decide the rate. */
 export type JpyRateSettings = {

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 
 type LorcanaPriceRow = {

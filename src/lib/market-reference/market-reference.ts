@@ -1,4 +1,4 @@
-import { type Amount, formatJpy, formatPhp, readAmount } from '@/lib/cards/price-format'
+import { type Amount, formatJpy, formatPhp, readAmount } from '@/lib/cards/outside-price'
 
 /** What one card variant is worth: the chosen outside price, and that price in pesos. */
 export type MarketReference = {

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
 import { pickPrimaryPokemonPrice } from '@/lib/pokemon/pokemon-primary-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 

@@ -1,4 +1,4 @@
-import type { Amount } from '@/lib/cards/price-format'
+import type { Amount } from '@/lib/cards/outside-price'
 import { pickPrimaryRiftboundPrice, primaryDisplayUsd } from '@/lib/riftbound/riftbound-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
 
 type PokemonPrice = {
   variant: string | null

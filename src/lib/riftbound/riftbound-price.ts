@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/price-format'
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
 
 /** A stored price row, or one that a page has renamed the fields of. */
 export type RiftboundPrice = {

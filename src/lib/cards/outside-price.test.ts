@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { convertUsdToPhp, formatPhp, formatPriceWithPhp, formatUsd } from './price-format'
+import { convertUsdToPhp, formatPhp, formatPriceWithPhp, formatUsd } from './outside-price'
 
 test.each([
   [1234.5, '₱1,235'],

@@ -1,3 +1,5 @@
+// Prices from outside, in dollars or yen. What sellers here ask is formatted by `formatPrice`.
+
 /** Amounts and rates come from tables, providers and forms: as numbers, as numeric text, or not at all. */
 export type Amount = number | string | null | undefined
 
