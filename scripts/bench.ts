@@ -1,10 +1,17 @@
 // `npm run bench`: the figures that the README quotes, measured on this machine.
 import { cpus } from 'node:os'
+import { benchBackend } from './bench/backend.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
+import { benchMarketReferences } from './bench/market-references.ts'
 
 const [only] = process.argv.slice(2)
-const benches = { frame: benchFrame, effects: benchEffects }
+const benches = {
+  frame: benchFrame,
+  backend: benchBackend,
+  references: benchMarketReferences,
+  effects: benchEffects,
+}
 
 console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)
 for (const [name, run] of Object.entries(benches)) {
