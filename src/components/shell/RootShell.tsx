@@ -13,8 +13,7 @@ export function RootShell({ children }: { children: ReactNode }) {
         <style dangerouslySetInnerHTML={{ __html: EARLY_BG_CSS }} />
         <HeadContent />
       </head>
-      {/* The boot loader puts an element of its own in front of the app. */}
-      <body style={{ backgroundColor: dark.backgroundColor }} suppressHydrationWarning>
+      <body style={{ backgroundColor: dark.backgroundColor }}>
         {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
         <script dangerouslySetInnerHTML={{ __html: BOOT_LOADER_CLEANUP }} />
         {children}

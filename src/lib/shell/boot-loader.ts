@@ -17,6 +17,8 @@ html, body, #root { background: #16181f; color: #f7f6f3; color-scheme: dark; min
 /**
  * Runs as soon as the browser reaches the body, long before the app's modules, and works without them: the
  * overlay stays for at least 1500 ms, so that it never flickers, and for at most 2500 ms, whatever fails.
+ * It lies beside the body: a slow phone may still be taking over the page when the overlay goes, and React would
+ * lose its place and draw everything anew.
  */
 export const BOOT_LOADER_CLEANUP = `(function () {
   var id = 'holvane-boot-loader', start = Date.now(), hidden = false;
@@ -28,7 +30,7 @@ export const BOOT_LOADER_CLEANUP = `(function () {
       logo.src = '/icon-512.png';
       logo.alt = '';
       overlay.appendChild(logo);
-      document.body.insertBefore(overlay, document.body.firstChild);
+      document.documentElement.appendChild(overlay);
     }
   } catch (error) {}
   function hide() {
