@@ -1,0 +1,97 @@
+/** What the readable address of a card page says about the card. */
+export interface ParsedCardSlug {
+  /** Upper case, such as "OP01" or "SWSH12A". */
+  setCode?: string
+  /** "125", or "125/197" from the market hub's addresses. */
+  cardNumber?: string
+  nameTokens: string[]
+  displayName: string
+  slug: string
+}
+
+const SET_CODE_RE = /^[a-z]{2,5}\d{1,3}[a-z]?$/
+const NUMBER_RE = /^\d{1,4}$/
+
+/**
+ * Reads /card/$slug, where people write a collector number as "125-197" and a single digit belongs to the name:
+ * the first set code and the first number count, wherever they stand.
+ */
+export function parseSlug(rawSlug: string): ParsedCardSlug {
+  const { slug, tokens } = tokenize(rawSlug)
+  const rest: string[] = []
+  let setCode: string | undefined
+  let cardNumber: string | undefined
+  for (let i = 0; i < tokens.length; i++) {
+    const token = tokens[i]!
+    const next = tokens[i + 1] ?? ''
+    if (!setCode && SET_CODE_RE.test(token)) setCode = token.toUpperCase()
+    else if (!cardNumber && NUMBER_RE.test(token) && NUMBER_RE.test(next)) {
+      cardNumber = `${token}/${next}`
+      i++
+    } else if (!cardNumber && NUMBER_RE.test(token) && token.length > 1) cardNumber = token
+    else rest.push(token)
+  }
+  return { setCode, cardNumber, slug, ...nameOf(rest, tokens) }
+}
+
+/**
+ * Reads /card/$game/$slug, where a card code such as "op01-001" names the card: a set code with its number right
+ * behind it wins over whatever else looks like one.
+ */
+export function parseCardSlug(rawSlug: string): ParsedCardSlug {
+  const { slug, tokens } = tokenize(rawSlug)
+  const isSetCode = (token: string) => SET_CODE_RE.test(token)
+  const isNumber = (token: string) => NUMBER_RE.test(token)
+
+  const pair = tokens.findIndex((token, i) => isSetCode(token) && isNumber(tokens[i + 1] ?? ''))
+  const setAt = pair >= 0 ? pair : tokens.findIndex(isSetCode)
+  const behindSet = setAt >= 0 ? tokens.findIndex((token, i) => i > setAt && isNumber(token)) : -1
+  const numberAt = behindSet >= 0 ? behindSet : tokens.findIndex(isNumber)
+
+  const rest = tokens.filter((_, i) => i !== setAt && i !== numberAt)
+  return {
+    setCode: tokens[setAt]?.toUpperCase(),
+    cardNumber: tokens[numberAt],
+    slug,
+    ...nameOf(rest, tokens),
+  }
+}
+
+/** The name of a public deck. An address made of the deck's id says nothing that people could read. */
+export function prettyFromSlug(slug: string): string {
+  if (/^[\da-f-]{20,}$/i.test(slug)) return 'Public Deck'
+  return decode(slug)
+    .split('-')
+    .filter(Boolean)
+    .map((word) => (/^[a-z]{2,5}\d{1,3}$/i.test(word) ? word.toUpperCase() : capitalize(word)))
+    .join(' ')
+}
+
+export function gameLabel(game: string): string {
+  if (/^one/i.test(game)) return 'One Piece'
+  if (/^pok/i.test(game)) return 'Pokémon'
+  return game
+}
+
+function tokenize(rawSlug: string) {
+  const slug = decode(rawSlug).toLowerCase()
+  return { slug, tokens: slug.split(/[^a-z0-9]+/).filter(Boolean) }
+}
+
+function nameOf(rest: string[], tokens: string[]) {
+  const nameTokens = rest.filter((token) => token.length > 1 && !/^\d+$/.test(token))
+  return { nameTokens, displayName: (nameTokens.length ? nameTokens : tokens).map(capitalize).join(' ') }
+}
+
+function capitalize(word: string) {
+  return word.charAt(0).toUpperCase() + word.slice(1)
+}
+
+/** Anybody can write an address by hand: one with broken escapes is read as it stands. */
+function decode(slug: string) {
+  try {
+    return decodeURIComponent(slug)
+  } catch {
+    return slug
+  }
+}
