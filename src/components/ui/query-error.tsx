@@ -1,5 +1,6 @@
 import { TriangleAlert } from 'lucide-react'
 import { cn } from '@/lib/cn'
+import { useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 import { Button } from './button'
 
 type QueryErrorProps = {
@@ -8,6 +9,10 @@ type QueryErrorProps = {
   onRetry?: () => unknown
   /** Less padding, for cards and lists. */
   compact?: boolean
+  /** These name the box in the runtime diagnostics; the route is the page's own path unless told otherwise. */
+  routeName?: string
+  componentName?: string
+  replacesRouteContent?: boolean
 }
 
 /** Stands where the data of a failed query would be. */
@@ -15,7 +20,17 @@ export function QueryError({
   message = 'Unable to load data. Please try again.',
   onRetry,
   compact = false,
+  routeName = typeof window === 'undefined' ? 'unknown' : window.location.pathname,
+  componentName = 'QueryError',
+  replacesRouteContent = true,
 }: QueryErrorProps) {
+  useLoadingFallbackDiagnostic({
+    active: true,
+    kind: 'query-error',
+    routeName,
+    componentName,
+    replacesRouteContent,
+  })
   return (
     <div
       role="alert"

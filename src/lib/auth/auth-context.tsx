@@ -12,6 +12,7 @@ import {
 } from 'react'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
+import { diagnostics } from '@/lib/diagnostics/diagnostics'
 
 export interface AuthCtx {
   user: User | null
@@ -110,6 +111,17 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     return () => void supabase.removeChannel(channel)
   }, [userId, loadAccount])
 
+  const loading = isStarting || isProfileLoading
+  const hasEmail = Boolean(session?.user.email)
+  useEffect(() => {
+    diagnostics?.recordAuthState({
+      loading,
+      profileLoading: isProfileLoading,
+      userId: userId ?? null,
+      hasEmail,
+    })
+  }, [loading, isProfileLoading, userId, hasEmail])
+
   const value = useMemo<AuthCtx>(() => {
     const { profile, roles } = account
     const isSuperAdmin = roles.includes('super_admin')
@@ -124,7 +136,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       isAdmin,
       isModerator,
       isStaff: isAdmin || isModerator,
-      loading: isStarting || isProfileLoading,
+      loading,
+      // What the device holds for this account, such as its push token, must be given back before this call:
+      // afterwards the backend no longer knows whose it was.
       signOut: async () => {
         const { error } = await supabase.auth.signOut()
         if (error) throw error
@@ -133,7 +147,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         if (currentId.current) await loadAccount(currentId.current, true)
       },
     }
-  }, [session, account, isStarting, isProfileLoading, loadAccount])
+  }, [session, account, loading, loadAccount])
 
   return <AuthContext value={value}>{children}</AuthContext>
 }

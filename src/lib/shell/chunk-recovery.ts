@@ -1,4 +1,5 @@
 import { toast } from 'sonner'
+import { diagnostics } from '@/lib/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/site'
 
 /**
@@ -83,7 +84,9 @@ function switchOffRouterReload(error: Error) {
 function handleFailure(error: unknown) {
   if (!isChunkLoadError(error)) return
   const path = window.location.pathname
-  if (alreadyReloadedForPath(path) || !markReloadedForPath(path)) {
+  const blocked = alreadyReloadedForPath(path) || !markReloadedForPath(path)
+  diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
+  if (blocked) {
     showUpdatePrompt()
     return
   }
