@@ -10,6 +10,7 @@ const SETTINGS = [
   'OAUTH_BROKER_URL',
   'SITE_URL',
   'SHARE_IMAGE_URL',
+  'PREVIEW_HOSTS',
   'BUILD_ID',
   'PORT',
 ]

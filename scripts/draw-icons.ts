@@ -16,9 +16,9 @@ for (const size of [192, 512]) {
     .composite([{ input: rounded(size, size * 0.22), blend: 'dest-in' }])
     .png({ palette: true })
     .toFile(`public/icon-${size}.png`)
-  // Maskable: phones cut any shape out of it, and the letter lies well inside every one of them.
-  await draw(size).png({ palette: true }).toFile(`public/icon-maskable-${size}.png`)
 }
+// Maskable: phones cut any shape out of it, and the letter lies well inside every one of them.
+await draw(512).png({ palette: true }).toFile('public/icon-512-maskable.png')
 
 const card = `<svg xmlns="http://www.w3.org/2000/svg" width="1200" height="630">
   <rect width="1200" height="630" fill="#16181f"/>

@@ -18,8 +18,14 @@ export async function serveApp(folder: string, host: string, port: number) {
     silent: true,
     gracefulShutdown: false,
     middleware: [
-      (request, next) =>
-        (new URL(request.url).pathname.startsWith('/assets/') ? assets : files)(request, next),
+      async (request, next) => {
+        const { pathname } = new URL(request.url)
+        const response = await (pathname.startsWith('/assets/') ? assets : files)(request, next)
+        // The one type that the file server does not know.
+        if (pathname === '/manifest.webmanifest')
+          response.headers.set('content-type', 'application/manifest+json')
+        return response
+      },
     ],
     fetch: (request) => entry.default.fetch(request),
   })

@@ -2,3 +2,6 @@
 export const CANONICAL_SITE_URL: string = import.meta.env.VITE_SITE_URL
 export const SHARE_IMAGE_URL: string = import.meta.env.VITE_SHARE_IMAGE_URL
 export const BUILD_ID: string = import.meta.env.VITE_BUILD_ID || 'build'
+
+/** Parts of the host names under which the hosting platform shows builds that are not live yet. */
+export const PREVIEW_HOSTS: string[] = (import.meta.env.VITE_PREVIEW_HOSTS || '').split(',').filter(Boolean)

@@ -1,5 +1,6 @@
 import { Outlet } from '@tanstack/react-router'
 import { Toaster } from '@/components/ui/toaster'
+import { DeferredParts } from './DeferredParts'
 import { Footer } from './Footer'
 import { Header } from './Header'
 import { TabBar } from './TabBar'
@@ -14,6 +15,7 @@ export function Layout() {
       </main>
       <Footer />
       <TabBar />
+      <DeferredParts />
       <Toaster />
     </div>
   )

@@ -1,0 +1,8 @@
+/** Dialogs, menus and popovers of the control kit, which Escape closes. */
+const OPEN_OVERLAY = ['dialog', 'alertdialog', 'menu', 'listbox']
+  .map((role) => `[role="${role}"][data-state="open"]`)
+  .join()
+
+export function hasOpenOverlay(): boolean {
+  return document.querySelector(OPEN_OVERLAY) !== null
+}
