@@ -140,3 +140,15 @@ test('changes that nobody listens to are not announced at all', async () => {
   await write(ana, ben, 'unheard')
   expect((await parts()).rows).toEqual(before)
 })
+
+test('the rules of every published table can be asked about a single row', async () => {
+  const { rows } = await backend.database.pg.query<{ name: string }>(
+    'select name from realtime.published_tables',
+  )
+  for (const { name } of rows)
+    for (const role of ['anon', 'authenticated', 'service_role'])
+      await backend.database.asOwner((query) =>
+        query('select * from realtime.readable_rows($1, $2, $3, $4)', [name, role, [{ sub: ana.id }], [{}]]),
+      )
+  expect(rows.map(({ name }) => name)).toContain('messages')
+})
