@@ -23,7 +23,8 @@ export async function sendFile(request: Request, file: SentFile): Promise<Respon
     etag,
     'accept-ranges': 'bytes',
     'cache-control': file.cacheControl,
-    'content-security-policy': "default-src 'none'; sandbox",
+    // The browser itself styles the page on which it shows a single picture.
+    'content-security-policy': "default-src 'none'; style-src 'unsafe-inline'; sandbox",
     'content-type': file.type,
     'x-content-type-options': 'nosniff',
   })
