@@ -71,7 +71,6 @@ export function serveSocket(
     await leave(topic)
     channels.set(topic, listener)
     await changes.add(listener)
-    listener.isReady = true
     // The client compares this with what it asked for and keeps the ids.
     return {
       postgres_changes: config.postgres_changes.map((asked, n) => ({ id: bindings[n]!.id, ...asked })),
@@ -111,6 +110,8 @@ export function serveSocket(
       send(JSON.stringify([joinRef, ref, topic, 'phx_reply', { status, response }]))
     try {
       reply('ok', await answer(topic, event, ref ?? '', payload))
+      const listener = channels.get(topic)
+      if (listener) listener.isReady = true
     } catch (error) {
       if (!(error instanceof Refusal)) throw error
       reply('error', { reason: error.message })

@@ -51,7 +51,6 @@ export class LiveChanges {
   #unfinished = ''
   #watched = ''
   #watching: Promise<unknown> = Promise.resolve()
-
   #hasEnded = false
 
   private constructor(database: Database, tables: Map<string, PublishedTable>) {
@@ -117,15 +116,16 @@ export class LiveChanges {
   }
 
   async #deliverTogether(changes: Change[]) {
-    const deliveries = changes.flatMap((change) => this.#addressees(change))
-    const readable = await this.#judge(deliveries)
-    const written = new Map<string, string>()
-    for (const { listener, viewer, ids, change } of deliveries) {
-      if (!listener.isReady || !readable.get(change)?.has(keyOf(viewer))) continue
-      const key = `${changes.indexOf(change)} ${viewer.role}`
-      const data = written.get(key) ?? describe(change, this.tables.get(change.table)!, viewer.role)
-      written.set(key, data)
-      listener.send(ids, data)
+    const deliveries = changes.map((change) => this.#addressees(change))
+    const readable = await this.#judge(deliveries.flat())
+    for (const sameChange of deliveries) {
+      const texts = new Map<string, string>()
+      for (const { listener, viewer, ids, change } of sameChange) {
+        if (!listener.isReady || !readable.get(change)?.has(keyOf(viewer))) continue
+        const text = texts.get(viewer.role) ?? describe(change, this.tables.get(change.table)!, viewer.role)
+        texts.set(viewer.role, text)
+        listener.send(ids, text)
+      }
     }
   }
 

@@ -13,9 +13,6 @@ export interface SentFile {
   vary?: string
 }
 
-// A page shows dozens of small pictures: one read and one write each is twice as fast as a stream.
-const READ_AT_ONCE = 512 * 1024
-
 /** Answers with a file, a range of it, or "not modified". Nothing in it can run as part of a page. */
 export async function sendFile(request: Request, file: SentFile): Promise<Response> {
   const etag = `"${file.tag}"`
@@ -46,14 +43,11 @@ export async function sendFile(request: Request, file: SentFile): Promise<Respon
   }
   const { start, end } = range ?? { start: 0, end: size - 1 }
   if (range) headers.set('content-range', `bytes ${start}-${end}/${size}`)
-  const length = end - start + 1
-  headers.set('content-length', String(length))
+  headers.set('content-length', String(end - start + 1))
   const status = range ? 206 : 200
-  if (request.method === 'HEAD' || length <= READ_AT_ONCE) {
-    const bytes = request.method === 'HEAD' ? null : Buffer.alloc(length)
-    if (bytes) await handle.read(bytes, 0, length, start)
+  if (request.method === 'HEAD' || size === 0) {
     await handle.close()
-    return new Response(bytes, { status, headers })
+    return new Response(null, { status, headers })
   }
   const stream = Readable.toWeb(handle.createReadStream({ start, end })) as ReadableStream<Uint8Array>
   return new Response(stream, { status, headers })
