@@ -38,7 +38,7 @@ function AccountLink() {
     </IconButton>
   ) : (
     <IconButton label="Login" asChild>
-      <Link to={'/login' as string}>
+      <Link to="/login">
         <LogInIcon />
       </Link>
     </IconButton>

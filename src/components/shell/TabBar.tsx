@@ -39,7 +39,7 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
       onClick={(event) => {
         if (!tab.needsSignIn || user) return
         event.preventDefault()
-        navigate({ href: `/login?redirect=${encodeURIComponent(tab.to)}` })
+        navigate({ to: '/login', search: { redirect: tab.to } })
       }}
       className={cn(
         'relative flex min-w-0 flex-col items-center justify-center gap-1 text-[0.625rem] leading-none',

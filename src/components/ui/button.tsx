@@ -1,6 +1,6 @@
 import { cva, type VariantProps } from 'class-variance-authority'
 import { Slot } from 'radix-ui/slot'
-import type { ComponentProps } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '@/lib/cn'
 import { Spinner } from './spinner'
 
@@ -29,6 +29,8 @@ export type ButtonProps = ComponentProps<'button'> &
   VariantProps<typeof buttonClass> & {
     /** Shows that the action runs: the width stays, further clicks and submits are ignored. */
     busy?: boolean
+    /** What the button reads meanwhile, such as "Saving…"; without it only a spinner shows. */
+    busyLabel?: ReactNode
     /** Gives the look to the one child, such as a link. */
     asChild?: boolean
   }
@@ -37,6 +39,7 @@ export function Button({
   variant,
   size,
   busy = false,
+  busyLabel,
   asChild = false,
   type = 'button',
   className,
@@ -63,7 +66,12 @@ export function Button({
       onClick={busy ? (event) => event.preventDefault() : onClick}
       {...props}
     >
-      {busy ? (
+      {busy && busyLabel ? (
+        <>
+          <Spinner />
+          {busyLabel}
+        </>
+      ) : busy ? (
         <>
           <span className="inline-flex items-center gap-2 opacity-0">{children}</span>
           <span className="absolute inset-0 grid place-items-center">

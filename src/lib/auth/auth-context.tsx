@@ -13,6 +13,7 @@ import {
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { diagnostics } from '@/lib/diagnostics/diagnostics'
+import { reportFailedLink } from './auth-link'
 
 export interface AuthCtx {
   user: User | null
@@ -74,12 +75,11 @@ export function AuthProvider({ children }: { children: ReactNode }) {
         latestLoad.current++
         setAccount(NOBODY)
         setIsProfileLoading(id !== null)
-        if (previousId !== null) forgetAccountData(queryClient)
       }
       // The auth client holds a lock while it reports an event: asking it anything from here would dead-lock.
       if (id) setTimeout(() => loadAccount(id, id !== previousId).catch(() => {}), 0)
     },
-    [loadAccount, queryClient],
+    [loadAccount],
   )
 
   useEffect(() => {
@@ -88,10 +88,19 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       applySession(next)
       setIsStarting(false)
     })
+    void reportFailedLink()
     return () => data.subscription.unsubscribe()
   }, [applySession])
 
   const userId = session?.user.id
+  const drawnId = useRef(userId)
+  useEffect(() => {
+    // Not before the page is drawn anew: until then it uses the queries of whoever has left, and they would be
+    // read again without the right to.
+    if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
+    drawnId.current = userId
+  }, [userId, queryClient])
+
   useEffect(() => {
     if (!userId) return
     const reload = () => void loadAccount(userId, false).catch(() => {})

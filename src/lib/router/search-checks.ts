@@ -5,6 +5,12 @@ export function sanitizeSearchEnum<T extends string>(value: unknown, allowed: re
   return allowed.includes(value as T) ? (value as T) : fallback
 }
 
+/** For a search check that refuses what is no text: the page's error screen shows. */
+export function requireSearchText(value: unknown): string | undefined {
+  if (value === undefined || typeof value === 'string') return value
+  throw new Error('This address is not valid.')
+}
+
 /** The values of a filter that may name several: `a,b` or a repeated key. */
 export function parseCommaList(value: unknown): string[] {
   const parts = Array.isArray(value) ? value.map(String) : typeof value === 'string' ? value.split(',') : []

@@ -1,0 +1,14 @@
+/** What a person who wanted an account should read when the backend refuses. */
+export function describeSignUpError({ message }: Error): string {
+  const text = message.toLowerCase()
+  if (/already registered|user already|already exists/.test(text)) {
+    return 'Account already exists. Please sign in.'
+  }
+  if (text.includes('username') && text.includes('unique')) {
+    return 'Username already taken. Try a different display name.'
+  }
+  if (text.includes('database error')) {
+    return "We couldn't create your account right now. Please try again in a moment."
+  }
+  return message
+}

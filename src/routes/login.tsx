@@ -1,0 +1,8 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { LoginPage } from '@/components/account/LoginPage'
+import { requireSearchText } from '@/lib/router/search-checks'
+
+export const Route = createFileRoute('/login')({
+  validateSearch: (search): { redirect?: string } => ({ redirect: requireSearchText(search.redirect) }),
+  component: LoginPage,
+})

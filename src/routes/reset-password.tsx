@@ -1,0 +1,4 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { ResetPasswordPage } from '@/components/account/ResetPasswordPage'
+
+export const Route = createFileRoute('/reset-password')({ component: ResetPasswordPage })
