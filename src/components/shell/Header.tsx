@@ -32,7 +32,7 @@ function AccountLink() {
   if (!useMounted()) return <span className="size-11" />
   return user ? (
     <IconButton label="Profile" asChild>
-      <Link to={'/profile' as string}>
+      <Link to="/profile">
         <UserIcon />
       </Link>
     </IconButton>

@@ -1,0 +1,65 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Chip } from '@/components/ui/chip'
+import { ChipRow } from '@/components/ui/chip-row'
+import { EmptyState } from '@/components/ui/empty-state'
+import { QueryError } from '@/components/ui/query-error'
+import { Skeleton } from '@/components/ui/skeleton'
+import { type OwnListing, ownListingsQuery } from '@/lib/listings/own-listings'
+import { OwnListingRow } from './OwnListingRow'
+
+const FILTERS = [
+  { label: 'All', isShown: () => true, emptyText: '' },
+  {
+    label: 'Active',
+    isShown: ({ status }: OwnListing) => status !== 'sold',
+    emptyText: 'Nothing here.',
+  },
+  {
+    label: 'Recently Sold',
+    isShown: ({ status }: OwnListing) => status === 'sold',
+    emptyText: 'No sold listings yet.',
+  },
+]
+
+/** The signed-in seller's listings, whatever their status, with what the seller can do to each. */
+export function OwnListings({ userId }: { userId: string }) {
+  const { data: listings, isError, refetch } = useQuery(ownListingsQuery(userId))
+  const [filter, setFilter] = useState(FILTERS[0]!)
+
+  if (isError) return <QueryError onRetry={refetch} />
+  if (!listings) return <ListPlaceholder />
+  if (listings.length === 0) return <EmptyState title="No listings yet." />
+
+  const shown = listings.filter(filter.isShown)
+  return (
+    <>
+      <ChipRow aria-label="Show">
+        {FILTERS.map((choice) => (
+          <Chip key={choice.label} selected={choice === filter} onClick={() => setFilter(choice)}>
+            {choice.label} · {listings.filter(choice.isShown).length}
+          </Chip>
+        ))}
+      </ChipRow>
+      {shown.length === 0 ? (
+        <p className="py-6 text-center text-ink-soft">{filter.emptyText}</p>
+      ) : (
+        <ul className="mt-2 grid gap-2.5">
+          {shown.map((listing) => (
+            <OwnListingRow key={listing.id} listing={listing} />
+          ))}
+        </ul>
+      )}
+    </>
+  )
+}
+
+function ListPlaceholder() {
+  return (
+    <div className="grid gap-2.5">
+      <Skeleton className="h-8.5 w-2/3 rounded-full" />
+      <Skeleton className="h-26 rounded-md" />
+      <Skeleton className="h-26 rounded-md" />
+    </div>
+  )
+}

@@ -1,0 +1,80 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useEffect, useState } from 'react'
+import { toast } from 'sonner'
+import { Button } from '@/components/ui/button'
+import { QueryError } from '@/components/ui/query-error'
+import { Skeleton } from '@/components/ui/skeleton'
+import { useAuth } from '@/lib/auth/auth-context'
+import type { Tables } from '@/lib/backend/database-types'
+import { OwnListings } from './OwnListings'
+import { ProfileEditor } from './ProfileEditor'
+import { ProfileHeader } from './ProfileHeader'
+import { ProfileTabs } from './ProfileTabs'
+
+export function ProfilePage() {
+  const { loading, user, profile, refreshProfile } = useAuth()
+  const navigate = useNavigate()
+  const isSignedOut = !loading && !user
+  useEffect(() => {
+    if (isSignedOut) navigate({ to: '/login', replace: true })
+  }, [isSignedOut, navigate])
+
+  // A profile that is read again stays on the screen meanwhile.
+  if (user && profile) return <Dashboard profile={profile} />
+  if (loading || isSignedOut) return <ProfilePlaceholder />
+  return <QueryError message="Unable to load your profile. Please try again." onRetry={refreshProfile} />
+}
+
+function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
+  const [isEditing, setIsEditing] = useState(false)
+  return (
+    <div className="grid gap-5">
+      <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />
+      {profile.bio && !isEditing && <p className="whitespace-pre-line">{profile.bio}</p>}
+      <ProfileEditor profile={profile} isOpen={isEditing} onSaved={() => setIsEditing(false)} />
+      <ProfileTabs
+        title="Public profile"
+        userId={profile.id}
+        tabs={[{ value: 'listings', label: 'Listings', Panel: OwnListings }]}
+      />
+      <SignOutButton />
+    </div>
+  )
+}
+
+function SignOutButton() {
+  const { signOut } = useAuth()
+  const [isBusy, setIsBusy] = useState(false)
+
+  async function leave() {
+    setIsBusy(true)
+    try {
+      await signOut()
+    } catch (error) {
+      setIsBusy(false)
+      toast.error(`You are still signed in: ${error instanceof Error ? error.message : error}`)
+    }
+  }
+
+  return (
+    <Button busy={isBusy} onClick={leave}>
+      Sign out
+    </Button>
+  )
+}
+
+function ProfilePlaceholder() {
+  return (
+    <div className="grid gap-5">
+      <div className="flex items-center gap-4">
+        <Skeleton className="size-18 rounded-full" />
+        <div className="grid flex-1 gap-2">
+          <Skeleton className="h-7 w-1/2" />
+          <Skeleton className="h-5 w-1/3" />
+        </div>
+      </div>
+      <Skeleton className="h-11" />
+      <Skeleton className="h-24 rounded-md" />
+    </div>
+  )
+}

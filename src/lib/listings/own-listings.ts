@@ -1,0 +1,42 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+
+export type OwnListing = Awaited<ReturnType<typeof fetchOwnListings>>[number]
+
+export const ownListingsQuery = (userId: string) =>
+  queryOptions({ queryKey: ['my-listings', userId], queryFn: () => fetchOwnListings(userId) })
+
+async function fetchOwnListings(sellerId: string) {
+  const { data, error } = await supabase
+    .from('listings')
+    .select(
+      'id, title, price, status, is_suspicious, sold_at, rejection_reason, listing_images(image_url, display_order)',
+    )
+    .eq('seller_id', sellerId)
+    .order('created_at', { ascending: false })
+    .order('display_order', { referencedTable: 'listing_images' })
+    .limit(1, { referencedTable: 'listing_images' })
+  if (error) throw error
+  return data
+}
+
+export async function deleteListing(id: string) {
+  const { data, error } = await supabase.from('listings').delete().eq('id', id).select('id')
+  if (error) throw error
+  if (data.length === 0) throw new Error("This listing couldn't be deleted.")
+}
+
+/** Puts a reserved listing back on offer. */
+export async function releaseListing(id: string) {
+  const { error } = await supabase.rpc('unreserve_listing', { _id: id })
+  if (error) throw error
+}
+
+const HOUR = 3_600_000
+
+/** How long ago a sale was, as the seller's own list puts it. */
+export function describeSaleAge(soldAt: string, now: number): string {
+  const hours = (now - Date.parse(soldAt)) / HOUR
+  if (hours < 24) return 'Sold today'
+  return hours < 168 ? 'Found buyer' : 'Deal completed'
+}

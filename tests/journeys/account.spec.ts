@@ -1,0 +1,88 @@
+import type { Page } from '@playwright/test'
+import { settings } from '../../playwright.config'
+import { expect, test } from './page'
+
+const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
+
+// The browser itself reports the refused sign-in.
+test.use({ expectedComplaints: /status of 400|WebSocket/ })
+
+test('somebody new creates an account, confirms it, signs in and signs out @desktop', async ({ page }) => {
+  const email = newAddress()
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Login' }).click()
+  await page.getByRole('link', { name: 'Create one' }).click()
+
+  // The keyboard alone is enough.
+  await page.getByLabel('Display Name').focus()
+  for (const text of ['Binder Ben', email, 'sleeved-4-life', 'sleeved-4-life']) {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Tab')
+  }
+  await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
+
+  await signIn(page, '/login?redirect=/profile', email, 'sleeved-4-life')
+  await expect(page.getByText('Email not confirmed')).toBeVisible()
+
+  await openMail(page, email)
+  await expect(page.getByRole('link', { name: 'Profile' })).toBeVisible()
+  await expect(page).toHaveURL('/')
+  await page.getByRole('link', { name: 'Profile' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Binder Ben')
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+
+  await signIn(page, '/login?redirect=/profile', email, 'sleeved-4-lief')
+  await expect(page.getByText('Invalid login credentials')).toBeVisible()
+  await page.getByLabel('Password', { exact: true }).fill('sleeved-4-life')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/profile')
+  await expect(page.getByText('Welcome back!')).toBeVisible()
+})
+
+test('a forgotten password is replaced through a link that works once', async ({ page }) => {
+  await page.goto('/forgot-password')
+  await page.getByLabel('Email').fill('buyer@holvane.test')
+  await page.getByRole('button', { name: 'Send Reset Link' }).click()
+  await expect(page.getByRole('heading', { name: 'Check your inbox' })).toBeVisible()
+
+  const link = await openMail(page, 'buyer@holvane.test')
+  await expect(page).toHaveURL('/reset-password')
+  await page.getByLabel('New password', { exact: true }).fill('Top-loaded-7')
+  await page.getByLabel('Confirm new password').fill('Top-loaded-7')
+  await page.getByRole('button', { name: 'Update Password' }).click()
+  await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible()
+  await expect(page).toHaveURL('/')
+  // No address that holds the session stays behind.
+  await page.goBack()
+  expect(page.url()).not.toContain('access_token')
+
+  await page.goto('/profile')
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kanto Cards PH')
+
+  // The old link must not lead to the password of whoever is signed in now.
+  await page.goto(link)
+  await expect(page.getByRole('heading', { name: 'Link invalid or expired' })).toBeVisible()
+  await expect(page.getByLabel('New password', { exact: true })).toHaveCount(0)
+})
+
+const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
+
+async function signIn(page: Page, path: string, email: string, password: string) {
+  await page.goto(path)
+  await page.getByLabel('Email').fill(email)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.getByRole('button', { name: 'Sign in' }).click()
+}
+
+/** Follows the link of the newest mail to this address, and hands it back. */
+async function openMail(page: Page, to: string): Promise<string> {
+  const mails = await page.request.get(`${OUTBOX}?to=${encodeURIComponent(to)}`)
+  const [{ links }] = await mails.json()
+  await page.goto(links[0])
+  return links[0]
+}
