@@ -61,6 +61,15 @@ test('the back button goes back through the pages and leaves the app from the fi
   expect((await calls(page)).at(-1)).toMatch(/^exit/)
 })
 
+test('a link that ends a sign-in is taken up, any other is ignored', async ({ page }) => {
+  const openUrl = (url: string) => page.evaluate((url) => window.shell.listeners.url?.({ url }), url)
+  await openUrl('holvane://auth/callbac?error=Other')
+  await openUrl('holvane://auth/callback?error=access_denied&error_description=You+said+no')
+  await expect(page.getByText('You said no')).toBeVisible()
+  await expect(page.getByText('Other')).toHaveCount(0)
+  expect((await calls(page)).at(-1)).toMatch(/^close/)
+})
+
 test('pulling the page down reloads it', async ({ page }) => {
   const touch = (type: string, y: number) =>
     page.locator('h1').dispatchEvent(type, {

@@ -5,6 +5,7 @@ import { getNativePluginDiagnostics } from './bridge-diagnostics'
 import { watchPublishedBridge } from './published-bridge'
 import { installPullToRefresh } from './pull-to-refresh'
 import { safeLog } from './safe-log'
+import { handleUrlOpen } from './sign-in-link'
 
 reportCheckpoint('APP START')
 const bridgePublished = watchPublishedBridge()
@@ -29,6 +30,12 @@ export function startNativeShell(router: AnyRouter): () => void {
       listen(
         signal,
         nativePlugin('App').onBackPress(({ canGoBack }) => handleBackPress(router, canGoBack)),
+      ),
+    )
+    attempt('Sign-in links', () =>
+      listen(
+        signal,
+        nativePlugin('App').onUrlOpen(({ url }) => handleUrlOpen(router, url)),
       ),
     )
     reportCheckpoint('APP READY')
