@@ -1,9 +1,22 @@
 import { Skeleton } from '@/components/ui/skeleton'
+import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 
-type CardGridSkeletonProps = { count?: number; label?: string }
+type CardGridSkeletonProps = LoadingPlace & { count?: number; label?: string }
 
 /** Stands in for a grid of cards while it loads. */
-export function CardGridSkeleton({ count = 8, label = 'Searching cards…' }: CardGridSkeletonProps) {
+export function CardGridSkeleton({
+  count = 8,
+  label = 'Searching cards…',
+  routeName,
+  replacesRouteContent = true,
+}: CardGridSkeletonProps) {
+  useLoadingFallbackDiagnostic({
+    active: true,
+    kind: 'card-grid-skeleton',
+    componentName: 'CardGridSkeleton',
+    routeName,
+    replacesRouteContent,
+  })
   const places = Array.from({ length: count }, (_, place) => place)
   return (
     <div role="status" aria-label={label}>

@@ -1,6 +1,7 @@
 import { Skeleton } from '@/components/ui/skeleton'
+import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 
-type SetGridSkeletonProps = {
+type SetGridSkeletonProps = LoadingPlace & {
   count?: number
   label?: string
   /** The shape of the sets to come: a grid of tiles, or rows with a small picture. */
@@ -12,7 +13,16 @@ export function SetGridSkeleton({
   count = 6,
   label = 'Loading card sets…',
   variant = 'tile',
+  routeName,
+  replacesRouteContent = true,
 }: SetGridSkeletonProps) {
+  useLoadingFallbackDiagnostic({
+    active: true,
+    kind: 'set-grid-skeleton',
+    componentName: 'SetGridSkeleton',
+    routeName,
+    replacesRouteContent,
+  })
   const places = Array.from({ length: count }, (_, place) => place)
 
   if (variant === 'row') {

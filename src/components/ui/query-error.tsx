@@ -1,18 +1,16 @@
 import { TriangleAlert } from 'lucide-react'
 import { cn } from '@/lib/cn'
-import { useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
+import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 import { Button } from './button'
 
-type QueryErrorProps = {
+type QueryErrorProps = LoadingPlace & {
   message?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
   /** Less padding, for cards and lists. */
   compact?: boolean
-  /** These name the box in the runtime diagnostics; the route is the page's own path unless told otherwise. */
-  routeName?: string
+  /** Names the box in the runtime diagnostics. */
   componentName?: string
-  replacesRouteContent?: boolean
 }
 
 /** Stands where the data of a failed query would be. */
@@ -20,7 +18,7 @@ export function QueryError({
   message = 'Unable to load data. Please try again.',
   onRetry,
   compact = false,
-  routeName = typeof window === 'undefined' ? 'unknown' : window.location.pathname,
+  routeName,
   componentName = 'QueryError',
   replacesRouteContent = true,
 }: QueryErrorProps) {

@@ -1,6 +1,14 @@
 import { useEffect } from 'react'
 import { diagnostics } from './diagnostics'
 
+/** Where a placeholder stands, for components that many pages show. */
+export interface LoadingPlace {
+  /** The path of the page unless told otherwise. */
+  routeName?: string
+  /** It stands in for the whole page, not for a part of it. */
+  replacesRouteContent?: boolean
+}
+
 /**
  * Lets a placeholder or an error box say that it is on the screen, so that one that never goes away is found with
  * its route. Costs nothing while the diagnostics are off.
@@ -11,19 +19,18 @@ export function useLoadingDiagnostics({
   kind,
   componentName,
   replacesRouteContent = false,
-}: {
+}: LoadingPlace & {
   active: boolean
-  routeName: string
   /** Such as "page-skeleton" or "query-error". */
   kind: string
   componentName?: string
-  replacesRouteContent?: boolean
 }) {
   useEffect(() => {
     if (!diagnostics || !active) return
     const { upsertLoadingDiagnostic, removeLoadingDiagnostic } = diagnostics
-    const key = `${kind}:${routeName}:${componentName ?? 'component'}`
-    const label = [kind, routeName, componentName].filter(Boolean).join(' · ')
+    const place = routeName ?? window.location.pathname
+    const key = `${kind}:${place}:${componentName ?? 'component'}`
+    const label = [kind, place, componentName].filter(Boolean).join(' · ')
     upsertLoadingDiagnostic({ key, label, replacesRouteContent })
     return () => removeLoadingDiagnostic(key)
   }, [active, componentName, kind, replacesRouteContent, routeName])
