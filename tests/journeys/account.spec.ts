@@ -5,7 +5,9 @@ import { expect, test } from './page'
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
 
 // The browser itself reports the refused sign-in.
-test.use({ expectedComplaints: /status of 400|WebSocket/ })
+test.use({ expectedComplaints: /status of 400/ })
+// Mails and links load the whole page anew, each time behind the overlay of the start.
+test.describe.configure({ timeout: 60_000 })
 
 test('somebody new creates an account, confirms it, signs in and signs out @desktop', async ({ page }) => {
   const email = newAddress()
