@@ -1,5 +1,6 @@
 import { type Amount, readAmount } from '@/lib/cards/outside-price'
 import { pickPrimaryPokemonPrice } from '@/lib/pokemon/pokemon-primary-price'
+import { normVariantKey } from '@/lib/pokemon/pokemon-variants'
 import { type PriceChoice, withoutPrice } from './market-reference'
 
 type PokemonPriceRow = {
@@ -10,19 +11,16 @@ type PokemonPriceRow = {
   currency: string
 }
 
-// Keys reach us from links and old listings in many spellings: "Reverse Holofoil" means reverseHolofoil.
-const variantNameOf = (text: string | null) => (text ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')
-
 export function choosePokemonPrice(
   card: { card_id: string; name: string },
   prices: readonly PokemonPriceRow[],
   variantKey: string | null,
 ): PriceChoice {
-  const wanted = variantNameOf(variantKey)
+  const wanted = normVariantKey(variantKey)
   const primary = pickPrimaryPokemonPrice(
     prices.filter(
       (price) =>
-        price.price_type.toLowerCase() !== 'graded' && (!wanted || variantNameOf(price.variant) === wanted),
+        price.price_type.toLowerCase() !== 'graded' && (!wanted || normVariantKey(price.variant) === wanted),
     ),
   )
   // Naming the wanted variant lets a page say that this one has no reference yet.

@@ -1,0 +1,78 @@
+import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { Field } from '@/components/ui/field'
+import { Panel } from '@/components/ui/panel'
+import { Select } from '@/components/ui/select'
+import { formatVariantLabel } from '@/lib/cards/price-labels'
+import { normVariantKey, type PokemonPricedVariant, sortVariants } from '@/lib/pokemon/pokemon-variants'
+import { listPokemonVariantsForCard } from '@/lib/pokemon-public.functions'
+
+type PokemonVariantSelectorProps = {
+  /** An id of our own catalogue. */
+  cardId: string | null
+  value: string | null
+  onChange: (variant: string) => void
+  /** Without a value the first print is chosen at once. */
+  autoSelectFirst?: boolean
+}
+
+const FIVE_MINUTES = 300_000
+
+const pokemonVariantsQuery = (cardId: string | null) =>
+  queryOptions({
+    queryKey: ['sell-pokemon-variants', cardId],
+    queryFn: cardId ? () => listPokemonVariantsForCard({ data: { cardId } }) : skipToken,
+    select: ({ variants }) => sortVariants(variants),
+    staleTime: FIVE_MINUTES,
+  })
+
+/** Which print of a card a listing is about. Shows nothing for a card without prices. */
+export function PokemonVariantSelector({
+  cardId,
+  value,
+  onChange,
+  autoSelectFirst = true,
+}: PokemonVariantSelectorProps) {
+  const { data: variants = [] } = useQuery(pokemonVariantsQuery(cardId))
+  const [first, ...others] = variants
+  const isOnly = others.length === 0
+
+  // A print that leaves no choice is the answer, whatever was stored before.
+  const settled = first && (isOnly || (autoSelectFirst && !value)) ? first.variant : null
+  useEffect(() => {
+    if (settled !== null && settled !== value) onChange(settled)
+  }, [settled, value, onChange])
+
+  if (!first) return null
+  if (isOnly) {
+    return (
+      <Panel>
+        <h3>Pokémon Variant</h3>
+        <p>{formatVariantLabel(first.variant)}</p>
+        <p className="mt-1 text-ink-faint text-sm">
+          Only one priced variant is available for this card in our market data.
+        </p>
+      </Panel>
+    )
+  }
+  const chosen = variants.find(({ variant }) => normVariantKey(variant) === normVariantKey(value)) ?? first
+  return (
+    <Field
+      label="Pokémon Variant"
+      hint="Separate from the “Foil / Finish” field below. Reference price updates to match the selected variant."
+    >
+      <Select value={chosen.variant} onChange={(event) => onChange(event.target.value)}>
+        {variants.map((entry) => (
+          <option key={entry.variant} value={entry.variant}>
+            {formatVariantLabel(entry.variant)} · {formatVariantPrice(entry)}
+          </option>
+        ))}
+      </Select>
+    </Field>
+  )
+}
+
+function formatVariantPrice({ market_price, low_price }: PokemonPricedVariant): string {
+  if (market_price !== null) return `$${market_price.toFixed(2)}`
+  return low_price === null ? '—' : `~$${low_price.toFixed(2)}`
+}

@@ -1,0 +1,22 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { findPricedVariants, type PokemonPricedVariant } from './pokemon-variants'
+
+export async function fetchPricedVariants(cardId: string): Promise<PokemonPricedVariant[]> {
+  // Two outside cards claiming to be this one give no row either: neither can be trusted.
+  const { data: listed } = await supabaseAdmin
+    .from('pokemon_scrydex_cards')
+    .select('scrydex_id')
+    .eq('holvane_card_id', cardId)
+    .maybeSingle()
+  if (!listed) return []
+
+  // Graded copies are left out here already: a famous card has hundreds, which would crowd out its plain prices.
+  const { data: prices } = await supabaseAdmin
+    .from('pokemon_scrydex_prices')
+    .select('variant, condition, market_price, low_price, currency')
+    .eq('scrydex_card_id', listed.scrydex_id)
+    .not('price_type', 'ilike', 'graded')
+    .limit(200)
+    .throwOnError()
+  return findPricedVariants(prices)
+}
