@@ -15,16 +15,7 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await page.getByRole('link', { name: 'Login' }).click()
   await page.getByRole('link', { name: 'Create one' }).click()
 
-  // The keyboard alone is enough.
-  await page.getByLabel('Display Name').focus()
-  for (const text of ['Binder Ben', email, 'sleeved-4-life', 'sleeved-4-life']) {
-    await page.keyboard.type(text)
-    await page.keyboard.press('Tab')
-  }
-  await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
-  await page.keyboard.press('Enter')
-  await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
-
+  await signUp(page, 'Binder Ben', email, 'sleeved-4-life')
   await signIn(page, '/login?redirect=/profile', email, 'sleeved-4-life')
   await expect(page.getByText('Email not confirmed')).toBeVisible()
 
@@ -45,12 +36,15 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
 })
 
 test('a forgotten password is replaced through a link that works once', async ({ page }) => {
+  const email = newAddress()
+  await page.goto('/signup')
+  await signUp(page, 'Forgetful Fe', email, 'sleeved-4-life')
   await page.goto('/forgot-password')
-  await page.getByLabel('Email').fill('buyer@holvane.test')
+  await page.getByLabel('Email').fill(email)
   await page.getByRole('button', { name: 'Send Reset Link' }).click()
   await expect(page.getByRole('heading', { name: 'Check your inbox' })).toBeVisible()
 
-  const link = await openMail(page, 'buyer@holvane.test')
+  const link = await openMail(page, email)
   await expect(page).toHaveURL('/reset-password')
   await page.getByLabel('New password', { exact: true }).fill('Top-loaded-7')
   await page.getByLabel('Confirm new password').fill('Top-loaded-7')
@@ -63,6 +57,7 @@ test('a forgotten password is replaced through a link that works once', async ({
 
   await page.goto('/profile')
   await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
   await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kanto Cards PH')
 
@@ -73,6 +68,18 @@ test('a forgotten password is replaced through a link that works once', async ({
 })
 
 const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
+
+/** With the keyboard alone. */
+async function signUp(page: Page, name: string, email: string, password: string) {
+  await page.getByLabel('Display Name').focus()
+  for (const text of [name, email, password, password]) {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Tab')
+  }
+  await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
+}
 
 async function signIn(page: Page, path: string, email: string, password: string) {
   await page.goto(path)
