@@ -149,7 +149,7 @@ create index listings_newest_idx on public.listings (bumped_at desc nulls last, 
 create index listings_price_idx on public.listings (price, id) where status in ('approved', 'reserved');
 create index listings_game_price_idx on public.listings (game, price) where status in ('approved', 'reserved');
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
-create index listings_waiting_idx on public.listings (created_at desc) where status in ('pending', 'needs_review');
+create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;
 create index listings_held_idx on public.listings (reserved_until) where status = 'reserved';
 create index listings_showcase_idx on public.listings (showcase_priority desc, showcase_pinned_at desc)
@@ -430,13 +430,19 @@ language plpgsql security definer set search_path = '' as $$
 declare
   photo public.listing_images := case when tg_op = 'INSERT' then new else old end;
 begin
+  -- The sell form gives every photo a role and stores them right after the listing. That is no edit, but whoever
+  -- approves the listing has to see the photo first.
+  if tg_op = 'INSERT' and photo.role is not null then
+    update public.listings set updated_at = now() where id = photo.listing_id and status = 'pending';
+    if found then
+      return null;
+    end if;
+  end if;
   update public.listings l set
     edit_history = public.add_listing_edit(l.edit_history, array['photos']),
     last_edited_at = now(),
     status = case when l.status = 'pending' or public.is_admin() then l.status else 'needs_review' end
-  where l.id = photo.listing_id
-    -- The sell form gives every photo a role and stores them right after the listing.
-    and not (tg_op = 'INSERT' and l.status = 'pending' and photo.role is not null);
+  where l.id = photo.listing_id;
   return null;
 end $$;
 revoke execute on function public.follow_photo_change() from public, anon, authenticated;

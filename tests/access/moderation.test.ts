@@ -25,6 +25,25 @@ test('reports are filed as oneself and handled by staff', async () => {
   expect(resolved.data).toMatchObject({ status: 'resolved', escalated: true, priority: 'high' })
 })
 
+test('staff approve a listing only as they saw it', async () => {
+  const listings = clientFor(moderator).from('listings')
+  const id = await makeListing({ status: 'pending', approved_at: null })
+  const look = async () => (await listings.select('id, updated_at').eq('id', id).single()).data!
+  const approve = async (seen: object) =>
+    (await listings.update({ status: 'approved' }).match(seen).select('status')).data
+
+  const photo = { listing_id: id, image_url: 'https://a.test/1.jpg', role: 'front' }
+  for (const change of [
+    () => clientFor(seller).from('listings').update({ description: 'Creased' }).eq('id', id),
+    () => clientFor(seller).from('listing_images').insert(photo),
+  ]) {
+    const seen = await look()
+    expect((await change()).error).toBeNull()
+    expect(await approve(seen)).toEqual([])
+  }
+  expect(await approve(await look())).toEqual([{ status: 'approved' }])
+})
+
 test('a strike counts on the seller and is signed by who gave it', async () => {
   const strike = { _seller_id: seller, _reason: 'No-show', _severity: 'minor' }
   for (const user of [null, seller]) {

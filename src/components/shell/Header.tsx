@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { LogInIcon, UserIcon } from 'lucide-react'
+import { LogInIcon, ShieldIcon, UserIcon } from 'lucide-react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useAuth } from '@/lib/auth/auth-context'
 import { useMounted } from '@/lib/use-mounted'
@@ -20,9 +20,22 @@ export function Header() {
             </span>
           </span>
         </Link>
+        <StaffLink />
         <AccountLink />
       </div>
     </header>
+  )
+}
+
+function StaffLink() {
+  const { isStaff } = useAuth()
+  if (!useMounted() || !isStaff) return null
+  return (
+    <IconButton label="Admin" asChild>
+      <Link to="/admin">
+        <ShieldIcon />
+      </Link>
+    </IconButton>
   )
 }
 

@@ -1,0 +1,32 @@
+import { useMutation } from '@tanstack/react-query'
+import { Check } from 'lucide-react'
+import { toast } from 'sonner'
+import { useRefreshListings } from '@/lib/moderation/moderation-queries'
+import { approveListing } from '@/lib/moderation/moderation-writes'
+import { ActionButton } from './ActionButton'
+import { readMessage } from './use-moderation'
+
+/** Stays busy until the listing was read again, so that a second click is not taken for an approval of old data. */
+export function ApproveButton({ listing }: { listing: { id: string; updated_at: string } }) {
+  const refresh = useRefreshListings()
+  const approval = useMutation({
+    mutationFn: () => approveListing(listing),
+    onSuccess: (status) => {
+      if (status === null) {
+        toast.error('This listing has changed since you saw it. Look at it again before you approve it.')
+      } else {
+        toast.success(
+          'Approved',
+          status === 'sold' ? { description: 'It is sold, so it shows as sold.' } : {},
+        )
+      }
+      return refresh()
+    },
+    onError: (error) => toast.error(readMessage(error)),
+  })
+  return (
+    <ActionButton icon={Check} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>
+      Approve
+    </ActionButton>
+  )
+}

@@ -1,0 +1,143 @@
+import { Link } from '@tanstack/react-router'
+import { BadgeCheck, BadgeDollarSign, Flag, Flame, Gavel, Sparkles, Trash2 } from 'lucide-react'
+import { SmartImage } from '@/components/images/SmartImage'
+import { Badge } from '@/components/ui/badge'
+import { Panel } from '@/components/ui/panel'
+import { formatPrice } from '@/lib/format-price'
+import { findCover } from '@/lib/listings/listing-card-data'
+import type { ModeratedListing, ModerationTab } from '@/lib/moderation/moderation-queries'
+import { describePriceAnomaly } from '@/lib/moderation/price-anomaly'
+import { ActionButton } from './ActionButton'
+import { ApproveButton } from './ApproveButton'
+import { ListingBadges } from './ListingBadges'
+import { NotesDialog } from './NotesDialog'
+import { RejectListingDialog } from './RejectListingDialog'
+import { useModeration } from './use-moderation'
+
+/** One listing in the staff's lists, with all that can be decided at a glance. */
+export function ModerationCard({ listing, tab }: { listing: ModeratedListing; tab: ModerationTab }) {
+  const { seller } = listing
+  const priceAnomaly = describePriceAnomaly(listing.price_anomaly_score)
+  const details = {
+    to: '/admin/listings/$id',
+    params: { id: listing.id },
+    search: { returnTo: `marketplace-${tab}` },
+  } as const
+
+  return (
+    <Panel asChild>
+      <article aria-label={listing.title} className="grid grid-cols-1 gap-3">
+        <div className="flex gap-3">
+          <Link {...details} aria-hidden tabIndex={-1} className="size-20 shrink-0">
+            <SmartImage
+              src={findCover(listing.listing_images)?.image_url}
+              width={160}
+              sizes="80px"
+              rounded="rounded-sm"
+            />
+          </Link>
+          <div className="min-w-0 flex-1">
+            <h2 className="text-base">
+              <Link {...details} className="line-clamp-2 hover:text-gold">
+                {listing.title}
+              </Link>
+            </h2>
+            <p className="price mt-0.5">{formatPrice(listing.price)}</p>
+            {seller && (
+              <p className="mt-0.5 flex items-center gap-1 text-ink-soft text-sm">
+                <span className="wrap-anywhere">
+                  by {seller.display_name} (@{seller.username})
+                </span>
+                {seller.verified && (
+                  <BadgeCheck aria-label="Verified" className="size-4 shrink-0 text-good" />
+                )}
+              </p>
+            )}
+          </div>
+        </div>
+        <ListingBadges listing={listing}>
+          {priceAnomaly && <Badge tone="bad">{priceAnomaly}</Badge>}
+          {seller?.banned && <Badge tone="bad">User banned</Badge>}
+          {seller?.shadow_banned && <Badge tone="bad">Shadow</Badge>}
+          {listing.admin_notes && <Badge>Note</Badge>}
+        </ListingBadges>
+        <Link {...details} className="touch-target w-fit font-semibold text-gold text-sm">
+          View details →
+        </Link>
+        <Actions listing={listing} />
+      </article>
+    </Panel>
+  )
+}
+
+function Actions({ listing }: { listing: ModeratedListing }) {
+  const { change, strike, remove } = useModeration(listing)
+  const { status, is_suspicious, is_featured, is_trending } = listing
+  return (
+    <>
+      <div className="flex flex-wrap gap-2">
+        {status !== 'approved' && <ApproveButton listing={listing} />}
+        {status !== 'rejected' && (
+          <RejectListingDialog
+            onConfirm={(reason) => change({ status: 'rejected', rejection_reason: reason }, 'Rejected')}
+          />
+        )}
+        {status !== 'sold' && (
+          <ActionButton icon={BadgeDollarSign} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+            Sold
+          </ActionButton>
+        )}
+        <ActionButton
+          icon={Flag}
+          onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+        >
+          {is_suspicious ? 'Unflag' : 'Flag'}
+        </ActionButton>
+        <NotesDialog
+          title="Admin notes"
+          notes={listing.admin_notes}
+          onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+        />
+        <ActionButton
+          icon={Gavel}
+          tone="danger"
+          onClick={() => strike((total) => `Strike added (total: ${total})`)}
+        >
+          Strike
+        </ActionButton>
+      </div>
+      <div className="flex flex-wrap gap-2 border-line border-t pt-3">
+        <ActionButton
+          icon={Sparkles}
+          tone={is_featured ? 'gold' : undefined}
+          onClick={() =>
+            change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured on homepage')
+          }
+        >
+          {is_featured ? 'Unfeature' : 'Feature'}
+        </ActionButton>
+        <ActionButton
+          icon={Flame}
+          tone={is_trending ? 'warn' : undefined}
+          onClick={() =>
+            change({ is_trending: !is_trending }, is_trending ? 'Removed from trending' : 'Marked trending')
+          }
+        >
+          {is_trending ? 'Untrend' : 'Trending'}
+        </ActionButton>
+        <ActionButton
+          icon={Trash2}
+          tone="danger"
+          className="ml-auto"
+          onClick={() =>
+            is_suspicious
+              ? remove('Remove this scam listing permanently? This cannot be undone.', 'Scam listing removed')
+              : remove('Delete this listing permanently?', 'Listing deleted')
+          }
+        >
+          {is_suspicious ? 'Remove scam' : 'Delete'}
+        </ActionButton>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,38 @@
+import { toast } from 'sonner'
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import { useRefreshListings } from '@/lib/moderation/moderation-queries'
+import { addStrike, changeListing, deleteListing } from '@/lib/moderation/moderation-writes'
+
+/** What staff do to one listing. Each act says how it went, and answers whether it was done. */
+export function useModeration(listing: { id: string; seller_id: string }) {
+  const refresh = useRefreshListings()
+
+  async function run<Result>(write: Promise<Result>, success: (result: Result) => string): Promise<boolean> {
+    try {
+      toast.success(success(await write))
+    } catch (error) {
+      toast.error(readMessage(error))
+      return false
+    }
+    void refresh()
+    return true
+  }
+
+  return {
+    change: (patch: TablesUpdate<'listings'>, success: string) =>
+      run(changeListing(listing.id, patch), () => success),
+
+    strike: async (success: (total: number) => string) => {
+      const reason = window.prompt('Reason for strike?')
+      return reason?.trim() ? run(addStrike(listing.seller_id, listing.id, reason), success) : false
+    },
+
+    remove: async (question: string, success: string) =>
+      window.confirm(question) && run(deleteListing(listing.id), () => success),
+  }
+}
+
+/** The backend's refusals are written for people; they are plain objects with a message. */
+export function readMessage(error: unknown): string {
+  return (error as { message?: string }).message || 'Something went wrong. Please try again.'
+}

@@ -1,0 +1,111 @@
+import { queryOptions, useQueryClient } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
+
+/** What the staff's lists of listings are sorted into. All but the first two are named after the status they show. */
+export type ModerationTab = 'pending' | 'flagged' | 'approved' | 'sold'
+
+export const LIST_LIMIT = 100
+
+export const listingsToModerateQuery = (tab: ModerationTab) =>
+  queryOptions({ queryKey: ['admin-listings', tab], queryFn: () => fetchListingsToModerate(tab) })
+
+export const adminListingQuery = (id: string) =>
+  queryOptions({ queryKey: ['admin-listing-detail', id], queryFn: () => fetchAdminListing(id) })
+
+export const listingReportsQuery = (id: string) =>
+  queryOptions({ queryKey: ['admin-listing-reports', id], queryFn: () => fetchListingReports(id) })
+
+export const adminStatsQuery = () => queryOptions({ queryKey: ['admin-stats'], queryFn: fetchAdminStats })
+
+export type ModeratedListing = Awaited<ReturnType<typeof fetchListingsToModerate>>[number]
+export type AdminListing = NonNullable<Awaited<ReturnType<typeof fetchAdminListing>>>
+export type ListingReport = Awaited<ReturnType<typeof fetchListingReports>>[number]
+
+/** After a change by staff: everything that may show the listing is read again, on their pages and the public ones. */
+export function useRefreshListings() {
+  const queryClient = useQueryClient()
+  return () =>
+    Promise.all(
+      ['admin-listings', 'admin-listing-detail', 'admin-stats', 'listings', 'listing'].map((key) =>
+        queryClient.invalidateQueries({ queryKey: [key] }),
+      ),
+    )
+}
+
+async function fetchListingsToModerate(tab: ModerationTab) {
+  const all = supabase.from('listings').select(`
+    id, seller_id, title, price, status, created_at, updated_at, view_count, is_suspicious, is_featured,
+    is_trending, is_duplicate_of, price_anomaly_score, auto_flagged_reasons,
+    listing_images (image_url, display_order),
+    seller:profiles!listings_seller_id_fkey (display_name, username, banned, verified, shadow_banned)
+  `)
+  const { data, error } = await filterByTab(all, tab)
+    .order('created_at', { ascending: false })
+    .limit(LIST_LIMIT)
+  if (error) throw error
+
+  const notes = await fetchNotes(data.map(({ id }) => id))
+  return data.map((listing) => ({ ...listing, admin_notes: notes.get(listing.id) ?? '' }))
+
+  function filterByTab(listings: typeof all, tab: ModerationTab) {
+    switch (tab) {
+      case 'pending':
+        return listings.in('status', ['pending', 'needs_review'])
+      case 'flagged':
+        return listings.is('is_suspicious', true)
+      default:
+        return listings.eq('status', tab)
+    }
+  }
+}
+
+/** A failure is thrown: notes that seem empty would be overwritten. */
+async function fetchNotes(listingIds: string[]): Promise<Map<string | null, string | null>> {
+  if (listingIds.length === 0) return new Map()
+  const { data, error } = await supabase
+    .from('listing_staff_notes')
+    .select('listing_id, admin_notes')
+    .in('listing_id', listingIds)
+    .neq('admin_notes', '')
+  if (error) throw error
+  return new Map(data.map(({ listing_id, admin_notes }) => [listing_id, admin_notes]))
+}
+
+async function fetchAdminListing(id: string) {
+  const { data, error } = await supabase
+    .from('listings')
+    .select(`
+      ${LISTING_COLUMNS}, listing_images (image_url, display_order),
+      seller:profiles!listings_seller_id_fkey (
+        id, username, display_name, avatar_url, verified, banned, shadow_banned, strike_count
+      )
+    `)
+    .eq('id', id)
+    .maybeSingle()
+  if (error?.code === INVALID_TEXT) return null
+  if (error) throw error
+  return data && { ...data, admin_notes: (await fetchNotes([id])).get(id) ?? '' }
+}
+
+/** What the database answers to an address whose id is no id at all. */
+const INVALID_TEXT = '22P02'
+
+async function fetchListingReports(listingId: string) {
+  const { data, error } = await supabase
+    .from('reports')
+    .select('id, reason, details, status, escalated, priority, created_at')
+    .eq('listing_id', listingId)
+    .order('created_at', { ascending: false })
+  if (error) throw error
+  return data
+}
+
+async function fetchAdminStats() {
+  const { count, error } = await supabase
+    .from('listings')
+    .select('id', { count: 'exact', head: true })
+    .in('status', ['pending', 'needs_review'])
+  if (error) throw error
+  return { pending: count ?? 0 }
+}
