@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { settings } from '../../playwright.config'
-import { expect, test } from './page'
+import { expect, signIn, test } from './page'
 
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
 
@@ -79,13 +79,6 @@ async function signUp(page: Page, name: string, email: string, password: string)
   await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
   await page.keyboard.press('Enter')
   await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
-}
-
-async function signIn(page: Page, path: string, email: string, password: string) {
-  await page.goto(path)
-  await page.getByLabel('Email').fill(email)
-  await page.getByLabel('Password', { exact: true }).fill(password)
-  await page.getByRole('button', { name: 'Sign in' }).click()
 }
 
 /** Follows the link of the newest mail to this address, and hands it back. */

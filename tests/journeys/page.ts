@@ -1,4 +1,4 @@
-import { test as base, expect } from '@playwright/test'
+import { test as base, expect, type Page } from '@playwright/test'
 
 /** A page that fails its test when the browser's console reports an error or a hydration warning. */
 export const test = base.extend<{ expectedComplaints: RegExp | null }>({
@@ -13,5 +13,12 @@ export const test = base.extend<{ expectedComplaints: RegExp | null }>({
     expect(complaints.filter((text) => !expectedComplaints?.test(text))).toEqual([])
   },
 })
+
+export async function signIn(page: Page, path: string, email: string, password: string) {
+  await page.goto(path)
+  await page.getByLabel('Email').fill(email)
+  await page.getByLabel('Password', { exact: true }).fill(password)
+  await page.getByRole('button', { name: 'Sign in' }).click()
+}
 
 export { expect }

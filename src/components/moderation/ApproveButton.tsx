@@ -4,7 +4,6 @@ import { toast } from 'sonner'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { approveListing } from '@/lib/moderation/moderation-writes'
 import { ActionButton } from './ActionButton'
-import { readMessage } from './use-moderation'
 
 /** Stays busy until the listing was read again, so that a second click is not taken for an approval of old data. */
 export function ApproveButton({ listing }: { listing: { id: string; updated_at: string } }) {
@@ -22,7 +21,7 @@ export function ApproveButton({ listing }: { listing: { id: string; updated_at: 
       }
       return refresh()
     },
-    onError: (error) => toast.error(readMessage(error)),
+    onError: (error) => toast.error(error.message),
   })
   return (
     <ActionButton icon={Check} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>

@@ -8,7 +8,6 @@ import { Section } from '@/components/ui/section'
 import { type ListingReport, listingReportsQuery } from '@/lib/moderation/moderation-queries'
 import { resolveReport } from '@/lib/moderation/moderation-writes'
 import { ActionButton } from './ActionButton'
-import { readMessage } from './use-moderation'
 
 export function ListingReports({ listingId }: { listingId: string }) {
   const { data: reports, isError, refetch } = useQuery(listingReportsQuery(listingId))
@@ -40,7 +39,7 @@ function Report({ report }: { report: ListingReport }) {
     try {
       await resolveReport(report.id)
     } catch (error) {
-      toast.error(readMessage(error))
+      toast.error((error as Error).message)
       return
     }
     toast.success('Report resolved')

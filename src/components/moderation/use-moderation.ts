@@ -1,7 +1,8 @@
 import { toast } from 'sonner'
 import type { TablesUpdate } from '@/lib/backend/database-types'
+import { deleteListing } from '@/lib/listings/own-listings'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
-import { addStrike, changeListing, deleteListing } from '@/lib/moderation/moderation-writes'
+import { addStrike, changeListing } from '@/lib/moderation/moderation-writes'
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */
 export function useModeration(listing: { id: string; seller_id: string }) {
@@ -11,7 +12,7 @@ export function useModeration(listing: { id: string; seller_id: string }) {
     try {
       toast.success(success(await write))
     } catch (error) {
-      toast.error(readMessage(error))
+      toast.error((error as Error).message)
       return false
     }
     void refresh()
@@ -30,9 +31,4 @@ export function useModeration(listing: { id: string; seller_id: string }) {
     remove: async (question: string, success: string) =>
       window.confirm(question) && run(deleteListing(listing.id), () => success),
   }
-}
-
-/** The backend's refusals are written for people; they are plain objects with a message. */
-export function readMessage(error: unknown): string {
-  return (error as { message?: string }).message || 'Something went wrong. Please try again.'
 }

@@ -20,17 +20,8 @@ export async function approveListing(seen: { id: string; updated_at: string }): 
 export async function changeListing(id: string, patch: TablesUpdate<'listings'>) {
   const { data, error } = await supabase.from('listings').update(patch).eq('id', id).select('id')
   if (error) throw error
-  if (data.length === 0) throw new Error(NO_ROW)
+  if (data.length === 0) throw new Error('This listing no longer exists, or you may not change it.')
 }
-
-export async function deleteListing(id: string) {
-  const { data, error } = await supabase.from('listings').delete().eq('id', id).select('id')
-  if (error) throw error
-  if (data.length === 0) throw new Error(NO_ROW)
-}
-
-// The row rules answer a refused write with no row, and so does a listing that is gone.
-const NO_ROW = 'This listing no longer exists, or you may not change it.'
 
 /** Returns how many strikes the seller has now. */
 export async function addStrike(sellerId: string, listingId: string, reason: string): Promise<number> {

@@ -1,0 +1,62 @@
+import { readFileSync } from 'node:fs'
+import { parseEnv } from 'node:util'
+import { createClient } from '@supabase/supabase-js'
+import { settings } from '../../playwright.config'
+import { expect, signIn, test } from './page'
+
+test.describe.configure({ timeout: 60_000 })
+
+test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
+  const approved = await listAsSeller(`Snorlax ${Date.now()}`)
+  const rejected = await listAsSeller(`Ditto ${Date.now()}`)
+  expect(await readAsVisitor(approved.id)).toEqual([])
+
+  await signIn(page, '/login?redirect=/admin', 'moderator@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Moderator')
+  await page.getByRole('link', { name: approved.title }).click()
+  await expect(page.getByRole('button', { name: 'Remove' })).toHaveCount(0)
+  await page.getByRole('button', { name: 'Approve' }).click()
+  await expect(page.getByText('Approved', { exact: true })).toBeVisible()
+  expect(await readAsVisitor(approved.id)).toEqual([{ title: approved.title }])
+
+  await page.getByRole('link', { name: 'Back to Pending' }).click()
+  const card = page.getByRole('article', { name: rejected.title })
+  await card.getByRole('button', { name: 'Reject' }).click()
+  await page.getByRole('radio', { name: 'Blurry image' }).check()
+  await page.getByLabel('Additional details (optional)').fill('Show the back, too.')
+  await page.getByRole('button', { name: 'Reject listing' }).click()
+  await expect(card).toHaveCount(0)
+  expect(await readAsVisitor(rejected.id)).toEqual([])
+
+  await page.goto('/profile')
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await signIn(page, '/login?redirect=/profile?tab=listings', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  const own = page.getByRole('listitem').filter({ hasText: rejected.title })
+  await expect(own).toContainText('Rejected: Blurry image — Show the back, too.')
+})
+
+test("the staff's pages stay closed to everybody else", async ({ page }) => {
+  await page.goto('/admin/listings/any?returnTo=marketplace-flagged')
+  await expect(page.getByText('Staff access required')).toBeVisible()
+  await expect(page).toHaveURL('/')
+  await expect(page.getByRole('link', { name: 'Admin' })).toHaveCount(0)
+})
+
+function connect() {
+  const { SUPABASE_URL, SUPABASE_PUBLISHABLE_KEY } = parseEnv(
+    readFileSync(`${settings.DATA_DIR}/backend.env`, 'utf8'),
+  )
+  return createClient(SUPABASE_URL!, SUPABASE_PUBLISHABLE_KEY!, { auth: { persistSession: false } })
+}
+
+async function listAsSeller(title: string): Promise<{ id: string; title: string }> {
+  const client = connect()
+  const credentials = { email: 'seller@holvane.test', password: settings.DEMO_PASSWORD }
+  const { data: session } = await client.auth.signInWithPassword(credentials)
+  const card = { title, category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }
+  const listing = { ...card, seller_id: session.user!.id }
+  return (await client.from('listings').insert(listing).select('id, title').single().throwOnError()).data
+}
+
+const readAsVisitor = async (id: string) =>
+  (await connect().from('browse_listings').select('title').eq('id', id).throwOnError()).data
