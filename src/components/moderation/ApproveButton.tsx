@@ -16,7 +16,7 @@ export function ApproveButton({ listing }: { listing: { id: string; updated_at: 
       } else {
         toast.success(
           'Approved',
-          status === 'sold' ? { description: 'It is sold, so it shows as sold.' } : {},
+          status === 'sold' ? { description: 'Its sale is on record, so it shows as sold.' } : {},
         )
       }
       return refresh()

@@ -40,24 +40,17 @@ async function fetchListingsToModerate(tab: ModerationTab) {
     listing_images (image_url, display_order),
     seller:profiles!listings_seller_id_fkey (display_name, username, banned, verified, shadow_banned)
   `)
-  const { data, error } = await filterByTab(all, tab)
-    .order('created_at', { ascending: false })
-    .limit(LIST_LIMIT)
+  const listed =
+    tab === 'pending'
+      ? all.in('status', ['pending', 'needs_review'])
+      : tab === 'flagged'
+        ? all.is('is_suspicious', true)
+        : all.eq('status', tab)
+  const { data, error } = await listed.order('created_at', { ascending: false }).limit(LIST_LIMIT)
   if (error) throw error
 
   const notes = await fetchNotes(data.map(({ id }) => id))
   return data.map((listing) => ({ ...listing, admin_notes: notes.get(listing.id) ?? '' }))
-
-  function filterByTab(listings: typeof all, tab: ModerationTab) {
-    switch (tab) {
-      case 'pending':
-        return listings.in('status', ['pending', 'needs_review'])
-      case 'flagged':
-        return listings.is('is_suspicious', true)
-      default:
-        return listings.eq('status', tab)
-    }
-  }
 }
 
 /** A failure is thrown: notes that seem empty would be overwritten. */
