@@ -1,0 +1,20 @@
+/** One official card, as the card picker offers it. */
+export type PickedCard = {
+  /** Names the card in the database of its game. */
+  code: string
+  name: string
+  set_code?: string | null
+  set_name?: string | null
+  number?: string | null
+  printed_number?: string | null
+  rarity?: string | null
+  image_url?: string | null
+  language?: string | null
+  /** The variant within the card, in the form that market references take. */
+  variantKey?: string | null
+  preview_jpy?: number | null
+  is_parallel?: boolean
+  scrydex_id?: string | null
+  domain?: string | null
+  type?: string | null
+}
