@@ -5,9 +5,16 @@ import { staticMiddleware } from 'srvx/static'
 
 const YEAR = 31_536_000
 
+/** The fetch entry of the built app. */
+export async function loadApp(folder: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
+  // Unless told otherwise, React renders with its development build, which takes several times as long.
+  process.env.NODE_ENV ||= 'production'
+  return (await import(pathToFileURL(resolve(folder, 'server/server.js')).href)).default
+}
+
 /** Serves the built app: its files, and its fetch entry for everything else. */
 export async function serveApp(folder: string, host: string, port: number) {
-  const entry = await import(pathToFileURL(resolve(folder, 'server/server.js')).href)
+  const app = await loadApp(folder)
   const client = join(folder, 'client')
   // Names under /assets hold a hash of their content, so browsers keep them for good.
   const assets = staticMiddleware({ dir: client, maxAge: YEAR, immutable: true })
@@ -27,7 +34,7 @@ export async function serveApp(folder: string, host: string, port: number) {
         return response
       },
     ],
-    fetch: (request) => entry.default.fetch(request),
+    fetch: (request) => app.fetch(request),
   })
   await server.ready()
   return server

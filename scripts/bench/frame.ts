@@ -1,36 +1,30 @@
 import { spawn } from 'node:child_process'
-import { mkdtempSync, rmSync } from 'node:fs'
-import { tmpdir } from 'node:os'
 import { join } from 'node:path'
-import { pathToFileURL } from 'node:url'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
 import { createBuilder } from 'vite'
-import { format, measureRate } from './measure.ts'
+import { loadApp } from '../serve.ts'
+import { format, makeBenchFolder, measureRate } from './measure.ts'
 
 const env = { PORT: '3187', BACKEND_PORT: '54187' }
 const site = `http://localhost:${env.PORT}`
 
 /** Start times, the weight of a first visit, and server renders beside the framework's bare page. */
 export async function benchFrame(): Promise<string[]> {
-  const folder = mkdtempSync(join(tmpdir(), 'holvane-bench-'))
+  const folder = makeBenchFolder()
   const settings = { ...env, DATA_DIR: join(folder, 'data'), BUILD_DIR: join(folder, 'dist') }
-  try {
-    const cold = await startApp(settings)
-    await cold.stop()
-    const warm = await startApp(settings)
-    const weight = await weighFirstVisit()
-    await warm.stop()
-    const real = await rateOfRenders(join(folder, 'dist'))
-    const bare = await rateOfRenders(await buildBareApp(join(folder, 'bare')))
-    return [
-      `npm start to the first answer: ${cold.seconds} s without build and data, ${warm.seconds} s after that`,
-      `JavaScript of a first visit to /: ${format(weight / 1000)} KB gzip`,
-      `Server renders of /: ${format(real)} a second; a bare page of the framework: ${format(bare)}`,
-    ]
-  } finally {
-    rmSync(folder, { recursive: true, force: true })
-  }
+  const cold = await startApp(settings)
+  await cold.stop()
+  const warm = await startApp(settings)
+  const weight = await weighFirstVisit()
+  await warm.stop()
+  const real = await rateOfRenders(join(folder, 'dist'))
+  const bare = await rateOfRenders(await buildBareApp(join(folder, 'bare')))
+  return [
+    `npm start to the first answer: ${cold.seconds} s without build and data, ${warm.seconds} s after that`,
+    `JavaScript of a first visit to /: ${format(weight / 1000)} KB gzip`,
+    `Server renders of /: ${format(real)} a second; a bare page of the framework: ${format(bare)}`,
+  ]
 }
 
 async function startApp(settings: Record<string, string>) {
@@ -76,9 +70,10 @@ async function buildBareApp(outDir: string): Promise<string> {
 }
 
 async function rateOfRenders(folder: string): Promise<number> {
-  const { default: app } = await import(pathToFileURL(join(folder, 'server/server.js')).href)
+  const app = await loadApp(folder)
   return measureRate(async () => {
-    const response: Response = await app.fetch(new Request(`${site}/`))
+    const response = await app.fetch(new Request(`${site}/`))
+    if (!response.ok) throw new Error(`/ answered ${response.status}`)
     await response.text()
   })
 }

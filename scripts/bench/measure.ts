@@ -1,3 +1,15 @@
+import { mkdirSync, mkdtempSync, rmSync } from 'node:fs'
+import { join, resolve } from 'node:path'
+
+/** A folder for one measurement, gone at the end. Inside the project, where a built app finds its packages. */
+export function makeBenchFolder(): string {
+  const cache = resolve('node_modules/.cache')
+  mkdirSync(cache, { recursive: true })
+  const folder = mkdtempSync(join(cache, 'bench-'))
+  process.once('exit', () => rmSync(folder, { recursive: true, force: true }))
+  return folder
+}
+
 /** How many times a second `run` finishes, with `width` of them under way, after a short warm-up. */
 export async function measureRate(run: () => Promise<unknown>, width = 8, seconds = 2): Promise<number> {
   await repeat(run, width, 0.5)

@@ -16,9 +16,21 @@ export function formatPrice(
   const value = typeof amount === 'string' ? Number.parseFloat(amount) : (amount ?? 0)
   if (!Number.isFinite(value)) return `${symbol}0`
 
-  const decimals = Math.round(value * 100) % 100 === 0 ? 0 : 2
-  return (
-    symbol +
-    value.toLocaleString(locale, { minimumFractionDigits: decimals, maximumFractionDigits: decimals })
-  )
+  return symbol + numberFormat(locale, Math.round(value * 100) % 100 === 0 ? 0 : 2).format(value)
+}
+
+const formats = new Map<string, Intl.NumberFormat>()
+
+/** Making a format takes far longer than using it, and a page of listings has dozens of prices. */
+function numberFormat(locale: string, decimals: number): Intl.NumberFormat {
+  const key = `${locale} ${decimals}`
+  let format = formats.get(key)
+  if (!format) {
+    format = new Intl.NumberFormat(locale, {
+      minimumFractionDigits: decimals,
+      maximumFractionDigits: decimals,
+    })
+    formats.set(key, format)
+  }
+  return format
 }
