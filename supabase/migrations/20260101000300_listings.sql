@@ -144,10 +144,17 @@ comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
 
 -- No index holds view_count: every opened listing page would then rewrite all the others, too.
+-- These five carry the browse page, one for each order. They hold all public listings, since their condition is
+-- then the view's own: a plan that is kept for any status can use them as well.
 create index listings_newest_idx on public.listings (bumped_at desc nulls last, created_at desc, id desc)
-  where status in ('approved', 'reserved');
-create index listings_price_idx on public.listings (price, id) where status in ('approved', 'reserved');
-create index listings_game_price_idx on public.listings (game, price) where status in ('approved', 'reserved');
+  where status in ('approved', 'reserved', 'sold');
+create index listings_featured_idx
+  on public.listings (is_featured desc, bumped_at desc nulls last, created_at desc, id desc)
+  where status in ('approved', 'reserved', 'sold');
+create index listings_language_idx on public.listings (language, created_at desc, id desc)
+  where status in ('approved', 'reserved', 'sold');
+create index listings_price_idx on public.listings (price, id) where status in ('approved', 'reserved', 'sold');
+create index listings_game_price_idx on public.listings (game, price) where status in ('approved', 'reserved', 'sold');
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;

@@ -1,0 +1,80 @@
+import { fork, spawnSync } from 'node:child_process'
+import { once } from 'node:events'
+import { join } from 'node:path'
+import { openDatabase } from '../../local-backend/database/open-database.ts'
+import { readSettings } from '../../local-backend/settings.ts'
+import { loadApp } from '../serve.ts'
+import { storeManyListings } from './many-listings.ts'
+import { makeBenchFolder } from './measure.ts'
+
+const SITE = 'http://localhost:3188'
+
+export interface FullMarketplace {
+  /** One page as the server sends it to a visitor. */
+  render: (path: string) => Promise<string>
+  /** Milliseconds that the backend takes for what this page asks of one table or view. */
+  timeQuery: (path: string, table: string) => Promise<number>
+}
+
+let opened: Promise<FullMarketplace> | undefined
+
+/** The built app on a backend of its own that holds 100,000 listings. Made once, gone with this process. */
+export function openFullMarketplace(): Promise<FullMarketplace> {
+  opened ??= open()
+  return opened
+}
+
+async function open(): Promise<FullMarketplace> {
+  const folder = makeBenchFolder()
+  const env = { ...process.env, DATA_DIR: join(folder, 'data'), BACKEND_PORT: '54188', SITE_URL: SITE }
+  const settings = readSettings(env)
+  const { database } = await openDatabase(settings.dataDir, storeManyListings)
+  await database.close()
+
+  const backend = fork('local-backend/main.ts', { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
+  process.once('exit', () => backend.kill())
+  await once(backend, 'message')
+
+  const dist = join(folder, 'dist')
+  const { url, publishableKey } = settings
+  spawnSync(process.execPath, ['scripts/build.ts'], {
+    env: { ...env, BUILD_DIR: dist, SUPABASE_URL: url, SUPABASE_PUBLISHABLE_KEY: publishableKey },
+    stdio: ['ignore', 'ignore', 'inherit'],
+  })
+  const app = await loadApp(dist)
+  const render = async (path: string) => {
+    const response = await app.fetch(new Request(SITE + path))
+    if (!response.ok) throw new Error(`${path} answered ${response.status}`)
+    return response.text()
+  }
+  return {
+    render,
+    timeQuery: async (path, table) => timeRequest(await findRequest(() => render(path), table)),
+  }
+}
+
+/** Listens to what a render asks of the backend, so that exactly that is measured. */
+async function findRequest(render: () => Promise<unknown>, table: string): Promise<Request> {
+  const { fetch } = globalThis
+  let found: Request | undefined
+  globalThis.fetch = (...args) => {
+    const request = new Request(...args)
+    if (new URL(request.url).pathname.endsWith(`/${table}`)) found = request.clone()
+    return fetch(request)
+  }
+  await render().finally(() => {
+    globalThis.fetch = fetch
+  })
+  if (!found) throw new Error(`The page asked nothing of ${table}.`)
+  return found
+}
+
+async function timeRequest(request: Request): Promise<number> {
+  const times: number[] = []
+  for (let run = 0; run < 40; run++) {
+    const started = performance.now()
+    await (await fetch(request.clone())).text()
+    times.push(performance.now() - started)
+  }
+  return times.sort((a, b) => a - b)[times.length / 2]!
+}
