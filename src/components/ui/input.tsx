@@ -34,7 +34,7 @@ export function Input({ leading, trailing, className, ...props }: InputProps) {
         {...props}
         {...field}
         className={cn(
-          'h-full min-w-0 flex-1 bg-transparent outline-none',
+          'h-full min-w-0 flex-1 text-ellipsis bg-transparent outline-none',
           leading ? 'pl-2' : 'pl-3.5',
           trailing ? 'pr-2' : 'pr-3.5',
         )}

@@ -1,0 +1,40 @@
+import { Button } from '@/components/ui/button'
+import { RemovableChip } from '@/components/ui/chip'
+import { ChipRow } from '@/components/ui/chip-row'
+import { LANGUAGES } from '@/data/marketplace'
+import { type BrowseSearch, countActiveFilters } from '@/lib/browse/browse-search'
+import { useBrowseSearch } from '@/lib/browse/use-browse-search'
+import { formatPrice } from '@/lib/format-price'
+import { labelOf } from '@/lib/marketplace/labels'
+
+/** What narrows the list down; a press takes it away. Verified and meetup have their own chips above. */
+export function ActiveFilters({ onClearAll }: { onClearAll: () => void }) {
+  const { search, change } = useBrowseSearch()
+  if (countActiveFilters(search) === 0) return null
+
+  const texts: Partial<Record<keyof BrowseSearch, string | undefined>> = {
+    seller: search.seller && `Seller: ${search.seller}`,
+    category: search.category,
+    game: search.game,
+    condition: search.condition,
+    language: search.language && labelOf(LANGUAGES, search.language),
+    loc: search.loc,
+    min: search.min === undefined ? undefined : `Min ${formatPrice(search.min)}`,
+    max: search.max === undefined ? undefined : `Max ${formatPrice(search.max)}`,
+  }
+  return (
+    <ChipRow aria-label="Active filters" className="items-center">
+      {Object.entries(texts).map(
+        ([filter, text]) =>
+          text && (
+            <RemovableChip key={filter} onRemove={() => change({ [filter]: undefined })}>
+              {text}
+            </RemovableChip>
+          ),
+      )}
+      <Button variant="quiet" size="sm" onClick={onClearAll}>
+        Clear all
+      </Button>
+    </ChipRow>
+  )
+}

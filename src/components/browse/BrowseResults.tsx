@@ -1,0 +1,55 @@
+import { useInfiniteQuery } from '@tanstack/react-query'
+import { ListingGrid } from '@/components/listings/ListingGrid'
+import { SaveSearchButton } from '@/components/saved-searches/SaveSearchButton'
+import { LoadMore } from '@/components/ui/load-more'
+import { QueryError } from '@/components/ui/query-error'
+import { browseListingsQuery, PAGE_SIZE } from '@/lib/browse/browse-queries'
+import { useBrowseSearch } from '@/lib/browse/use-browse-search'
+
+export function BrowseResults() {
+  const { search } = useBrowseSearch()
+  const listings = useInfiniteQuery(browseListingsQuery(search))
+  const pages = listings.data?.pages ?? []
+  // A listing that was bumped while somebody scrolled comes back on a later page.
+  const items = [...new Map(pages.flat().map((item) => [item.id, item])).values()]
+  const mayHaveMore = pages.at(-1)?.length === PAGE_SIZE
+  const count = `${items.length}${mayHaveMore ? '+' : ''} ${items.length === 1 ? 'result' : 'results'}`
+
+  const { q, game, category, condition, language, min, max, loc } = search
+  return (
+    <>
+      <div className="mb-3 flex min-h-9 items-center justify-between gap-3">
+        <p role="status" className="text-ink-soft text-sm tabular-nums">
+          {listings.isPending ? 'Searching…' : listings.isFetchingNextPage ? `Updating ${count}` : count}
+        </p>
+        <SaveSearchButton
+          type="listing"
+          filters={{ q, game, category, condition, language, min, max, location: loc }}
+          defaultName={[q, game, category].filter(Boolean).join(' · ') || 'My listings search'}
+        />
+      </div>
+
+      {(items.length > 0 || !listings.isError) && (
+        <div
+          aria-busy={listings.isPlaceholderData}
+          // Only a slow answer shows: the earlier tiles fade a little until the new ones are there.
+          className="transition-opacity aria-busy:opacity-60 aria-busy:delay-200"
+        >
+          <ListingGrid items={items} loading={listings.isPending} skeletonCount={8} />
+        </div>
+      )}
+      {listings.isError && (
+        <QueryError
+          message="Unable to load listings. Please try again."
+          onRetry={items.length > 0 ? listings.fetchNextPage : listings.refetch}
+        />
+      )}
+      {listings.hasNextPage && !listings.isError && (
+        <LoadMore auto loading={listings.isFetchingNextPage} onLoadMore={listings.fetchNextPage} />
+      )}
+      {!mayHaveMore && items.length > 0 && !listings.isFetching && !listings.isError && (
+        <p className="pt-8 text-center text-ink-faint text-sm">You've reached the end.</p>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,94 @@
+import { infiniteQueryOptions, keepPreviousData } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import type { BrowseSearch, BrowseSort } from './browse-search'
+import { buildOrClauses, expandSearch } from './expand-search'
+import { scoreRow } from './score-row'
+
+export const PAGE_SIZE = 24
+
+const TILE_COLUMNS = `
+  id, title, price, previous_price, price_dropped_at, show_sold_price, game, category, condition, language,
+  grading_company, grade, set_name, rarity, quantity_available, status, sale_confirmation_status, created_at,
+  bumped_at, sold_at, view_count, is_featured, is_trending, thumbnail_url, image_url, seller_verified, seller_tier
+`
+
+export const browseListingsQuery = (search: BrowseSearch) =>
+  infiniteQueryOptions({
+    queryKey: ['browse', search],
+    queryFn: ({ pageParam }) => fetchBrowseListings(search, pageParam),
+    initialPageParam: 0,
+    getNextPageParam: (last, pages) => (last.length === PAGE_SIZE ? pages.length : undefined),
+    placeholderData: keepPreviousData,
+  })
+
+/** One page of tiles. The best answers come first within their page; no tile changes its page. */
+export async function fetchBrowseListings(
+  search: BrowseSearch,
+  pageIndex: number,
+): Promise<ListingCardData[]> {
+  const expanded = expandSearch(search.q)
+  const seller = search.seller?.trim()
+  let query = supabase.from('browse_listings').select(TILE_COLUMNS)
+
+  if (search.view === 'sold') query = query.eq('status', 'sold').eq('sale_confirmation_status', 'verified')
+  else if (search.view === 'all') query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
+  else query = query.in('status', ['approved', 'reserved'])
+
+  for (const clause of buildOrClauses(expanded)) query = query.or(clause)
+  for (const column of ['category', 'game', 'condition', 'language'] as const) {
+    const value = search[column]
+    if (value) query = query.eq(column, value)
+  }
+  if (search.loc) query = query.eq('location', search.loc)
+  if (search.min !== undefined) query = query.gte('price', search.min)
+  if (search.max !== undefined) query = query.lte('price', search.max)
+  if (search.meetup) query = query.is('meetup_available', true)
+  if (search.verified) query = query.is('seller_verified', true)
+  if (seller) {
+    query = query.or(`${holdsText('seller_username', seller)},${holdsText('seller_display_name', seller)}`)
+  }
+
+  for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
+  if (search.view === 'sold') query = query.order('sold_at', FILLED_FIRST)
+  // Without a last key that no two rows share, pages would repeat some tiles and skip others.
+  const { data, error } = await query
+    .order('id', { ascending: search.sort === 'price_asc' })
+    .range(pageIndex * PAGE_SIZE, (pageIndex + 1) * PAGE_SIZE - 1)
+  if (error) throw error
+
+  const ranked =
+    expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
+  return ranked.map((row) => mapListingRowToCard(row))
+}
+
+function sortByScore<Row>(rows: Row[], score: (row: Row) => number): Row[] {
+  return rows
+    .map((row) => ({ row, score: score(row) }))
+    .sort((a, b) => b.score - a.score)
+    .map(({ row }) => row)
+}
+
+type OrderKey = readonly [column: string, options: { ascending: boolean; nullsFirst?: boolean }]
+
+const FILLED_FIRST = { ascending: false, nullsFirst: false }
+const DOWN = { ascending: false }
+const UP = { ascending: true }
+const NEWEST: OrderKey[] = [
+  ['bumped_at', FILLED_FIRST],
+  ['created_at', DOWN],
+]
+
+/** Each has an index with the same keys, save the views: an index on them would be rewritten at every visit. */
+const ORDERS: Record<BrowseSort, OrderKey[]> = {
+  newest: NEWEST,
+  price_asc: [['price', UP]],
+  price_desc: [['price', DOWN]],
+  most_viewed: [['view_count', DOWN]],
+  featured: [['is_featured', DOWN], ...NEWEST],
+  language: [
+    ['language', UP],
+    ['created_at', DOWN],
+  ],
+}

@@ -1,0 +1,27 @@
+import { expect, test } from 'vitest'
+import { browseHead } from './browse-head'
+import { browseSearchSchema, countActiveFilters } from './browse-search'
+
+test.each([
+  [
+    { q: '151', min: '0', verified: 'true', view: 'all' },
+    { q: '151', min: 0, verified: true, view: 'all' },
+    2,
+  ],
+  [{ q: '', min: '', max: 'cheap', verified: 'false', meetup: '' }, {}, 0],
+  [{ q: ['a', 'b'], view: 'grid', sort: 'best', game: 'pokemon' }, { game: 'pokemon' }, 1],
+])('the address %j means %j', (address, search, filters) => {
+  expect(browseSearchSchema.parse(address)).toEqual(search)
+  expect(countActiveFilters(browseSearchSchema.parse(address))).toBe(filters)
+})
+
+test.each([
+  [{}, 'Marketplace | Holvane'],
+  [{ game: 'pokemon' }, 'pokemon — Marketplace | Holvane'],
+  [
+    { q: 'charizard', game: 'pokemon', category: 'singles' },
+    '"charizard" · pokemon · singles — Marketplace | Holvane',
+  ],
+])('%j is titled %s', (search, title) => {
+  expect(browseHead(search).meta).toContainEqual({ title })
+})

@@ -1,0 +1,44 @@
+import { expect, test } from 'vitest'
+import { expandSearch } from './expand-search'
+import { scoreRow } from './score-row'
+
+const moonbreon = ['moonbreon', 'umbreon vmax', 'umbreon alt art', 'alternate art umbreon']
+
+test.each([
+  ['  ', []],
+  ['wts a', []],
+  ['Moonbreon PSA 10', [['psa'], ['10'], moonbreon]],
+  ['moonbreons', [moonbreon]],
+  ['luffy op05', [['luffy'], ['op05'], ['op05']]],
+  ['evs', [['evs', 'evolving skies']]],
+  ['sr', [['sr', 'secret rare', 'super rare']]],
+  ['charizard 4/102', [['charizard'], ['102']]],
+  ['"base set" (holo)', [['base'], ['set'], ['holo']]],
+  ['stop09', [['stop09']]],
+])('%j asks for %j', (text, groups) => {
+  expect(expandSearch(text).perTokenForms).toEqual(groups)
+})
+
+const umbreon = {
+  title: 'Umbreon VMAX',
+  set_name: 'Evolving Skies',
+  rarity: null,
+  status: 'approved',
+  sale_confirmation_status: null,
+  is_featured: false,
+  view_count: 9,
+}
+
+test.each([
+  ['umbreon', {}, 100 + 30 + 8 + 4],
+  ['evolving skies', {}, 40 + 30 + 8 + 4],
+  ['umbreon psa', {}, 15 + 8 + 4],
+  ['umbreon', { status: 'reserved', view_count: 0 }, 100 + 30],
+  [
+    'umbreon',
+    { status: 'sold', sale_confirmation_status: 'verified', is_featured: true, view_count: 5000 },
+    157,
+  ],
+])('a search for %j scores %j with %i', (text, changes, score) => {
+  expect(scoreRow({ ...umbreon, ...changes }, expandSearch(text))).toBe(score)
+})

@@ -1,0 +1,9 @@
+import { supabase } from '@/lib/backend/supabase'
+
+/** Tells staff what people look for. Nobody waits for it, and nobody is told when it fails. */
+export async function logSearchEvent(text: string): Promise<void> {
+  const query = text.trim().toLowerCase().slice(0, 120)
+  if (query.length < 2) return
+  const { data } = await supabase.auth.getSession()
+  await supabase.from('search_events').insert({ query, user_id: data.session?.user.id ?? null })
+}

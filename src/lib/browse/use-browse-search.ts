@@ -1,0 +1,14 @@
+import { useNavigate, useSearch } from '@tanstack/react-router'
+import type { BrowseSearch } from './browse-search'
+
+/** What the address asks for, and the way to ask for something else: each change is a step that Back undoes. */
+export function useBrowseSearch() {
+  const search = useSearch({ from: '/browse' })
+  const navigate = useNavigate()
+  return {
+    search,
+    change: (changes: BrowseSearch) =>
+      navigate({ to: '/browse', search: (current) => ({ ...current, ...changes }) }),
+    clear: () => navigate({ to: '/browse', search: {} }),
+  }
+}

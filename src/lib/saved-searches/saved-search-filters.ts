@@ -1,0 +1,16 @@
+/** The filters of a page that are set. A price of 0 is one, a switch that is off is none. */
+export type SavedSearchFilters = Record<string, string | number | true>
+
+export type PageFilters = Record<string, string | number | boolean | null | undefined>
+
+export function keepSetFilters(filters: PageFilters): SavedSearchFilters {
+  const isSet = ([, value]: [string, PageFilters[string]]) =>
+    value !== undefined && value !== null && value !== '' && value !== false
+  return Object.fromEntries(Object.entries(filters).filter(isSet)) as SavedSearchFilters
+}
+
+/** The database keeps the keys in an order of its own. */
+export function isSameFilters(a: SavedSearchFilters, b: SavedSearchFilters): boolean {
+  const keys = Object.keys(a)
+  return keys.length === Object.keys(b).length && keys.every((key) => a[key] === b[key])
+}

@@ -1,0 +1,22 @@
+import { createFileRoute, stripSearchParams } from '@tanstack/react-router'
+import { BrowsePage } from '@/components/browse/BrowsePage'
+import { browseHead } from '@/lib/browse/browse-head'
+import { browseListingsQuery } from '@/lib/browse/browse-queries'
+import { browseSearchSchema } from '@/lib/browse/browse-search'
+import { marketplaceActivityQuery } from '@/lib/browse/marketplace-activity'
+
+export const Route = createFileRoute('/browse')({
+  validateSearch: browseSearchSchema,
+  search: { middlewares: [stripSearchParams({ view: 'active', sort: 'newest' })] },
+  loaderDeps: ({ search }) => search,
+  loader: ({ context: { queryClient }, deps: search }) => {
+    const reads = Promise.all([
+      queryClient.prefetchInfiniteQuery(browseListingsQuery(search)),
+      queryClient.prefetchQuery(marketplaceActivityQuery(search.game)),
+    ])
+    // A browser goes on at once: it shows the earlier tiles until the new ones are there.
+    if (typeof window === 'undefined') return reads.then(() => {})
+  },
+  head: ({ match }) => browseHead(match.search),
+  component: BrowsePage,
+})
