@@ -75,6 +75,8 @@ create table public.listings (
   market_reference_source_amount numeric(14, 2)
     check (market_reference_source_amount >= 0 and market_reference_source_amount <= 100000000000),
   market_reference_variant text check (char_length(market_reference_variant) <= 160),
+  -- Which print of the card the reference stands for, where its variant alone does not say: 'P-SR|2'.
+  market_reference_variant_key text check (char_length(market_reference_variant_key) between 1 and 64),
   market_reference_condition text check (char_length(market_reference_condition) <= 100),
   market_reference_type text check (char_length(market_reference_type) <= 100),
   market_reference_label text check (char_length(market_reference_label) <= 100),

@@ -619,6 +619,7 @@ export type Database = {
           market_reference_source_currency: string | null
           market_reference_type: string | null
           market_reference_variant: string | null
+          market_reference_variant_key: string | null
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
@@ -720,6 +721,7 @@ export type Database = {
           market_reference_source_currency?: string | null
           market_reference_type?: string | null
           market_reference_variant?: string | null
+          market_reference_variant_key?: string | null
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
@@ -821,6 +823,7 @@ export type Database = {
           market_reference_source_currency?: string | null
           market_reference_type?: string | null
           market_reference_variant?: string | null
+          market_reference_variant_key?: string | null
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]

@@ -13,7 +13,7 @@ export const LISTING_COLUMNS = `
   ref_yuyutei_url, ref_custom_note, market_reference_enabled, market_reference_game,
   market_reference_card_id, market_reference_card_name, market_reference_card_code,
   market_reference_php, market_reference_source_currency, market_reference_source_amount,
-  market_reference_variant, market_reference_condition, market_reference_type,
+  market_reference_variant, market_reference_variant_key, market_reference_condition, market_reference_type,
   market_reference_label, market_reference_snapshot_at, pricing_mode, market_link_percentage,
   market_link_min_floor, market_link_max_ceiling, market_link_computed_price, market_link_status,
   market_link_update_mode, auto_pricing_status, auto_pricing_pause_reason,

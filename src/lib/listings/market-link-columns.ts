@@ -1,0 +1,71 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
+import type { MarketReference } from '@/lib/market-reference/market-reference'
+import {
+  computeMarketLinkedPrice,
+  type PricingMode,
+  readPositive,
+  type UpdateMode,
+} from './market-linked-pricing'
+import type { PickedCard } from './picked-card'
+
+type Pricing = {
+  card: PickedCard | null
+  /** Held only while the seller keeps it attached. */
+  reference: MarketReference | null
+  pricingMode: PricingMode
+  percentage: number
+  minFloor: string
+  maxCeiling: string
+  updateMode: UpdateMode
+}
+
+/** What a new listing stores about its reference and about the rule that its price follows. */
+export function toMarketLinkColumns(pricing: Pricing, now: Date): Partial<TablesInsert<'listings'>> {
+  const { card, reference, pricingMode } = pricing
+  return {
+    market_reference_enabled: Boolean(card && reference),
+    ...(card && reference && toSnapshot(card, reference, now)),
+    pricing_mode: pricingMode,
+    ...(pricingMode === 'market_linked' &&
+      (reference ? toPriceRule(pricing, reference) : { market_link_status: 'unsupported' })),
+  }
+}
+
+function toSnapshot(card: PickedCard, reference: MarketReference, now: Date) {
+  return {
+    market_reference_game: reference.game,
+    market_reference_card_id: reference.card_id,
+    market_reference_card_name: reference.card_name,
+    market_reference_card_code: reference.card_code,
+    market_reference_php: reference.php,
+    market_reference_source_currency: reference.source_currency,
+    market_reference_source_amount: reference.source_amount,
+    market_reference_variant: reference.variant,
+    market_reference_variant_key: card.variantKey || null,
+    market_reference_condition: reference.condition,
+    market_reference_type: reference.type,
+    market_reference_label: reference.label,
+    market_reference_snapshot_at: now.toISOString(),
+  }
+}
+
+function toPriceRule(pricing: Pricing, reference: MarketReference) {
+  const { percentage, minFloor, maxCeiling } = pricing
+  // A price that changes by itself needs a limit to what it may fall to.
+  const isLive =
+    pricing.updateMode === 'live_auto_update' && Boolean(reference.card_id) && readPositive(minFloor) !== null
+  return {
+    market_link_percentage: percentage,
+    market_link_min_floor: minFloor ? Number(minFloor) : null,
+    market_link_max_ceiling: maxCeiling ? Number(maxCeiling) : null,
+    market_link_computed_price: computeMarketLinkedPrice({
+      referencePhp: reference.php,
+      percentage,
+      minFloor,
+      maxCeiling,
+    }),
+    market_link_status: 'active',
+    market_link_update_mode: isLive ? 'live_auto_update' : 'compute_on_edit',
+    auto_pricing_status: isLive ? 'active' : 'disabled',
+  }
+}

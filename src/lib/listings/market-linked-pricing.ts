@@ -1,0 +1,74 @@
+import { type Amount, readAmount } from '@/lib/cards/outside-price'
+import { hasUsableReference, type MarketReference } from '@/lib/market-reference/market-reference'
+
+export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const
+
+export type PricingMode = 'fixed' | 'market_linked'
+/** Whether the price is worked out once, or follows the market by itself. */
+export type UpdateMode = 'compute_on_edit' | 'live_auto_update'
+
+const MARKETS: ReadonlyMap<string, { language: string; sourceBasis: string }> = new Map([
+  ['pokemon', { language: 'english', sourceBasis: 'Supported aftermarket reference' }],
+  ['one_piece', { language: 'japanese', sourceBasis: 'Supported Japanese market reference' }],
+  ['gundam', { language: 'japanese', sourceBasis: 'Supported Japanese market reference' }],
+  ['riftbound', { language: 'english', sourceBasis: 'Supported aftermarket reference' }],
+  ['lorcana', { language: 'english', sourceBasis: 'Supported aftermarket reference' }],
+])
+
+export type MarketLinkedEligibility = {
+  eligible: boolean
+  /** Why not, for the seller. */
+  reason: string | null
+  /** Where the references of this game come from. */
+  sourceBasis: string | null
+}
+
+type Item = {
+  game: string
+  language: string | null
+  category: string
+  ref: MarketReference | null
+}
+
+/** Whether the price of an item may follow the market. */
+export function resolveMarketLinkedEligibility(item: Item): MarketLinkedEligibility {
+  const reason = findObstacle(item)
+  return { eligible: reason === null, reason, sourceBasis: MARKETS.get(item.game)?.sourceBasis ?? null }
+}
+
+// The first obstacle is the one that the seller reads.
+function findObstacle({ game, language, category, ref }: Item): string | null {
+  if (MARKETS.get(game)?.language !== (language ?? '').toLowerCase()) {
+    return 'Market-Linked Pricing is not available for this item yet.'
+  }
+  if (category === 'sealed') return 'Sealed products are not supported by Market-Linked Pricing yet.'
+  if (category === 'slabs' && (game === 'one_piece' || game === 'gundam')) {
+    return 'Slabs for this game are not supported by Market-Linked Pricing yet.'
+  }
+  if (!hasUsableReference(ref)) {
+    return 'No reliable Holvane Market Reference was found for this item. Use Fixed Price.'
+  }
+  return null
+}
+
+/** An amount that counts: limits of nothing, and texts that are no number, mean "none". */
+export function readPositive(amount: Amount): number | null {
+  const value = readAmount(amount)
+  return value !== null && value > 0 ? value : null
+}
+
+type PriceRule = {
+  referencePhp: Amount
+  percentage: number
+  minFloor: Amount
+  maxCeiling: Amount
+}
+
+/** The listing price in whole pesos; null without a reference. A ceiling below the floor wins. */
+export function computeMarketLinkedPrice(rule: PriceRule): number | null {
+  const reference = readPositive(rule.referencePhp)
+  if (reference === null) return null
+  const price = reference * (rule.percentage / 100)
+  const raised = Math.max(price, readPositive(rule.minFloor) ?? 0)
+  return Math.max(0, Math.round(Math.min(raised, readPositive(rule.maxCeiling) ?? Number.POSITIVE_INFINITY)))
+}
