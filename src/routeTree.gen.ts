@@ -21,6 +21,7 @@ import { Route as RobotsDottxtRouteImport } from './routes/robots[.]txt'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
+import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
 
 const IndexRoute = IndexRouteImport.update({
   id: '/',
@@ -82,6 +83,12 @@ const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   path: '/listings/$id',
   getParentRoute: () => AdminRoute,
 } as any)
+const ApiPublicHooksMarketLinkedRepriceRoute =
+  ApiPublicHooksMarketLinkedRepriceRouteImport.update({
+    id: '/api/public/hooks/market-linked-reprice',
+    path: '/api/public/hooks/market-linked-reprice',
+    getParentRoute: () => rootRouteImport,
+  } as any)
 
 export interface FileRoutesByFullPath {
   '/': typeof IndexRoute
@@ -96,6 +103,7 @@ export interface FileRoutesByFullPath {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesByTo {
   '/': typeof IndexRoute
@@ -110,6 +118,7 @@ export interface FileRoutesByTo {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesById {
   __root__: typeof rootRouteImport
@@ -125,6 +134,7 @@ export interface FileRoutesById {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRouteTypes {
   fileRoutesByFullPath: FileRoutesByFullPath
@@ -141,6 +151,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/api/public/hooks/market-linked-reprice'
   fileRoutesByTo: FileRoutesByTo
   to:
     | '/'
@@ -155,6 +166,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/api/public/hooks/market-linked-reprice'
   id:
     | '__root__'
     | '/'
@@ -169,6 +181,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/api/public/hooks/market-linked-reprice'
   fileRoutesById: FileRoutesById
 }
 export interface RootRouteChildren {
@@ -183,6 +196,7 @@ export interface RootRouteChildren {
   RobotsDottxtRoute: typeof RobotsDottxtRoute
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
+  ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 
 declare module '@tanstack/react-router' {
@@ -271,6 +285,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof AdminListingsIdRouteImport
       parentRoute: typeof AdminRoute
     }
+    '/api/public/hooks/market-linked-reprice': {
+      id: '/api/public/hooks/market-linked-reprice'
+      path: '/api/public/hooks/market-linked-reprice'
+      fullPath: '/api/public/hooks/market-linked-reprice'
+      preLoaderRoute: typeof ApiPublicHooksMarketLinkedRepriceRouteImport
+      parentRoute: typeof rootRouteImport
+    }
   }
 }
 
@@ -296,6 +317,8 @@ const rootRouteChildren: RootRouteChildren = {
   RobotsDottxtRoute: RobotsDottxtRoute,
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,
+  ApiPublicHooksMarketLinkedRepriceRoute:
+    ApiPublicHooksMarketLinkedRepriceRoute,
 }
 export const routeTree = rootRouteImport
   ._addFileChildren(rootRouteChildren)
