@@ -9,6 +9,8 @@ export type PickedCard = {
   printed_number?: string | null
   rarity?: string | null
   image_url?: string | null
+  /** A smaller picture of it for lists, where the provider has one. */
+  thumbnail_url?: string | null
   language?: string | null
   /** The variant within the card, in the form that market references take. */
   variantKey?: string | null

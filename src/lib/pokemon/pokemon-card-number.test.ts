@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { parseCardNumberQuery } from './pokemon-card-number'
+
+test.each([
+  ['25/102', ['25', '025'], ['102']],
+  ['#4 / 7', ['4', '04', '004'], ['7', '07', '007']],
+  ['025', ['25', '025'], []],
+  ['004', ['4', '004', '04'], []],
+  ['SV1-25', ['25', '025'], []],
+  ['12345', ['1234'], []],
+  ['1 2', ['1', '01', '001'], []],
+  ['pikachu', [], []],
+  ['tg05', [], []],
+  [' ', [], []],
+  ['#-', [], []],
+])('%j is the number %j of a set of %j', (query, numberForms, setTotalForms) => {
+  expect(parseCardNumberQuery(query)).toMatchObject({
+    numberForms,
+    setTotalForms,
+    isNumberLike: numberForms.length > 0,
+    isCollectorFormat: setTotalForms.length > 0,
+  })
+})

@@ -1,0 +1,12 @@
+import { expect, test } from 'vitest'
+import { formatPokemonDisplayName } from './pokemon-display'
+
+test.each([
+  ['リザードンVMAX', 'jp', ['', 'Charizard'], 'Charizard VMAX / リザードンVMAX'],
+  ['リザードンex', 'jp', ['Charizard EX'], 'Charizard EX / リザードンex'],
+  ['ピカチュウ', 'jp', [], 'ピカチュウ'],
+  ['Mew V', 'en', ['Other'], 'Mew V'],
+  [null, 'jp', null, ''],
+])('%s in %s with the aliases %j is shown as "%s"', (name, language, search_aliases, shown) => {
+  expect(formatPokemonDisplayName({ name, language, search_aliases })).toBe(shown)
+})
