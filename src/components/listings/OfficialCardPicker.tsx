@@ -55,6 +55,8 @@ export function OfficialCardPicker({
   function pick(card: PickedCard) {
     setTyped(card.name)
     setIsOpen(false)
+    // The phone's keyboard would hide what was picked.
+    if (isMobile) input.current?.blur()
     onPick(card)
   }
 
@@ -69,7 +71,7 @@ export function OfficialCardPicker({
     const card = cards[active]
     if (step !== 0) {
       setIsOpen(true)
-      setActive(Math.min(Math.max(active + step, 0), cards.length - 1))
+      setActive(isShown ? Math.min(Math.max(active + step, 0), cards.length - 1) : 0)
     } else if (event.key === 'Enter' && isShown && card) pick(card)
     else if (event.key === 'Escape' && isOpen) setIsOpen(false)
     else return

@@ -3,6 +3,7 @@ import { useEffect } from 'react'
 import { Field } from '@/components/ui/field'
 import { Panel } from '@/components/ui/panel'
 import { Select } from '@/components/ui/select'
+import { formatJpy } from '@/lib/cards/outside-price'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
 import { normVariantKey, type PokemonPricedVariant, sortVariants } from '@/lib/pokemon/pokemon-variants'
 import { listPokemonVariantsForCard } from '@/lib/pokemon-public.functions'
@@ -72,7 +73,10 @@ export function PokemonVariantSelector({
   )
 }
 
-function formatVariantPrice({ market_price, low_price }: PokemonPricedVariant): string {
-  if (market_price !== null) return `$${market_price.toFixed(2)}`
-  return low_price === null ? '—' : `~$${low_price.toFixed(2)}`
+function formatVariantPrice({ market_price, low_price, currency }: PokemonPricedVariant): string {
+  const amount = market_price ?? low_price
+  if (amount === null) return '—'
+  // Japanese cards are priced in yen.
+  const price = currency.toUpperCase() === 'JPY' ? formatJpy(amount) : `$${amount.toFixed(2)}`
+  return market_price === null ? `~${price}` : `${price}`
 }

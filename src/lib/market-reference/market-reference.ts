@@ -1,5 +1,8 @@
 import { type Amount, formatJpy, formatPhp, readAmount } from '@/lib/cards/outside-price'
 
+/** The games whose cards have one. */
+export const REFERENCE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana'] as const
+
 /** What one card variant is worth: the chosen outside price, and that price in pesos. */
 export type MarketReference = {
   game: string
