@@ -21,6 +21,7 @@ import { Route as RobotsDottxtRouteImport } from './routes/robots[.]txt'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
+import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
 
 const IndexRoute = IndexRouteImport.update({
@@ -83,6 +84,11 @@ const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   path: '/listings/$id',
   getParentRoute: () => AdminRoute,
 } as any)
+const ListingIdEditRoute = ListingIdEditRouteImport.update({
+  id: '/listing_/$id/edit',
+  path: '/listing/$id/edit',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const ApiPublicHooksMarketLinkedRepriceRoute =
   ApiPublicHooksMarketLinkedRepriceRouteImport.update({
     id: '/api/public/hooks/market-linked-reprice',
@@ -103,6 +109,7 @@ export interface FileRoutesByFullPath {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/listing/$id/edit': typeof ListingIdEditRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesByTo {
@@ -118,6 +125,7 @@ export interface FileRoutesByTo {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/listing/$id/edit': typeof ListingIdEditRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesById {
@@ -134,6 +142,7 @@ export interface FileRoutesById {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/listing_/$id/edit': typeof ListingIdEditRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRouteTypes {
@@ -151,6 +160,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/listing/$id/edit'
     | '/api/public/hooks/market-linked-reprice'
   fileRoutesByTo: FileRoutesByTo
   to:
@@ -166,6 +176,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/listing/$id/edit'
     | '/api/public/hooks/market-linked-reprice'
   id:
     | '__root__'
@@ -181,6 +192,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/admin/listings/$id'
+    | '/listing_/$id/edit'
     | '/api/public/hooks/market-linked-reprice'
   fileRoutesById: FileRoutesById
 }
@@ -196,6 +208,7 @@ export interface RootRouteChildren {
   RobotsDottxtRoute: typeof RobotsDottxtRoute
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
+  ListingIdEditRoute: typeof ListingIdEditRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 
@@ -285,6 +298,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof AdminListingsIdRouteImport
       parentRoute: typeof AdminRoute
     }
+    '/listing_/$id/edit': {
+      id: '/listing_/$id/edit'
+      path: '/listing/$id/edit'
+      fullPath: '/listing/$id/edit'
+      preLoaderRoute: typeof ListingIdEditRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/api/public/hooks/market-linked-reprice': {
       id: '/api/public/hooks/market-linked-reprice'
       path: '/api/public/hooks/market-linked-reprice'
@@ -317,6 +337,7 @@ const rootRouteChildren: RootRouteChildren = {
   RobotsDottxtRoute: RobotsDottxtRoute,
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,
+  ListingIdEditRoute: ListingIdEditRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:
     ApiPublicHooksMarketLinkedRepriceRoute,
 }

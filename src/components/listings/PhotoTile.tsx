@@ -1,10 +1,11 @@
-import { ArrowLeft, ArrowRight, Camera, Check, Images, X } from 'lucide-react'
+import { ArrowLeft, ArrowRight, Camera, Check, Images } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { cn } from '@/lib/cn'
 import type { ListingPhoto } from '@/lib/listings/listing-photos'
 import { ROLE_LABEL } from '@/lib/listings/listing-photos'
 import type { PhotoSource } from '@/lib/native/pick-native-photo'
+import { RemovePhotoButton } from './RemovePhotoButton'
 
 export const photoTileButtonClass =
   'flex min-h-11 min-w-0 items-center justify-center gap-1.5 rounded-sm font-semibold text-gold text-sm transition-colors duration-150 not-aria-disabled:hover:bg-ink/9 aria-disabled:cursor-default! aria-disabled:opacity-35 [&_svg]:size-4.5 [&_svg]:shrink-0'
@@ -37,17 +38,7 @@ export function PhotoTile({
           {ROLE_LABEL[photo.role]}
           {isRequired && <Check aria-hidden className="text-good" />}
         </Badge>
-        <button
-          type="button"
-          aria-label="Remove photo"
-          title="Remove photo"
-          onClick={onRemove}
-          className="absolute top-0 right-0 grid size-11 place-items-start justify-items-end p-1"
-        >
-          <span className="grid size-7 place-items-center rounded-full bg-black/75">
-            <X aria-hidden className="size-4" />
-          </span>
-        </button>
+        <RemovePhotoButton onClick={onRemove} />
       </div>
       <div className="grid grid-cols-2">
         <TileButton label="Move left" disabled={isFirst} onClick={() => onMove(-1)}>

@@ -1,5 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { LockOpenIcon, Trash2Icon } from 'lucide-react'
+import { Link } from '@tanstack/react-router'
+import { LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
 import { toast } from 'sonner'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
@@ -57,6 +58,11 @@ function ListingActions({ listing }: { listing: OwnListing }) {
   const remove = useListingAction(deleteListing, 'Deleted')
   return (
     <div className="-my-1.5 -mr-2 flex shrink-0 flex-col">
+      <IconButton label="Edit listing" asChild>
+        <Link to="/listing/$id/edit" params={{ id: listing.id }}>
+          <PencilIcon />
+        </Link>
+      </IconButton>
       {listing.status === 'reserved' && (
         <IconButton
           label="Release reservation"

@@ -22,21 +22,26 @@ export async function uploadListingImage(path: string, file: File): Promise<stri
   return bucket.getPublicUrl(path).data.publicUrl
 }
 
-/** Shrinks, uploads and lists one photo. After a failure it can be tried again, with a new `stamp`. */
+/** Shrinks, uploads and lists one photo, and returns its row. After a failure it can be tried again, with a new `stamp`. */
 export async function storeListingPhoto(
   owner: PhotoOwner,
   photo: { file: File; displayOrder: number; role?: PhotoRole },
   stamp = Date.now(),
-): Promise<void> {
+) {
   const file = await compressImage(photo.file)
   const url = await uploadListingImage(listingPhotoPath(owner, stamp, photo.displayOrder, file), file)
-  const { error } = await supabase.from('listing_images').insert({
-    listing_id: owner.listingId,
-    image_url: url,
-    display_order: photo.displayOrder,
-    role: photo.role ?? null,
-  })
+  const { data, error } = await supabase
+    .from('listing_images')
+    .insert({
+      listing_id: owner.listingId,
+      image_url: url,
+      display_order: photo.displayOrder,
+      role: photo.role ?? null,
+    })
+    .select('id, image_url, display_order')
+    .single()
   if (error) throw error
+  return data
 }
 
 /** Returns the address that belongs into the listing's `thumbnail_url`. */

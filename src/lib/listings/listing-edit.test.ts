@@ -1,0 +1,107 @@
+import { expect, test } from 'vitest'
+import type { EditedListing } from './edited-listing-query'
+import {
+  fillEditForm,
+  isMajorEdit,
+  listChangedFields,
+  toListingChanges,
+  toVariantColumns,
+} from './listing-edit'
+
+const stored = {
+  title: 'Charizard',
+  price: 1000,
+  description: 'Mint',
+  category: 'slabs',
+  game: 'pokemon',
+  condition: 'near_mint',
+  language: null,
+  location: null,
+  shipping_available: true,
+  meetup_available: false,
+  shipping_notes: null,
+  grading_company: 'PSA',
+  grade: '10',
+  quantity_available: 2,
+  quantity_total: 5,
+  quantity_sold: 2,
+} as EditedListing
+const listing = { ...stored, ...nullReferences() }
+
+function nullReferences() {
+  return {
+    ref_collectr_url: null,
+    ref_ebay_url: null,
+    ref_pricecharting_url: null,
+    ref_yuyutei_url: null,
+    ref_custom_note: null,
+  }
+}
+
+const untouched = { isVariantChanged: false, arePhotosChanged: false }
+const form = fillEditForm(listing)
+
+test('changed fields are named in one order, whatever was changed first', () => {
+  expect(listChangedFields({ ...form, title: ' Charizard ', price: '1000.00' }, listing, untouched)).toEqual(
+    [],
+  )
+  const everything = {
+    title: 'Blastoise',
+    price: '5',
+    description: '',
+    category: 'singles',
+    game: 'mtg',
+    condition: 'damaged',
+    language: 'korean',
+    location: 'Cebu',
+    shipping_available: false,
+    meetup_available: true,
+    shipping_notes: 'LBC',
+    grading_company: 'BGS',
+    grade: '9',
+    quantity: '7',
+    ref_collectr_url: 'a',
+    ref_ebay_url: 'b',
+    ref_pricecharting_url: 'c',
+    ref_yuyutei_url: 'd',
+    ref_custom_note: 'e',
+  }
+  expect(
+    listChangedFields(everything, listing, { isVariantChanged: true, arePhotosChanged: true }).join(' '),
+  ).toBe(
+    'title price description category game condition language location shipping_available meetup_available ' +
+      'shipping_notes grading_company grade market_reference_variant ref_collectr_url ref_ebay_url ' +
+      'ref_pricecharting_url ref_yuyutei_url ref_custom_note photos',
+  )
+})
+
+test('what buyers trusted staff to have seen makes an edit major', () => {
+  expect(isMajorEdit(['price', 'description', 'condition', 'language', 'market_reference_variant'])).toBe(
+    false,
+  )
+  expect(isMajorEdit(['price', 'grade'])).toBe(true)
+})
+
+test.each([
+  ['a description alone', { description: ' Played ' }, { description: 'Played' }],
+  ['an emptied text', { description: ' ' }, { description: null }],
+  ['fewer copies than were listed', { quantity: '1' }, { quantity_available: 1 }],
+  ['more copies than were listed', { quantity: '10' }, { quantity_available: 10, quantity_total: 12 }],
+  [
+    'an item that left its slab',
+    { category: 'singles' },
+    { category: 'singles', grading_company: null, grade: null },
+  ],
+])('%s is all that is written', (_, edit, written) => {
+  expect(toListingChanges({ ...form, ...edit }, listing)).toEqual(written)
+})
+
+test('another print without a price loses the price of the old one', () => {
+  expect(toVariantColumns('normal', undefined, new Date(0))).toEqual({
+    market_reference_variant: 'normal',
+    market_reference_php: null,
+    market_reference_source_amount: null,
+    market_reference_condition: null,
+    market_reference_snapshot_at: '1970-01-01T00:00:00.000Z',
+  })
+})
