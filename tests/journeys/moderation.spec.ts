@@ -1,7 +1,5 @@
-import { readFileSync } from 'node:fs'
-import { parseEnv } from 'node:util'
-import { createClient } from '@supabase/supabase-js'
 import { settings } from '../../playwright.config'
+import { connect, listAsSeller } from './backend'
 import { expect, signIn, test } from './page'
 
 test.describe.configure({ timeout: 60_000 })
@@ -41,22 +39,6 @@ test("the staff's pages stay closed to everybody else", async ({ page }) => {
   await expect(page).toHaveURL('/')
   await expect(page.getByRole('link', { name: 'Admin' })).toHaveCount(0)
 })
-
-function connect() {
-  const { SUPABASE_URL, SUPABASE_PUBLISHABLE_KEY } = parseEnv(
-    readFileSync(`${settings.DATA_DIR}/backend.env`, 'utf8'),
-  )
-  return createClient(SUPABASE_URL!, SUPABASE_PUBLISHABLE_KEY!, { auth: { persistSession: false } })
-}
-
-async function listAsSeller(title: string): Promise<{ id: string; title: string }> {
-  const client = connect()
-  const credentials = { email: 'seller@holvane.test', password: settings.DEMO_PASSWORD }
-  const { data: session } = await client.auth.signInWithPassword(credentials)
-  const card = { title, category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }
-  const listing = { ...card, seller_id: session.user!.id }
-  return (await client.from('listings').insert(listing).select('id, title').single().throwOnError()).data
-}
 
 const readAsVisitor = async (id: string) =>
   (await connect().from('browse_listings').select('title').eq('id', id).throwOnError()).data

@@ -89,7 +89,7 @@ type PhotoItemProps = { src: string | null; place: number; onRemove: () => void;
 function PhotoItem({ src, place, onRemove, children }: PhotoItemProps) {
   return (
     <li className="relative aspect-square overflow-hidden rounded-md bg-surface">
-      <img src={src ?? undefined} alt={`${place + 1}`} className="size-full object-cover" />
+      <img src={src ?? undefined} alt={`Photo ${place + 1}`} className="size-full object-cover" />
       {children}
       <RemovePhotoButton onClick={onRemove} />
     </li>
