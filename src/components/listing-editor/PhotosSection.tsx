@@ -87,9 +87,10 @@ export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {
 type PhotoItemProps = { src: string | null; place: number; onRemove: () => void; children?: ReactNode }
 
 function PhotoItem({ src, place, onRemove, children }: PhotoItemProps) {
+  const name = `photo ${place + 1}`
   return (
     <li className="relative aspect-square overflow-hidden rounded-md bg-surface">
-      <img src={src ?? undefined} alt={`Photo ${place + 1}`} className="size-full object-cover" />
+      <img src={src ?? undefined} alt={name} className="size-full object-cover" />
       {children}
       <RemovePhotoButton onClick={onRemove} />
     </li>

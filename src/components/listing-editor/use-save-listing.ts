@@ -3,7 +3,11 @@ import { useNavigate } from '@tanstack/react-router'
 import { useRef } from 'react'
 import { toast } from 'sonner'
 import { supabase } from '@/lib/backend/supabase'
-import { type EditedListing, editedListingQuery } from '@/lib/listings/edited-listing-query'
+import {
+  type EditedListing,
+  type EditHistoryEntry,
+  editedListingQuery,
+} from '@/lib/listings/edited-listing-query'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import type { ListingEdit } from '@/lib/listings/use-listing-edit'
 
@@ -57,7 +61,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     }
   }
 
-  const save = useMutation({
+  return useMutation({
     mutationFn: async () => {
       await storePhotos()
       const thumbnail = await storeThumbnail()
@@ -66,15 +70,17 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
         // The time marks a save; the database writes its own, and the history with it.
         .update({ ...edit.toColumns(), ...thumbnail, last_edited_at: new Date().toISOString() })
         .eq('id', listing.id)
-        .select('status')
+        .select('status, edit_history')
         .maybeSingle()
       if (error) throw error
       if (!data) throw new Error("You can't change this listing.")
       return data
     },
-    onSuccess: async ({ status }) => {
-      // The database decides about the review: staff may have approved the listing since it was opened.
-      const isReturned = status === 'needs_review' && !isAdmin && (edit.isMajor || save.isError)
+    onSuccess: async ({ status, edit_history }) => {
+      // Only the database knows: staff may have approved the listing since it was opened, and photos of a try that
+      // failed count, too.
+      const latest = (edit_history as EditHistoryEntry[]).at(-1)
+      const isReturned = status === 'needs_review' && latest?.major && !isAdmin
       toast.success(isReturned ? 'Saved — listing returned to review for major edits' : 'Changes saved')
       queryClient.invalidateQueries({ queryKey: ['my-listings'] })
       queryClient.invalidateQueries({ queryKey: ['listing', listing.id] })
@@ -84,5 +90,4 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     // After a failure, too: photos that were stored may have sent the listing to review.
     onSettled: () => queryClient.invalidateQueries({ queryKey }),
   })
-  return save
 }

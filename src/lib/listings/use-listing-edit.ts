@@ -32,7 +32,6 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     isVariantChanged: variant.isChanged,
     arePhotosChanged: photos.removed.length > 0 || photos.added.length > 0,
   })
-  const isMajor = isMajorEdit(changed)
 
   return {
     form,
@@ -41,8 +40,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     variant,
     photos,
     changed,
-    isMajor,
-    needsReview: isMajor && !isAdmin && listing.status !== 'pending',
+    needsReview: isMajorEdit(changed) && !isAdmin && listing.status !== 'pending',
     isEmpty: changed.length === 0 && form.quantity === stored.quantity && !photos.thumbnail,
     toColumns: () => ({
       ...toListingChanges(form, listing),
