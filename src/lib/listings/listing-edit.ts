@@ -3,6 +3,7 @@ import type { MarketReference } from '@/lib/market-reference/market-reference'
 import type { ReferenceLinks } from '@/lib/market-reference/reference-links'
 import type { EditedListing } from './edited-listing-query'
 import { readQuantity, totalQuantity } from './listing-quantity'
+import { toReferenceSnapshot } from './market-link-columns'
 
 /** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
 export type ListingEditForm = ReferenceLinks & {
@@ -145,30 +146,19 @@ export function toVariantColumns(
   reference: MarketReference | undefined,
   now: Date,
 ): TablesUpdate<'listings'> {
-  const market_reference_snapshot_at = now.toISOString()
   if (reference?.php == null) {
     return {
       market_reference_variant: variant,
       market_reference_php: null,
       market_reference_source_amount: null,
       market_reference_condition: null,
-      market_reference_snapshot_at,
+      market_reference_snapshot_at: now.toISOString(),
     }
   }
   return {
+    ...toReferenceSnapshot(reference, now),
     market_reference_enabled: true,
-    market_reference_game: reference.game,
-    market_reference_card_id: reference.card_id,
-    market_reference_card_name: reference.card_name,
-    market_reference_card_code: reference.card_code,
-    market_reference_php: reference.php,
-    market_reference_source_currency: reference.source_currency,
-    market_reference_source_amount: reference.source_amount,
     market_reference_variant: reference.variant ?? variant,
-    market_reference_condition: reference.condition,
-    market_reference_type: reference.type,
-    market_reference_label: reference.label,
-    market_reference_snapshot_at,
   }
 }
 

@@ -24,14 +24,19 @@ export function toMarketLinkColumns(pricing: Pricing, now: Date): Partial<Tables
   const { card, reference, pricingMode } = pricing
   return {
     market_reference_enabled: Boolean(card && reference),
-    ...(card && reference && toSnapshot(card, reference, now)),
+    ...(card &&
+      reference && {
+        ...toReferenceSnapshot(reference, now),
+        market_reference_variant_key: card.variantKey || null,
+      }),
     pricing_mode: pricingMode,
     ...(pricingMode === 'market_linked' &&
       (reference ? toPriceRule(pricing, reference) : { market_link_status: 'unsupported' })),
   }
 }
 
-function toSnapshot(card: PickedCard, reference: MarketReference, now: Date) {
+/** What a listing remembers of its reference. */
+export function toReferenceSnapshot(reference: MarketReference, now: Date) {
   return {
     market_reference_game: reference.game,
     market_reference_card_id: reference.card_id,
@@ -41,7 +46,6 @@ function toSnapshot(card: PickedCard, reference: MarketReference, now: Date) {
     market_reference_source_currency: reference.source_currency,
     market_reference_source_amount: reference.source_amount,
     market_reference_variant: reference.variant,
-    market_reference_variant_key: card.variantKey || null,
     market_reference_condition: reference.condition,
     market_reference_type: reference.type,
     market_reference_label: reference.label,
