@@ -41,8 +41,9 @@ export function MarketReferenceCard({
   const { data, isPending, isError } = useQuery(marketReferenceQuery(request))
   const reference = data && hasUsableReference(data) ? data : null
 
-  // The first answer for a card decides whether it is attached; after that the seller does.
-  const decidedFor = useRef<string | null>(null)
+  // The first answer for a card decides whether it is attached; after that the seller does. An answer that is
+  // there from the start was decided on before the seller went to another step and back.
+  const decidedFor = useRef(data ? cardId : null)
   const decide = useEffectEvent(onEnabledChange)
   useEffect(() => {
     if (!cardId) decidedFor.current = null
