@@ -1,0 +1,54 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
+import { readQuantity } from './listing-quantity'
+import type { SellForm } from './sell-form'
+
+/**
+ * The row of a new listing. What the seller entered for another category stays in the form and out of the row;
+ * the database itself decides that it waits for approval.
+ */
+export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'listings'> {
+  const { category, terms } = form
+  const isSingle = category === 'singles'
+  const isSealed = category === 'sealed'
+  const isSlab = category === 'slabs'
+  const quantity = readQuantity(form.quantity)
+  return {
+    ...terms,
+    shipping_notes: terms.shipping_notes.trim() || null,
+    meetup_locations: terms.meetup_available ? terms.meetup_locations : [],
+
+    seller_id: sellerId,
+    title: form.title.trim(),
+    price: Number(form.price),
+    category,
+    game: form.game,
+    condition: form.condition,
+    language: form.language,
+    description: form.description.trim() || null,
+    location: form.location || null,
+    quantity_total: quantity,
+    quantity_available: quantity,
+    quantity_sold: 0,
+
+    set_name: isSingle || isSealed ? form.setName.trim() || null : null,
+    card_number: isSingle ? form.cardNumber.trim() || null : null,
+    rarity: isSingle ? form.rarity || null : null,
+    foil_type: isSingle ? form.foilType || null : null,
+    grading_company: isSlab ? form.gradingCompany || null : null,
+    grade: isSlab ? form.grade || null : null,
+    cert_number: isSlab ? form.certNumber || null : null,
+    label_type: isSlab ? form.labelType || null : null,
+    slab_condition: isSlab ? form.slabCondition || null : null,
+    sealed_product_type: isSealed ? form.sealedProductType || null : null,
+    seal_condition: isSealed ? form.sealCondition || null : null,
+  }
+}
+
+/** The selling terms as they are kept for the next listing. */
+export function toDefaults({ terms }: SellForm) {
+  return {
+    ...terms,
+    shipping_notes: terms.shipping_notes.trim(),
+    meetup_locations: terms.meetup_available ? terms.meetup_locations : [],
+  }
+}

@@ -1,0 +1,62 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { Tables } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+
+/** The terms a seller usually offers. Every field is a column of `listings`, too. */
+export type SellerPrefs = Omit<Tables<'seller_preferences'>, 'user_id' | 'updated_at' | 'shipping_notes'> & {
+  shipping_notes: string
+}
+
+export const EMPTY_PREFS: SellerPrefs = {
+  gcash_accepted: false,
+  maya_accepted: false,
+  downpayment_accepted: false,
+  reservation_available: false,
+  show_sold_price: true,
+  shipping_available: true,
+  ships_lbc: false,
+  ships_jnt: false,
+  ships_lalamove: false,
+  same_day_delivery: false,
+  shipping_notes: '',
+  meetup_available: false,
+  meetup_locations: [],
+}
+
+const COLUMNS = Object.keys(EMPTY_PREFS).join(', ') as '*'
+
+export const sellerPrefsQuery = (userId: string) =>
+  queryOptions({ queryKey: ['seller-prefs', userId], queryFn: () => loadSellerPrefs(userId) })
+
+/** Null when the seller has saved none. */
+export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | null> {
+  const { data, error } = await supabase
+    .from('seller_preferences')
+    .select(COLUMNS)
+    .eq('user_id', userId)
+    .maybeSingle()
+  if (error) throw error
+  return data && { ...data, shipping_notes: data.shipping_notes ?? '' }
+}
+
+/** Fields that are left out keep what is stored, or start like `EMPTY_PREFS`. */
+export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>) {
+  const { error } = await supabase
+    .from('seller_preferences')
+    .upsert({ ...prefs, user_id: userId }, { onConflict: 'user_id' })
+  if (error) throw error
+}
+
+export async function resetSellerPrefs(userId: string) {
+  const { error } = await supabase.from('seller_preferences').delete().eq('user_id', userId)
+  if (error) throw error
+}
+
+/** What the seller has set, for a save whose form never saw the stored terms: its blanks must not replace them. */
+export function findSetPrefs(prefs: SellerPrefs): Partial<SellerPrefs> {
+  return Object.fromEntries(
+    Object.entries(prefs).filter(
+      ([name, value]) => String(value) !== String(EMPTY_PREFS[name as keyof SellerPrefs]),
+    ),
+  )
+}

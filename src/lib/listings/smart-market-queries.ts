@@ -1,0 +1,30 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { type CardReference, summarizeMarket } from './smart-market'
+
+const FIVE_MINUTES = 300_000
+
+export const smartMarketQuery = ({ setName, cardNumber, game }: CardReference) =>
+  queryOptions({
+    queryKey: ['smart-market', setName.toLowerCase(), cardNumber.toLowerCase(), game],
+    queryFn: () => fetchSmartMarket({ setName, cardNumber, game }),
+    staleTime: FIVE_MINUTES,
+  })
+
+async function fetchSmartMarket({ setName, cardNumber, game }: CardReference) {
+  const listings = supabase
+    .from('listings')
+    .select('price, status, sold_at, sale_confirmation_status')
+    .filter('set_name', 'imatch', exactly(setName))
+    .filter('card_number', 'imatch', exactly(cardNumber))
+    .or('status.eq.approved,and(status.eq.sold,sale_confirmation_status.eq.verified)')
+  if (game) listings.eq('game', game)
+  const { data, error } = await listings.order('sold_at', { ascending: false, nullsFirst: false }).limit(120)
+  if (error) throw error
+  return summarizeMarket(data)
+}
+
+/** A pattern for the whole text in any case. `ilike` would not do: there a "*" can't be escaped. */
+function exactly(text: string): string {
+  return `^${text.replace(/[^\p{L}\p{N}\s]/gu, '\\$&')}$`
+}
