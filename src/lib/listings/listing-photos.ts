@@ -81,7 +81,7 @@ function hasRole(photos: readonly ListingPhoto[], role: PhotoRole): boolean {
   return photos.some((photo) => photo.role === role)
 }
 
-function assignRoles(photos: readonly ListingPhoto[], category: string): ListingPhoto[] {
+export function assignRoles(photos: readonly ListingPhoto[], category: string): ListingPhoto[] {
   const roles = requiredRoles(category)
   return photos.map((photo, place) => ({ ...photo, role: roles[place] ?? 'extra' }))
 }

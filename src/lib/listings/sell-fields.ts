@@ -2,9 +2,7 @@ import { GAMES, LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
 import { type ListingPhoto, missingRoles, ROLE_LABEL } from './listing-photos'
 import { needsOfficialCard, type SellForm } from './sell-form'
 
-export const SELL_STEPS = ['photos', 'category', 'game', 'details', 'price', 'review'] as const
-
-export type SellStep = (typeof SELL_STEPS)[number]
+export type SellStep = 'photos' | 'category' | 'game' | 'details' | 'price' | 'review'
 
 /** The questions that depend on what is sold, as the seller reads them in a list of what is missing. */
 const FIELD_NAMES = {

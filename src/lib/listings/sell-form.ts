@@ -1,6 +1,7 @@
 import { LANGUAGES } from '@/data/marketplace'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
 import type { PickedCard } from './picked-card'
+import type { SellPrefill } from './sell-prefill'
 import { EMPTY_PREFS, type SellerPrefs } from './seller-prefs'
 import type { TitleSuggestion } from './title-parser'
 
@@ -45,7 +46,9 @@ export type SellForm = {
   updateMode: 'compute_on_edit' | 'live_auto_update'
 
   terms: SellerPrefs
-  handSet: readonly HandSetField[]
+  /** Whether the terms become the seller's defaults along with this listing. */
+  isSavingTerms: boolean
+  handSet: ReadonlySet<HandSetField>
 }
 
 export const EMPTY_SELL_FORM: SellForm = {
@@ -78,7 +81,8 @@ export const EMPTY_SELL_FORM: SellForm = {
   maxCeiling: '',
   updateMode: 'compute_on_edit',
   terms: EMPTY_PREFS,
-  handSet: [],
+  isSavingTerms: false,
+  handSet: new Set(),
 }
 
 const CARD_DATABASE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana']
@@ -89,15 +93,15 @@ export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' 
 }
 
 export function setByHand(form: SellForm, field: HandSetField, value: string): SellForm {
-  return { ...form, [field]: value, handSet: [...form.handSet, field] }
+  return { ...form, [field]: value, handSet: new Set([...form.handSet, field]) }
 }
 
 /** Fills in what the title says. The language always follows it, since the form starts with one; the rest only where it is empty. */
 export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
   const filled = { ...form }
-  if (suggestion.language && !form.handSet.includes('language')) filled.language = suggestion.language
+  if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
   for (const field of ['category', 'game', 'setName', 'cardNumber', 'rarity', 'foilType'] as const) {
-    if (!form[field] && !form.handSet.includes(field)) filled[field] = suggestion[field] ?? ''
+    if (!form[field] && !form.handSet.has(field)) filled[field] = suggestion[field] ?? ''
   }
   return filled
 }
@@ -114,13 +118,12 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
     cardNumber,
     rarity,
     title: joinOnce([card.name, card.code, cardNumber, rarity]),
-    language:
-      card.language && !form.handSet.includes('language') ? readLanguage(card.language) : form.language,
+    language: card.language && !form.handSet.has('language') ? readLanguage(card.language) : form.language,
     foilType: '',
     labelType: '',
     sealedProductType: '',
     sealCondition: '',
-    handSet: [...form.handSet, 'setName', 'cardNumber', 'rarity'],
+    handSet: new Set([...form.handSet, 'setName', 'cardNumber', 'rarity']),
   }
 }
 
@@ -148,21 +151,7 @@ function joinOnce(parts: string[]): string {
   return [...seen.values()].join(' ')
 }
 
-/** What the link "List this card" of a card page says about the card. */
-export type SellPrefill = {
-  prefillGame?: string
-  prefillCode?: string
-  prefillName?: string
-  prefillImage?: string
-  prefillSet?: string
-  prefillNumber?: string
-  prefillRarity?: string
-  prefillVariantKey?: string
-  prefillLanguage?: string
-  redirect?: string
-}
-
-/** Starts the form with the card of such a link; without its game and code there is none. */
+/** Starts the form with the card that a link to this page names; without its game and code there is none. */
 export function prefillCard(form: SellForm, link: SellPrefill): SellForm {
   const { prefillGame: game, prefillCode: code } = link
   if (!game || !code || form.card || form.game) return form

@@ -16,12 +16,15 @@ export function useListingDefaults(userId: string) {
   const { queryKey } = sellerPrefsQuery(userId)
   const stored = useQuery(sellerPrefsQuery(userId))
 
+  // A read that failed has shown blanks: they must not replace what is stored.
+  const store = (prefs: SellerPrefs) =>
+    saveSellerPrefs(userId, stored.isSuccess ? prefs : findSetPrefs(prefs))
+
   const save = useMutation({
-    mutationFn: (prefs: SellerPrefs) =>
-      saveSellerPrefs(userId, stored.isSuccess ? prefs : findSetPrefs(prefs)),
-    onSuccess: () => {
+    mutationFn: store,
+    onSuccess: async () => {
       toast.success('Listing defaults updated')
-      return queryClient.invalidateQueries({ queryKey })
+      await queryClient.invalidateQueries({ queryKey })
     },
     onError: (error) => toast.error(error.message || 'Failed to save defaults'),
   })
@@ -36,11 +39,13 @@ export function useListingDefaults(userId: string) {
 
   return {
     saved: stored.data ?? null,
-    /** Also true after a read that failed. */
-    isLoaded: !stored.isPending,
+    isLoading: stored.isPending,
+    isRead: stored.isSuccess,
     isSaving: save.isPending,
     isBusy: save.isPending || reset.isPending,
     save: save.mutate,
     reset: reset.mutate,
+    /** Saves without a word, along with something else. */
+    store,
   }
 }

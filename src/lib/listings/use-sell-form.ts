@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react'
-import { applySuggestion, EMPTY_SELL_FORM, prefillCard, type SellForm, type SellPrefill } from './sell-form'
+import { applySuggestion, EMPTY_SELL_FORM, prefillCard, type SellForm } from './sell-form'
+import type { SellPrefill } from './sell-prefill'
 import { parseTitle, type TitleSuggestion } from './title-parser'
 import { type ListingDefaults, useListingDefaults } from './use-listing-defaults'
 
@@ -27,7 +28,7 @@ export function useSellForm(userId: string, link: SellPrefill): SellFormState {
     setForm(prefilled)
   }
   // Only the first answer fills in the form: what is saved later came from it.
-  if (defaults.isLoaded && !hasTerms) {
+  if (defaults.isRead && !hasTerms) {
     setHasTerms(true)
     if (defaults.saved) setForm({ ...prefilled, terms: defaults.saved })
   }

@@ -1,0 +1,56 @@
+import { useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { Spinner } from '@/components/ui/spinner'
+import { useAuth } from '@/lib/auth/auth-context'
+import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
+import { useListingDefaults } from '@/lib/listings/use-listing-defaults'
+import { SellingTermsFields } from './SellingTermsFields'
+
+/** Lets sellers keep the terms that every new listing starts with. */
+export function ListingDefaultsEditor() {
+  const { user } = useAuth()
+  return user ? <Editor key={user.id} userId={user.id} /> : <Loading />
+}
+
+function Editor({ userId }: { userId: string }) {
+  const { saved, isLoading, isBusy, isSaving, save, reset } = useListingDefaults(userId)
+  const [edited, setEdited] = useState<SellerPrefs>()
+  const terms = edited ?? saved ?? EMPTY_PREFS
+  const showSaved = () => setEdited(undefined)
+  if (isLoading) return <Loading />
+  return (
+    <div className="grid gap-3">
+      <p className="text-ink-soft">
+        These payment, shipping, and meet-up settings will be pre-filled every time you create a new listing.
+      </p>
+      <SellingTermsFields
+        terms={terms}
+        onChange={setEdited}
+        locationsLabel="Meet-up locations (tap to select)"
+      />
+      <div className="flex flex-wrap gap-2.5 *:flex-1">
+        <Button variant="main" disabled={isBusy} onClick={() => save(terms, { onSuccess: showSaved })}>
+          {isSaving && <Spinner />}
+          {isSaving ? 'Saving…' : 'Save defaults'}
+        </Button>
+        <Button
+          disabled={isBusy}
+          onClick={() =>
+            window.confirm('Reset your listing defaults? Future listings will start from blank toggles.') &&
+            reset(undefined, { onSuccess: showSaved })
+          }
+        >
+          Reset defaults
+        </Button>
+      </div>
+    </div>
+  )
+}
+
+function Loading() {
+  return (
+    <div className="grid place-items-center py-10">
+      <Spinner label="Loading" />
+    </div>
+  )
+}

@@ -1,0 +1,114 @@
+import { ChoiceField } from '@/components/listings/ChoiceField'
+import { SellingTermsFields } from '@/components/listings/SellingTermsFields'
+import { SmartMetadataPanel } from '@/components/listings/SmartMetadataPanel'
+import { SmartTitleHint } from '@/components/listings/SmartTitleHint'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { Textarea } from '@/components/ui/textarea'
+import { CONDITIONS, LANGUAGES, PH_LOCATIONS } from '@/data/marketplace'
+import { askedFields } from '@/lib/listings/sell-fields'
+import { setByHand } from '@/lib/listings/sell-form'
+import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { ListingDefaultsBox } from './ListingDefaultsBox'
+import { SealedFields } from './SealedFields'
+import { SinglesFields } from './SinglesFields'
+import { SlabFields } from './SlabFields'
+
+export function DetailsStep({ sell }: { sell: SellFormState }) {
+  const { form, change } = sell
+  const asked = askedFields(form)
+  return (
+    <div className="grid gap-4">
+      {asked.title && <TitleField sell={sell} />}
+      <ChoiceField
+        label="Condition"
+        required
+        choices={CONDITIONS}
+        value={form.condition}
+        onChange={(condition) => change({ condition })}
+      />
+      <QuantityField value={form.quantity} onChange={(quantity) => change({ quantity })} />
+      {asked.language && (
+        <ChoiceField
+          label="Language (required)"
+          required
+          placeholder="Select card language"
+          choices={LANGUAGES.map(({ value, label, flag }) => ({ value, label: `${flag} ${label}` }))}
+          value={form.language}
+          onChange={(language) => change((form) => setByHand(form, 'language', language))}
+          hint="Critical for collectors — choose the print language of the card/product."
+        />
+      )}
+      {form.category === 'singles' && <SinglesFields sell={sell} />}
+      {form.category === 'slabs' && <SlabFields sell={sell} />}
+      {form.category === 'sealed' && <SealedFields sell={sell} />}
+      <Field label="Description">
+        <Textarea
+          rows={4}
+          maxLength={10_000}
+          placeholder="Set details, defects, photos info…"
+          value={form.description}
+          onChange={(event) => change({ description: event.target.value })}
+        />
+      </Field>
+      <ChoiceField
+        label="Location"
+        placeholder="Select your area"
+        choices={PH_LOCATIONS}
+        value={form.location}
+        onChange={(location) => change({ location })}
+      />
+      <SellingTermsFields
+        terms={form.terms}
+        onChange={(terms) => change({ terms })}
+        locationsLabel="Meetup locations (tap to select)"
+      />
+      <ListingDefaultsBox sell={sell} />
+    </div>
+  )
+}
+
+function TitleField({ sell: { form, suggestion, change } }: { sell: SellFormState }) {
+  const hasSuggestions = form.category !== 'singles' && form.category !== 'slabs'
+  return (
+    <>
+      <div className="grid gap-1.5">
+        <Field label="Title" required>
+          <Input
+            value={form.title}
+            maxLength={200}
+            placeholder="e.g. Charizard SAR Obsidian Flames or Manga Shanks OP01 JP"
+            onChange={(event) => change({ title: event.target.value })}
+          />
+        </Field>
+        <SmartTitleHint suggestion={suggestion} />
+      </div>
+      {hasSuggestions && (
+        <SmartMetadataPanel
+          title={form.title}
+          suggestion={suggestion}
+          setName={form.setName}
+          cardNumber={form.cardNumber}
+          game={form.game}
+          onApplyTitle={(title) => change({ title })}
+        />
+      )}
+    </>
+  )
+}
+
+function QuantityField({ value, onChange }: { value: string; onChange: (quantity: string) => void }) {
+  return (
+    <Field label="Quantity *" hint="List multiple copies of the same card in one listing (e.g. 4× playset).">
+      <Input
+        type="number"
+        inputMode="numeric"
+        min={1}
+        max={999}
+        value={value}
+        onFocus={(event) => event.target.select()}
+        onChange={(event) => onChange(event.target.value.replace(/\D/g, '') || '1')}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,22 @@
+import { useBlocker } from '@tanstack/react-router'
+import { AlertDialog } from '@/components/ui/alert-dialog'
+
+/** Asks before a tap on a tab, right under the wizard's own buttons, throws away what was entered. */
+export function LeaveGuard({ isActive }: { isActive: boolean }) {
+  const leaving = useBlocker({
+    shouldBlockFn: ({ current, next }) => isActive && next.pathname !== current.pathname,
+    enableBeforeUnload: isActive,
+    withResolver: true,
+  })
+  return (
+    <AlertDialog
+      open={leaving.status === 'blocked'}
+      onOpenChange={() => leaving.reset?.()}
+      title="Leave without listing?"
+      description="Your photos and details are not stored yet."
+      cancelLabel="Keep going"
+      confirmLabel="Leave"
+      onConfirm={() => leaving.proceed?.()}
+    />
+  )
+}

@@ -1,0 +1,35 @@
+import { useLocation, useNavigate, useRouter } from '@tanstack/react-router'
+import { useEffect, useState } from 'react'
+
+declare module '@tanstack/react-router' {
+  interface HistoryState {
+    sellStep?: number
+  }
+}
+
+/**
+ * The step of the wizard that shows, from 0. Each step is an entry of the browser's history, so the Back button of
+ * the phone leads one step back, too, and not out of the page with everything that was entered.
+ */
+export function useSellStep(): [step: number, goTo: (step: number) => void] {
+  const router = useRouter()
+  const navigate = useNavigate()
+  const inHistory = useLocation({ select: ({ state }) => state.sellStep ?? 0 })
+  const [furthest, setFurthest] = useState(0)
+  const step = Math.min(inHistory, furthest)
+
+  // A page that is loaded again starts anew, while the browser remembers its entry.
+  const [isStale, setIsStale] = useState(inHistory > 0)
+  useEffect(() => {
+    if (!isStale) return
+    setIsStale(false)
+    navigate({ to: '.', search: true, replace: true, state: { sellStep: 0 } })
+  }, [isStale, navigate])
+
+  function goTo(next: number) {
+    if (next <= step) return router.history.go(next - step)
+    setFurthest(Math.max(furthest, next))
+    navigate({ to: '.', search: true, state: { sellStep: next } })
+  }
+  return [step, goTo]
+}

@@ -1,0 +1,37 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { toDefaults, toListingRow } from '@/lib/listings/sell-row'
+import { prepareSubmission } from '@/lib/listings/submit-listing'
+import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
+import type { SellFormState } from '@/lib/listings/use-sell-form'
+
+/** Sends the listing off, and the seller to their own listings, where it waits for approval. */
+export function useSubmitListing(
+  userId: string,
+  { form, defaults }: SellFormState,
+  pictures: ListingPhotosState,
+) {
+  const [submit] = useState(prepareSubmission)
+  const queryClient = useQueryClient()
+  const navigate = useNavigate()
+  return useMutation({
+    mutationFn: async () => {
+      await submit({
+        row: toListingRow(form, userId),
+        photos: pictures.photos,
+        thumbnail: pictures.thumbnail?.file ?? null,
+      })
+      // The listing counts; terms that could not be kept show up as such the next time.
+      if (form.isSavingTerms) await defaults.store(toDefaults(form)).catch(() => {})
+    },
+    onSuccess: async () => {
+      toast.success('Listing submitted! Pending admin approval.')
+      queryClient.invalidateQueries({ queryKey: ['my-listings'] })
+      queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
+      await navigate({ to: '/profile', ignoreBlocker: true })
+    },
+    onError: (error) => toast.error(error.message || 'Failed to create listing'),
+  })
+}

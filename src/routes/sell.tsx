@@ -1,0 +1,9 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { SellPage } from '@/components/sell/SellPage'
+import { readSellPrefill } from '@/lib/listings/sell-prefill'
+
+export const Route = createFileRoute('/sell')({ validateSearch: readSellPrefill, component: Sell })
+
+function Sell() {
+  return <SellPage link={Route.useSearch()} />
+}
