@@ -17,7 +17,7 @@ export function ListingPhotosStep({ state, category, title, price }: ListingPhot
   const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
   return (
     <div className="grid grid-cols-1 gap-6">
-      <ThumbnailPanel state={state} title={title} price={price} />
+      <ThumbnailPanel state={state} category={category} title={title} price={price} />
       <section className="grid gap-3">
         <div>
           <h2>Product Photos</h2>

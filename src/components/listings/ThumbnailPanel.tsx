@@ -6,16 +6,17 @@ import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { formatPrice } from '@/lib/format-price'
 import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
+import { addPhotos } from '@/lib/listings/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
 
 const ThumbnailCropper = lazy(() =>
   import('./ThumbnailCropper').then((module) => ({ default: module.ThumbnailCropper })),
 )
 
-type ThumbnailPanelProps = { state: ListingPhotosState; title: string; price: string }
+type ThumbnailPanelProps = { state: ListingPhotosState; category: string; title: string; price: string }
 
-export function ThumbnailPanel({ state, title, price }: ThumbnailPanelProps) {
-  const { photos, thumbnail, onPickThumbnail } = state
+export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanelProps) {
+  const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
   const upload = useRef<HTMLInputElement>(null)
   /** Nothing until it is first opened: only then is it loaded. */
   const [isCropperOpen, setIsCropperOpen] = useState<boolean>()
@@ -25,6 +26,12 @@ export function ThumbnailPanel({ state, title, price }: ThumbnailPanelProps) {
     input.value = ''
     if (file && !isPhoto(file)) toast.error(PHOTO_TYPE_ERROR)
     else onPickThumbnail(file)
+  }
+
+  function addFirst(files: File[]) {
+    const added = addPhotos(photos, files, category)
+    if (added.length > photos.length) onPhotosChange(added)
+    else if (files.length > 0) toast.error(PHOTO_TYPE_ERROR)
   }
 
   return (
@@ -59,10 +66,7 @@ export function ThumbnailPanel({ state, title, price }: ThumbnailPanelProps) {
               </Badge>
             </>
           ) : (
-            <p className="grid justify-items-center gap-2 px-3 text-center text-ink-faint text-sm">
-              <Image aria-hidden className="size-7" strokeWidth={1.75} />
-              Upload a photo to set thumbnail
-            </p>
+            <FirstPhotos onPick={addFirst} />
           )}
         </div>
         <div className="flex max-w-60 flex-col justify-center gap-2">
@@ -98,6 +102,23 @@ export function ThumbnailPanel({ state, title, price }: ThumbnailPanelProps) {
         </Suspense>
       )}
     </section>
+  )
+}
+
+/** The first thing that a seller sees and taps, so it takes the photos right there. */
+function FirstPhotos({ onPick }: { onPick: (files: File[]) => void }) {
+  return (
+    <label className="grid size-full cursor-pointer place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink has-focus-visible:outline-2 has-focus-visible:outline-gold">
+      <Image aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
+      Upload a photo to set thumbnail
+      <input
+        type="file"
+        accept={PHOTO_ACCEPT}
+        multiple
+        className="sr-only"
+        onChange={(event) => onPick([...(event.currentTarget.files ?? [])])}
+      />
+    </label>
   )
 }
 

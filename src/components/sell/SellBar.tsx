@@ -15,7 +15,7 @@ type SellBarProps = {
 export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: SellBarProps) {
   return (
     <div className="fixed inset-x-0 bottom-0 z-30 border-line border-t bg-ground pb-safe-16">
-      <div className="mx-auto grid max-w-3xl grid-cols-[1fr_2fr] gap-2.5 px-4 py-2.5">
+      <div className="mx-auto grid max-w-3xl grid-cols-[minmax(auto,1fr)_2fr] *:px-3 gap-2.5 px-4 py-2.5">
         <p
           role="status"
           className="col-span-2 truncate text-center text-ink-soft text-sm empty:hidden"

@@ -27,7 +27,7 @@ export function SinglesFields({ sell }: { sell: SellFormState }) {
 function TypedCardFields({ sell: { form, change } }: { sell: SellFormState }) {
   return (
     <div className="grid grid-cols-2 gap-x-3 gap-y-4">
-      <Field label="Set name" required>
+      <Field label="Set name" required className="col-span-2">
         <Input
           value={form.setName}
           maxLength={200}

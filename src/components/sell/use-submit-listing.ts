@@ -19,7 +19,7 @@ export function useSubmitListing(
   return useMutation({
     mutationFn: async () => {
       await submit({
-        row: toListingRow(form, userId),
+        row: toListingRow(form, userId, new Date()),
         photos: pictures.photos,
         thumbnail: pictures.thumbnail?.file ?? null,
       })
@@ -32,6 +32,14 @@ export function useSubmitListing(
       queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
       await navigate({ to: '/profile', ignoreBlocker: true })
     },
-    onError: (error) => toast.error(error.message || 'Failed to create listing'),
+    onError: (error) =>
+      toast.error(isOffline(error) ? 'Failed to create listing' : error.message, {
+        description: 'Everything you entered is still here. Submit again to go on.',
+      }),
   })
+}
+
+/** What browsers say when a request never got through tells a seller nothing. */
+function isOffline({ message }: Error): boolean {
+  return !message || /failed to fetch|load failed|networkerror/i.test(message)
 }

@@ -1,5 +1,6 @@
 import { LANGUAGES } from '@/data/marketplace'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
+import type { PricingMode, UpdateMode } from './market-linked-pricing'
 import type { PickedCard } from './picked-card'
 import type { SellPrefill } from './sell-prefill'
 import { EMPTY_PREFS, type SellerPrefs } from './seller-prefs'
@@ -39,11 +40,11 @@ export type SellForm = {
   /** What the picked card is worth, while the seller keeps it attached. */
   reference: MarketReference | null
   isReferenceAttached: boolean
-  pricingMode: 'fixed' | 'market_linked'
+  pricingMode: PricingMode
   percentage: number
   minFloor: string
   maxCeiling: string
-  updateMode: 'compute_on_edit' | 'live_auto_update'
+  updateMode: UpdateMode
 
   terms: SellerPrefs
   /** Whether the terms become the seller's defaults along with this listing. */
@@ -90,6 +91,12 @@ const CARD_DATABASE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lor
 /** Whether the item is named by a card of our databases, in place of a title of the seller's own. */
 export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' | 'game'>): boolean {
   return (category === 'singles' || category === 'slabs') && CARD_DATABASE_GAMES.includes(game)
+}
+
+/** The reference counts only for the item it was looked up for: the card stays picked when the game changes. */
+export function findReference(form: SellForm): MarketReference | null {
+  const { reference, isReferenceAttached, game } = form
+  return isReferenceAttached && needsOfficialCard(form) && reference?.game === game ? reference : null
 }
 
 export function setByHand(form: SellForm, field: HandSetField, value: string): SellForm {

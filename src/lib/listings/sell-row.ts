@@ -1,21 +1,22 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { readQuantity } from './listing-quantity'
-import type { SellForm } from './sell-form'
+import { toMarketLinkColumns } from './market-link-columns'
+import { findReference, type SellForm } from './sell-form'
 
 /**
  * The row of a new listing. What the seller entered for another category stays in the form and out of the row;
  * the database itself decides that it waits for approval.
  */
-export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'listings'> {
-  const { category, terms } = form
+export function toListingRow(form: SellForm, sellerId: string, now: Date): TablesInsert<'listings'> {
+  const { category } = form
+  const defaults = toDefaults(form)
   const isSingle = category === 'singles'
   const isSealed = category === 'sealed'
   const isSlab = category === 'slabs'
   const quantity = readQuantity(form.quantity)
   return {
-    ...terms,
-    shipping_notes: terms.shipping_notes.trim() || null,
-    meetup_locations: terms.meetup_available ? terms.meetup_locations : [],
+    ...defaults,
+    shipping_notes: defaults.shipping_notes || null,
 
     seller_id: sellerId,
     title: form.title.trim(),
@@ -41,6 +42,8 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
     slab_condition: isSlab ? form.slabCondition || null : null,
     sealed_product_type: isSealed ? form.sealedProductType || null : null,
     seal_condition: isSealed ? form.sealCondition || null : null,
+
+    ...toMarketLinkColumns({ ...form, reference: findReference(form) }, now),
   }
 }
 

@@ -19,7 +19,7 @@ export function prepareSubmission() {
   let begun: { id: string; content: string; stored: ListingPhoto[] } | null = null
 
   return async function submit({ row, photos, thumbnail }: NewListing): Promise<void> {
-    const content = JSON.stringify(row)
+    const content = JSON.stringify({ ...row, market_reference_snapshot_at: null })
     if (begun && (begun.content !== content || !startsWith(photos, begun.stored))) {
       const { error } = await supabase.from('listings').delete().eq('id', begun.id)
       if (error) throw error

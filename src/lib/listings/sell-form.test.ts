@@ -1,0 +1,102 @@
+import { expect, test } from 'vitest'
+import {
+  applySuggestion,
+  clearCard,
+  EMPTY_SELL_FORM,
+  pickCard,
+  prefillCard,
+  type SellForm,
+  setByHand,
+} from './sell-form'
+import { toListingRow } from './sell-row'
+
+const moria = { code: 'OP09-093', name: 'Gecko Moria', set_code: 'OP09', rarity: 'SR', language: 'japanese' }
+
+test('the title fills in what is empty, and what the seller has set stays', () => {
+  const suggestion = { language: 'japanese', game: 'one_piece', rarity: 'Manga Rare' } as const
+  const filled = applySuggestion({ ...EMPTY_SELL_FORM, rarity: 'Promo' }, suggestion)
+  expect(filled).toMatchObject({ language: 'japanese', game: 'one_piece', rarity: 'Promo' })
+  expect(applySuggestion(filled, {})).toEqual(filled)
+
+  const chosen = setByHand(setByHand(EMPTY_SELL_FORM, 'language', 'english'), 'rarity', '')
+  expect(applySuggestion(chosen, suggestion)).toMatchObject({ language: 'english', rarity: '' })
+})
+
+test('a picked card names the item, and taking it back leaves the rest', () => {
+  const picked = pickCard({ ...EMPTY_SELL_FORM, foilType: 'foil' }, moria)
+  expect(picked).toMatchObject({
+    title: 'Gecko Moria OP09-093 SR',
+    setName: 'OP09',
+    cardNumber: 'OP09-093',
+    rarity: 'SR',
+    language: 'japanese',
+    foilType: '',
+  })
+  expect(clearCard(picked)).toMatchObject({
+    card: null,
+    title: '',
+    setName: '',
+    rarity: '',
+    language: 'japanese',
+  })
+
+  const languageOf = (form: SellForm, language: string) => pickCard(form, { ...moria, language }).language
+  expect(languageOf(EMPTY_SELL_FORM, 'french')).toBe('other')
+  expect(languageOf(setByHand(EMPTY_SELL_FORM, 'language', 'korean'), 'japanese')).toBe('korean')
+})
+
+test('a link fills in its card once, and only when it names game and code', () => {
+  const link = { prefillGame: 'pokemon', prefillCode: 'base1-4', prefillSet: 'Base', prefillNumber: '4/102' }
+  const filled = prefillCard(EMPTY_SELL_FORM, link)
+  expect(filled).toMatchObject({
+    category: 'singles',
+    game: 'pokemon',
+    setName: 'Base',
+    title: 'base1-4 4/102',
+  })
+  expect(prefillCard(filled, { ...link, prefillCode: 'base1-5' })).toBe(filled)
+  expect(prefillCard(EMPTY_SELL_FORM, { prefillGame: 'pokemon' })).toBe(EMPTY_SELL_FORM)
+})
+
+test('the row holds only what belongs to the category', () => {
+  const everything = {
+    ...pickCard(EMPTY_SELL_FORM, moria),
+    game: 'one_piece',
+    price: '950',
+    quantity: '1500',
+    gradingCompany: 'PSA',
+    sealedProductType: 'tin',
+    terms: { ...EMPTY_SELL_FORM.terms, shipping_notes: ' ₱150 ', meetup_locations: ['Cebu'] },
+  }
+  const rowOf = (category: string) => toListingRow({ ...everything, category }, 'me', new Date(0))
+  const none = {
+    set_name: null,
+    card_number: null,
+    rarity: null,
+    grading_company: null,
+    sealed_product_type: null,
+  }
+  expect(rowOf('singles')).toMatchObject({
+    ...none,
+    set_name: 'OP09',
+    card_number: 'OP09-093',
+    rarity: 'SR',
+    price: 950,
+    quantity_total: 999,
+    shipping_notes: '₱150',
+    meetup_locations: [],
+  })
+  expect(rowOf('slabs')).toMatchObject({ ...none, grading_company: 'PSA' })
+  expect(rowOf('sealed')).toMatchObject({ ...none, set_name: 'OP09', sealed_product_type: 'tin' })
+  expect(rowOf('accessories')).toMatchObject(none)
+})
+
+test('a reference counts only for the game it was looked up for', () => {
+  const reference = { game: 'one_piece', card_id: 'OP09-093', php: 400 } as SellForm['reference']
+  const form = { ...pickCard(EMPTY_SELL_FORM, moria), category: 'singles', reference }
+  const isKept = (answers: Partial<SellForm>) =>
+    toListingRow({ ...form, ...answers }, 'me', new Date(0)).market_reference_enabled
+  expect(isKept({ game: 'one_piece' })).toBe(true)
+  expect(isKept({ game: 'one_piece', isReferenceAttached: false })).toBe(false)
+  expect(isKept({ game: 'mtg' })).toBe(false)
+})
