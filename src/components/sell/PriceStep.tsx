@@ -1,15 +1,62 @@
+import { useEffect, useEffectEvent } from 'react'
+import { MarketLinkedPricingPanel } from '@/components/listings/MarketLinkedPricingPanel'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { formatPrice } from '@/lib/format-price'
+import { resolveMarketLinkedEligibility } from '@/lib/listings/market-linked-pricing'
 import { MAX_PRICE } from '@/lib/listings/sell-fields'
+import { findReference, needsOfficialCard } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { CardReference } from './CardReference'
 
-export function PriceStep({ sell: { form, change } }: { sell: SellFormState }) {
+export function PriceStep({ sell }: { sell: SellFormState }) {
+  const { form, change } = sell
+  const reference = findReference(form)
+  const eligibility = resolveMarketLinkedEligibility({ ...form, ref: reference })
+  const isLinked = form.pricingMode === 'market_linked'
+
+  // The seller may have gone back and changed the item since its price was linked.
+  const unlink = useEffectEvent(() => change({ pricingMode: 'fixed' }))
+  const isStranded = isLinked && !eligibility.eligible
+  useEffect(() => {
+    if (isStranded) unlink()
+  }, [isStranded])
+
+  return (
+    <div className="grid grid-cols-1 gap-4">
+      {needsOfficialCard(form) && form.isReferenceAttached && <CardReference sell={sell} variant="compact" />}
+      <MarketLinkedPricingPanel
+        mode={form.pricingMode}
+        onModeChange={(pricingMode) => change({ pricingMode })}
+        eligibility={eligibility}
+        reference={reference}
+        percentage={form.percentage}
+        onPercentageChange={(percentage) => change({ percentage })}
+        minFloor={form.minFloor}
+        onMinFloorChange={(minFloor) => change({ minFloor })}
+        maxCeiling={form.maxCeiling}
+        onMaxCeilingChange={(maxCeiling) => change({ maxCeiling })}
+        onComputedChange={(price) => change({ price: price === null ? '' : String(price) })}
+        updateMode={form.updateMode}
+        onUpdateModeChange={(updateMode) => change({ updateMode })}
+      />
+      {isLinked ? (
+        <p className="text-ink-soft">
+          Your price follows Holvane Market Reference based on the percentage and limits you set.
+        </p>
+      ) : (
+        <PriceField value={form.price} onChange={(price) => change({ price })} />
+      )}
+    </div>
+  )
+}
+
+function PriceField({ value, onChange }: { value: string; onChange: (price: string) => void }) {
   return (
     <Field
       label="Price (PHP)"
       required
-      error={Number(form.price) > MAX_PRICE && `Enter at most ${formatPrice(MAX_PRICE)}.`}
+      error={Number(value) > MAX_PRICE && `Enter at most ${formatPrice(MAX_PRICE)}.`}
       hint="Set the exact price buyers will see."
     >
       <Input
@@ -19,8 +66,8 @@ export function PriceStep({ sell: { form, change } }: { sell: SellFormState }) {
         step={1}
         placeholder="0"
         leading="₱"
-        value={form.price}
-        onChange={(event) => change({ price: event.target.value })}
+        value={value}
+        onChange={(event) => onChange(event.target.value)}
       />
     </Field>
   )

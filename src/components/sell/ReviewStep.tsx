@@ -1,11 +1,12 @@
 import type { ReactNode } from 'react'
+import { MarketReferenceCard } from '@/components/listings/MarketReferenceCard'
 import { LanguageBadge } from '@/components/listings/LanguageBadge'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGE_REQUIRED_CATEGORIES, LANGUAGES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/format-price'
 import { ROLE_LABEL } from '@/lib/listings/listing-photos'
-import type { SellForm } from '@/lib/listings/sell-form'
+import { findReference, type SellForm } from '@/lib/listings/sell-form'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { labelOf } from '@/lib/marketplace/labels'
@@ -41,6 +42,17 @@ export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepPro
           </Panel>
         ))}
       </dl>
+      {findReference(form) && (
+        // Only shown here: what the price was set by must not change under the seller's thumb.
+        <MarketReferenceCard
+          variant="compact"
+          game={form.game}
+          cardId={form.card?.code ?? null}
+          variantKey={form.card?.variantKey}
+          enabled
+          onEnabledChange={() => {}}
+        />
+      )}
       {form.description.trim() && (
         <section>
           <h3>Description</h3>

@@ -6,12 +6,17 @@ import { needsOfficialCard, setByHand } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { getRaritiesForGame } from '@/lib/marketplace/labels'
 import { FieldBox } from './FieldBox'
+import { OfficialCardFields } from './OfficialCardFields'
 
 export function SinglesFields({ sell }: { sell: SellFormState }) {
   const { form, change } = sell
   return (
     <FieldBox title="Card details">
-      {!needsOfficialCard(form) && <TypedCardFields sell={sell} />}
+      {needsOfficialCard(form) ? (
+        <OfficialCardFields sell={sell} itemName="Singles" />
+      ) : (
+        <TypedCardFields sell={sell} />
+      )}
       <ChoiceField
         label="Foil / Finish"
         placeholder="Non-Foil, Holo, Parallel, etc."

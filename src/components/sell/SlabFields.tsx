@@ -2,10 +2,25 @@ import { ChoiceField } from '@/components/listings/ChoiceField'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { GRADING_COMPANIES, SLAB_CONDITIONS, SLAB_LABEL_TYPES } from '@/data/marketplace'
+import { needsOfficialCard } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { FieldBox } from './FieldBox'
+import { OfficialCardFields } from './OfficialCardFields'
 
-export function SlabFields({ sell: { form, change } }: { sell: SellFormState }) {
+export function SlabFields({ sell }: { sell: SellFormState }) {
+  return (
+    <>
+      {needsOfficialCard(sell.form) && (
+        <FieldBox title="Card">
+          <OfficialCardFields sell={sell} itemName="Graded Singles" />
+        </FieldBox>
+      )}
+      <GradingFields sell={sell} />
+    </>
+  )
+}
+
+function GradingFields({ sell: { form, change } }: { sell: SellFormState }) {
   return (
     <FieldBox title="Grading details">
       <div className="grid grid-cols-2 gap-3">

@@ -134,6 +134,10 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
   }
 }
 
+export function pickVariant(form: SellForm, variantKey: string): SellForm {
+  return form.card ? { ...form, card: { ...form.card, variantKey } } : form
+}
+
 export function clearCard(form: SellForm): SellForm {
   return {
     ...form,
