@@ -115,6 +115,7 @@ function FirstPhotos({ onPick }: { onPick: (files: File[]) => void }) {
         type="file"
         accept={PHOTO_ACCEPT}
         multiple
+        required
         className="sr-only"
         onChange={(event) => onPick([...(event.currentTarget.files ?? [])])}
       />

@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
-import { MarketReferenceCard } from '@/components/listings/MarketReferenceCard'
 import { LanguageBadge } from '@/components/listings/LanguageBadge'
+import { MarketReferenceCard } from '@/components/listings/MarketReferenceCard'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGE_REQUIRED_CATEGORIES, LANGUAGES } from '@/data/marketplace'

@@ -16,13 +16,17 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
   return (
     <div className="fixed inset-x-0 bottom-0 z-30 border-line border-t bg-ground pb-safe-16">
       <div className="mx-auto grid max-w-3xl grid-cols-[minmax(auto,1fr)_2fr] *:px-3 gap-2.5 px-4 py-2.5">
-        <p
-          role="status"
-          className="col-span-2 truncate text-center text-ink-soft text-sm empty:hidden"
-          id="sell-missing"
-        >
-          {missing.length > 0 && `Still needed: ${missing.join(', ')}`}
-        </p>
+        <div id="sell-missing" role="status" className="col-span-2 grid empty:hidden">
+          {missing.length > 0 && (
+            <button
+              type="button"
+              className="touch-target truncate text-ink-soft text-sm hover:text-ink"
+              onClick={(event) => showMissing(event.currentTarget.form)}
+            >
+              Still needed: {missing.join(', ')}
+            </button>
+          )}
+        </div>
         <Button variant="ghost" disabled={isFirst || isSubmitting} onClick={onBack}>
           <ChevronLeftIcon aria-hidden />
           Back
@@ -46,4 +50,13 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
       </div>
     </div>
   )
+}
+
+/** Long steps hide their open question far below. A search that has not led to a pick holds a text, too. */
+function showMissing(form: HTMLFormElement | null) {
+  const controls = form?.querySelectorAll<HTMLInputElement>('[aria-required], [required]') ?? []
+  const open =
+    [...controls].find(({ value }) => !value) ?? form?.querySelector<HTMLElement>('[role=combobox]')
+  open?.scrollIntoView({ block: 'center', behavior: 'smooth' })
+  open?.focus({ preventScroll: true })
 }

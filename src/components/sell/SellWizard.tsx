@@ -45,6 +45,9 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
     else if (!submission.isPending) submission.mutate()
   }
 
+  const backPhotoNotice = (
+    <BackPhotoNotice photos={pictures.photos} category={sell.form.category} onAdd={() => goTo(0)} />
+  )
   return (
     <form noValidate onSubmit={goOn} className="grid grid-cols-1 gap-4 pb-8">
       <div>
@@ -68,10 +71,9 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
           <Icon aria-hidden className="size-5 text-gold" />
           {label}
         </h2>
+        {isLast && backPhotoNotice}
         <StepContent step={key} sell={sell} pictures={pictures} />
-        {(key === 'category' || isLast) && (
-          <BackPhotoNotice photos={pictures.photos} category={sell.form.category} onAdd={() => goTo(0)} />
-        )}
+        {key === 'category' && backPhotoNotice}
       </section>
       <SellBar
         isFirst={step === 0}
