@@ -5,57 +5,78 @@ import { expect, test } from './page'
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 
 // One upload is made to fail.
-test.use({ expectedComplaints: /ERR_FAILED|WebSocket/ })
+test.use({ expectedComplaints: /ERR_FAILED/ })
 
-test('a seller lists a single with two photos and finds it waiting for approval', async ({ page }) => {
-  const next = page.getByRole('button', { name: 'Next' })
-  const title = `Sol Ring ${Date.now()}`
-  await openSellPage(page)
-  await expect(next).toBeDisabled()
-  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
-  await next.click()
-  await page.getByRole('button', { name: 'Singles' }).click()
-  await next.click()
-  await page.getByRole('button', { name: 'Magic: The Gathering' }).click()
-  await next.click()
+test('a seller lists an official card at a price that follows the market', async ({ page }) => {
+  await describeItem(page, 'Singles', 'Pokémon')
+  await page.getByRole('combobox', { name: 'Select Card' }).fill('base1-4')
+  await page.getByRole('listbox').getByText('Charizard').click()
+  await expect(page.getByText('Attach Holvane Market Reference to this listing')).toBeVisible()
+  await goOn(page)
 
-  await page.getByLabel('Title').fill(`${title} JP`)
+  await expect(page.getByText('Still needed: price')).toBeVisible()
+  await page.getByRole('button', { name: 'Market-Linked' }).click()
+  await page.getByRole('button', { name: 'Auto-update live price' }).click()
+  await expect(page.getByText('Still needed: minimum price floor')).toBeVisible()
+  await page.getByLabel('Minimum price floor').fill('90000')
+  await goOn(page)
+  await submit(page)
+  await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
+})
+
+test('nothing that a seller entered is lost by Back, a slip of the thumb or a photo that fails', async ({
+  page,
+}) => {
+  const title = `Sol Ring ${Date.now()} JP`
+  await describeItem(page, 'Singles', 'Magic: The Gathering')
+  await page.getByLabel('Title').fill(title)
   await expect(page.getByText('Detected: Japanese')).toBeVisible()
   await expect(page.getByLabel('Language (required)')).toHaveValue('japanese')
   await page.getByLabel('Set name').fill('Commander Masters')
-  await expect(page.getByText('Still needed: rarity')).toBeVisible()
+  await page.getByRole('button', { name: 'Still needed: rarity' }).click()
+  await expect(page.getByLabel('Rarity')).toBeFocused()
   await page.getByLabel('Rarity').selectOption('Uncommon')
-  await next.click()
+  await goOn(page)
   await page.getByLabel('Price (PHP)').fill('1250')
 
-  // The phone's own Back button leads one step back, and a slip of the thumb onto the tabs loses nothing.
   await page.goBack()
   await expect(page.getByLabel('Set name')).toHaveValue('Commander Masters')
   await page.getByRole('link', { name: 'Home' }).click()
   await page.getByRole('button', { name: 'Keep going' }).click()
-  await next.click()
-  // Enter goes on, too.
+  await goOn(page)
   await page.getByLabel('Price (PHP)').press('Enter')
 
-  await expect(page.getByRole('region', { name: 'Marketplace preview' })).toContainText('₱1,250')
   await page.route('**/listing-images/**-1.*', (route) => route.abort(), { times: 1 })
-  const submit = page.getByRole('button', { name: 'Submit for Approval' })
-  await submit.click()
+  await submit(page)
   await expect(page.getByText('Failed to create listing')).toBeVisible()
-  await submit.click()
-
-  await expect(page).toHaveURL('/profile')
-  await expect(page.getByText('Listing submitted! Pending admin approval.')).toBeVisible()
-  const listing = page.getByRole('listitem').filter({ hasText: title })
-  await expect(listing).toHaveCount(1)
-  await expect(listing).toContainText('Pending')
+  await submit(page)
+  await expectPending(page, title, '₱1,250')
 })
 
-async function openSellPage(page: Page) {
+/** Signs in on the way, and goes as far as the details. */
+async function describeItem(page: Page, category: string, game: string) {
   await page.goto('/sell')
   await page.getByRole('link', { name: 'Sign in' }).click()
   await page.getByLabel('Email').fill('seller@holvane.test')
   await page.getByLabel('Password', { exact: true }).fill(settings.DEMO_PASSWORD)
   await page.getByRole('button', { name: 'Sign in' }).click()
-  await expect(page.getByRole('heading', { name: 'Create Listing' })).toBeVisible()
+
+  await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
+  await goOn(page)
+  await page.getByRole('button', { name: category }).click()
+  await goOn(page)
+  await page.getByRole('button', { name: game }).click()
+  await goOn(page)
+}
+
+const goOn = (page: Page) => page.getByRole('button', { name: 'Next' }).click()
+const submit = (page: Page) => page.getByRole('button', { name: 'Submit for Approval' }).click()
+
+async function expectPending(page: Page, title: string, price: string) {
+  await expect(page).toHaveURL('/profile')
+  const listing = page.getByRole('listitem').filter({ hasText: title })
+  await expect(listing).toHaveCount(1)
+  await expect(listing).toContainText(price)
+  await expect(listing).toContainText('Pending')
 }
