@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react'
+import { useLayoutEffect, useState } from 'react'
 import { useAuth } from '@/lib/auth/auth-context'
 import { dismiss, isDismissed, isOnboardingEligible } from './onboarding'
 
@@ -11,7 +11,8 @@ export function useOnboarding(surface: string): [isShown: boolean, close: () => 
   const [isShown, setIsShown] = useState(false)
   const createdAt = user?.created_at || profile?.created_at
 
-  useEffect(() => {
+  // Before the browser paints: on pages opened from inside the app nothing has to make room afterwards.
+  useLayoutEffect(() => {
     if (!loading && !isDismissed(surface) && isOnboardingEligible(createdAt)) setIsShown(true)
   }, [loading, surface, createdAt])
 

@@ -1,3 +1,5 @@
+import interFont from '@fontsource-variable/inter/files/inter-latin-wght-normal.woff2?url'
+import soraFont from '@fontsource-variable/sora/files/sora-latin-wght-normal.woff2?url'
 import type { QueryClient } from '@tanstack/react-query'
 import { createRootRouteWithContext } from '@tanstack/react-router'
 import { ErrorComponent, NotFoundComponent } from '@/components/shell/ErrorScreens'
@@ -35,6 +37,14 @@ export const Route = createRootRouteWithContext<{ queryClient: QueryClient }>()(
     ],
     links: [
       { rel: 'stylesheet', href: appCss },
+      // Every page needs these two: asked for with the stylesheet, they come before the text is drawn.
+      ...[soraFont, interFont].map((href) => ({
+        rel: 'preload',
+        href,
+        as: 'font',
+        type: 'font/woff2',
+        crossOrigin: 'anonymous' as const,
+      })),
       { rel: 'manifest', href: '/manifest.webmanifest' },
       { rel: 'icon', type: 'image/png', sizes: '192x192', href: '/icon-192.png' },
       { rel: 'icon', type: 'image/png', sizes: '512x512', href: '/icon-512.png' },

@@ -3,12 +3,12 @@ import { Button } from '@/components/ui/button'
 
 export function Hero() {
   return (
-    <section className="grid justify-items-start gap-4 py-6">
+    <section className="grid justify-items-start gap-3.5 pb-5">
       <p className="flex items-center gap-2 text-ink-soft text-sm">
         <span className="size-2 rounded-full bg-ink-faint" aria-hidden="true" />
         Holvane Marketplace
       </p>
-      <h1 className="text-3xl">
+      <h1 className="text-3xl max-[22rem]:text-2xl">
         Check TCG prices in <span className="bg-gold-sheen bg-clip-text text-transparent">PHP</span>
         <br />
         before you buy or sell.
@@ -17,7 +17,7 @@ export function Hero() {
         Holvane is the Filipino-first marketplace for Pokémon, One Piece, Gundam and more — with live market
         references, verified sales, and smart listing tools.
       </p>
-      <div className="flex flex-wrap gap-3">
+      <div className="flex w-full flex-wrap gap-3 max-sm:*:grow">
         <HeroLink to="/card-database" isMain>
           Check Prices
         </HeroLink>
@@ -31,7 +31,7 @@ export function Hero() {
 
 function HeroLink({ to, isMain = false, children }: { to: string; isMain?: boolean; children: string }) {
   return (
-    <Button variant={isMain ? 'main' : 'plain'} asChild>
+    <Button variant={isMain ? 'main' : 'plain'} className={isMain ? 'max-sm:basis-full' : undefined} asChild>
       <Link to={to}>{children}</Link>
     </Button>
   )

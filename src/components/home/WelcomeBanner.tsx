@@ -1,0 +1,56 @@
+import { Link } from '@tanstack/react-router'
+import { ChevronRightIcon, XIcon } from 'lucide-react'
+import { useEffect } from 'react'
+import { IconButton } from '@/components/ui/icon-button'
+import { useAuth } from '@/lib/auth/auth-context'
+import { trackOnboarding } from '@/lib/onboarding'
+import { useOnboarding } from '@/lib/use-onboarding'
+
+const SURFACE = 'welcome'
+const report = (event: string) => trackOnboarding(event, { surface: SURFACE })
+
+/** Greets newcomers until they close it. */
+export function WelcomeBanner() {
+  const { loading, user } = useAuth()
+  const [isShown, close] = useOnboarding(SURFACE)
+  useEffect(() => {
+    if (isShown) report('onboarding_shown')
+  }, [isShown])
+
+  // Most who see the server's page are new here: what lies below must not move when the banner comes.
+  if (!isShown) return loading && !user ? <div className={boxClass} /> : null
+  return (
+    <section
+      aria-labelledby="welcome-title"
+      className={`${boxClass} relative rounded-lg bg-gold/8 px-4 py-3 inset-ring inset-ring-gold/25`}
+    >
+      <IconButton
+        label="Dismiss welcome"
+        className="absolute top-1 right-1"
+        onClick={() => {
+          close()
+          report('onboarding_dismissed')
+        }}
+      >
+        <XIcon />
+      </IconButton>
+      <p className="font-semibold text-gold text-xs">Welcome</p>
+      <h2 id="welcome-title" className="mt-0.5">
+        Welcome to Holvane
+      </h2>
+      <p className="mt-1 text-ink-soft text-md">
+        Buy, sell, trade, auction, and join live breaks with Philippine trading card collectors.
+      </p>
+      <Link
+        to={'/browse' as string}
+        onClick={() => report('onboarding_cta_marketplace')}
+        className="mt-2 touch-target inline-flex items-center font-semibold text-gold text-sm"
+      >
+        Explore Marketplace
+        <ChevronRightIcon aria-hidden className="size-4" />
+      </Link>
+    </section>
+  )
+}
+
+const boxClass = 'mt-4 min-h-36'

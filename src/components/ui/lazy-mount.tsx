@@ -1,0 +1,41 @@
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+
+type LazyMountProps = {
+  children: ReactNode
+  /** Draw it as high as the children will be. */
+  placeholder: ReactNode
+  /** How near to the screen it has to come. */
+  rootMargin?: string
+  /** Pixels that are held until then. */
+  minHeight?: number
+}
+
+/** Draws, and so loads, its children only when they come near the screen; from then on they stay. */
+export function LazyMount({
+  children,
+  placeholder,
+  rootMargin = '400px 0px',
+  minHeight = 0,
+}: LazyMountProps) {
+  const place = useRef<HTMLDivElement>(null)
+  const [isShown, setIsShown] = useState(false)
+
+  useEffect(() => {
+    if (isShown || !place.current) return
+    if (!('IntersectionObserver' in window)) return setIsShown(true)
+    const observer = new IntersectionObserver(
+      (entries) => {
+        if (entries.some((entry) => entry.isIntersecting)) setIsShown(true)
+      },
+      { rootMargin },
+    )
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [isShown, rootMargin])
+
+  return (
+    <div ref={place} style={isShown ? undefined : { minHeight }}>
+      {isShown ? children : placeholder}
+    </div>
+  )
+}
