@@ -53,4 +53,4 @@ export function WelcomeBanner() {
   )
 }
 
-const boxClass = 'mt-4 min-h-36'
+const boxClass = 'mt-4 min-h-36 max-[22rem]:min-h-39.5'
