@@ -157,6 +157,12 @@ create index listings_language_idx on public.listings (language, created_at desc
   where status in ('approved', 'reserved', 'sold');
 create index listings_price_idx on public.listings (price, id) where status in ('approved', 'reserved', 'sold');
 create index listings_game_price_idx on public.listings (game, price) where status in ('approved', 'reserved', 'sold');
+-- These three carry the rows of the home page. The first holds all that its count of listings on offer asks for.
+create index listings_created_idx on public.listings (created_at desc nulls last) include (id, seller_id, status, sold_at)
+  where status in ('approved', 'reserved', 'sold');
+create index listings_trending_idx on public.listings (created_at desc nulls last) where is_trending;
+create index listings_price_drops_idx on public.listings (price_dropped_at desc nulls last)
+  where price_dropped_at is not null;
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;

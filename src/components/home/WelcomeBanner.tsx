@@ -3,7 +3,8 @@ import { ChevronRightIcon, XIcon } from 'lucide-react'
 import { useEffect } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useAuth } from '@/lib/auth/auth-context'
-import { trackOnboarding } from '@/lib/onboarding'
+import { isDismissed, isOnboardingEligible, trackOnboarding } from '@/lib/onboarding'
+import { useMounted } from '@/lib/use-mounted'
 import { useOnboarding } from '@/lib/use-onboarding'
 
 const SURFACE = 'welcome'
@@ -13,12 +14,14 @@ const report = (event: string) => trackOnboarding(event, { surface: SURFACE })
 export function WelcomeBanner() {
   const { loading, user } = useAuth()
   const [isShown, close] = useOnboarding(SURFACE)
+  const isClosed = useMounted() && isDismissed(SURFACE)
+  const mayCome = loading && !isClosed && isOnboardingEligible(user?.created_at)
   useEffect(() => {
     if (isShown) report('onboarding_shown')
   }, [isShown])
 
-  // Most who see the server's page are new here: what lies below must not move when the banner comes.
-  if (!isShown) return loading && !user ? <div className={boxClass} /> : null
+  // What lies below must not move when the banner comes.
+  if (!isShown) return mayCome ? <div className={boxClass} /> : null
   return (
     <section
       aria-labelledby="welcome-title"
@@ -53,4 +56,4 @@ export function WelcomeBanner() {
   )
 }
 
-const boxClass = 'mt-4 min-h-36 max-[22rem]:min-h-39.5'
+const boxClass = 'mt-4 min-h-36 max-[22rem]:min-h-39.5 sm:min-h-31'
