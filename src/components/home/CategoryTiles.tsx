@@ -1,7 +1,6 @@
 import { Link } from '@tanstack/react-router'
 import { AwardIcon, LayersIcon, type LucideIcon, PackageIcon, WrenchIcon } from 'lucide-react'
 import { CATEGORIES, type Category } from '@/data/marketplace'
-import type { RowLink } from './HRow'
 
 const ICONS: Record<Category, LucideIcon> = {
   sealed: PackageIcon,
@@ -9,8 +8,6 @@ const ICONS: Record<Category, LucideIcon> = {
   singles: LayersIcon,
   accessories: WrenchIcon,
 }
-
-const linkTo = (category: Category): RowLink => ({ to: '/browse', search: { category } })
 
 export function CategoryTiles() {
   return (
@@ -20,7 +17,8 @@ export function CategoryTiles() {
         return (
           <Link
             key={value}
-            {...linkTo(value)}
+            to="/browse"
+            search={{ category: value }}
             className="flex min-h-22 flex-col items-center gap-2 rounded-md bg-surface px-0.5 pt-4 pb-2 text-center font-medium text-2xs text-ink-soft max-[22rem]:tracking-tight inset-ring inset-ring-line/50 transition-colors duration-150 hover:bg-raised hover:text-ink sm:text-sm"
           >
             <Icon aria-hidden className="size-5.5 text-gold" />

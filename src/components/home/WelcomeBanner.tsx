@@ -45,7 +45,7 @@ export function WelcomeBanner() {
         Buy, sell, trade, auction, and join live breaks with Philippine trading card collectors.
       </p>
       <Link
-        to={'/browse' as string}
+        to="/browse"
         onClick={() => report('onboarding_cta_marketplace')}
         className="mt-2 touch-target inline-flex items-center font-semibold text-gold text-sm"
       >
