@@ -1,9 +1,14 @@
 import { expect, test } from './page'
 
-test('a newcomer is welcomed once and finds rows of listings that lead on @desktop', async ({ page }) => {
+test('a newcomer is welcomed once, and finds rows of listings that lead on and back @desktop', async ({
+  page,
+}) => {
   await page.goto('/')
   await expect(page.getByText('Active Listings').locator('..')).toContainText(/\d+\+/)
   await page.getByRole('button', { name: 'Dismiss welcome' }).click()
+  await page.reload()
+  await expect(page.getByRole('region', { name: 'Featured' }).getByRole('listitem').first()).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toHaveCount(0)
 
   const slabs = page.getByRole('region', { name: 'Slabs' })
   await expect(slabs).toHaveCount(0)
@@ -11,16 +16,16 @@ test('a newcomer is welcomed once and finds rows of listings that lead on @deskt
     await page.mouse.wheel(0, 600)
     await expect(slabs.getByRole('listitem').first()).toBeInViewport({ timeout: 100 })
   }).toPass()
-  await expect(slabs.getByRole('link', { name: /See all/ })).toHaveAttribute('href', '/browse?category=slabs')
-  await expect(slabs.getByRole('link', { name: /Charizard, first partner of many/ })).toHaveAttribute(
+  await expect(slabs.getByRole('link', { name: /Charizard, first partner/ })).toHaveAttribute(
     'href',
     /^\/listing\//,
   )
   expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
 
-  await page.reload()
-  await expect(page.getByRole('region', { name: 'Featured' }).getByRole('listitem').first()).toBeVisible()
-  await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toHaveCount(0)
+  await slabs.getByRole('link', { name: 'See all' }).click()
+  await expect(page).toHaveURL('/browse?category=slabs')
+  await page.goBack()
+  await expect(slabs.getByRole('listitem').first()).toBeInViewport()
 })
 
 test('nothing on the first screen moves while it fills', async ({ page }) => {
