@@ -35,7 +35,7 @@ export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
       }}
     >
       <div
-        className="flex w-max animate-ticker hover:[animation-play-state:paused] active:[animation-play-state:paused] has-focus-visible:animate-none"
+        className="flex w-max animate-ticker hover:[animation-play-state:paused] active:[animation-play-state:paused] has-focus-visible:animate-none motion-reduce:animate-none"
         style={{ animationDuration: `${items.length * SECONDS_PER_ITEM}s` }}
       >
         <TickerItems items={items} />
