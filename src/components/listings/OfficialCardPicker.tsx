@@ -72,8 +72,10 @@ export function OfficialCardPicker({
     if (step !== 0) {
       setIsOpen(true)
       setActive(isShown ? Math.min(Math.max(active + step, 0), cards.length - 1) : 0)
-    } else if (event.key === 'Enter' && isShown && card) pick(card)
-    else if (event.key === 'Escape' && isOpen) setIsOpen(false)
+    } else if (event.key === 'Enter') {
+      // A search never submits the form around it.
+      if (isShown && card) pick(card)
+    } else if (event.key === 'Escape' && isOpen) setIsOpen(false)
     else return
     event.preventDefault()
   }

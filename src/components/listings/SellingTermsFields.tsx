@@ -79,7 +79,7 @@ export function SellingTermsFields({ terms, onChange, locationsLabel }: SellingT
 
 function TermGroup({ title, children }: { title?: string; children: ReactNode }) {
   return (
-    <Panel asChild className="py-2">
+    <Panel asChild className="min-w-0 py-2">
       <fieldset aria-label={title}>
         {title && <h3 className="py-1.5">{title}</h3>}
         {children}

@@ -18,7 +18,7 @@ export function DetailsStep({ sell }: { sell: SellFormState }) {
   const { form, change } = sell
   const asked = askedFields(form)
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       {asked.title && <TitleField sell={sell} />}
       <ChoiceField
         label="Condition"

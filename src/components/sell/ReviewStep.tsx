@@ -16,7 +16,7 @@ type ReviewStepProps = { sell: SellFormState; pictures: ListingPhotosState }
 export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepProps) {
   const [, ...morePhotos] = pictures.photos
   return (
-    <div className="grid gap-4">
+    <div className="grid grid-cols-1 gap-4">
       <MarketplacePreview form={form} thumbnail={pictures.thumbnail?.url} />
       {morePhotos.length > 0 && (
         <section className="grid gap-2">

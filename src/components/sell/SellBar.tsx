@@ -33,7 +33,7 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
         </Button>
         {isLast ? (
           <Button type="submit" variant="main" disabled={isSubmitting}>
-            {isSubmitting ? <Spinner /> : <SendIcon aria-hidden />}
+            {isSubmitting ? <Spinner /> : <SendIcon aria-hidden className="max-[22rem]:hidden" />}
             {isSubmitting ? 'Submitting…' : 'Submit for Approval'}
           </Button>
         ) : (
