@@ -6,6 +6,7 @@ import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
+import { ListingDefaultsTab } from './ListingDefaultsTab'
 import { OwnListings } from './OwnListings'
 import { ProfileEditor } from './ProfileEditor'
 import { ProfileHeader } from './ProfileHeader'
@@ -36,6 +37,11 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
         title="Public profile"
         userId={profile.id}
         tabs={[{ value: 'listings', label: 'Listings', Panel: OwnListings }]}
+      />
+      <ProfileTabs
+        title="Your tools"
+        userId={profile.id}
+        tabs={[{ value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab }]}
       />
       <SignOutButton />
     </div>
