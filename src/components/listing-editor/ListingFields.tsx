@@ -15,6 +15,7 @@ import {
   LANGUAGES,
   PH_LOCATIONS,
 } from '@/data/marketplace'
+import { formatVariantLabel } from '@/lib/cards/price-labels'
 import type { ListingEdit } from '@/lib/listings/use-listing-edit'
 import { EditorSection } from './EditorSection'
 
@@ -24,7 +25,7 @@ export function BasicFields({ edit: { form, change } }: FieldsProps) {
   return (
     <EditorSection title="Basic info">
       <div className="grid gap-4">
-        <Field label="Title" required>
+        <Field label="Title" required error={!form.title.trim() && 'Enter a title.'}>
           <Input
             value={form.title}
             maxLength={200}
@@ -120,7 +121,7 @@ function VariantField({ variant }: { variant: ListingEdit['variant'] }) {
         <p role="status" className="text-ink-soft text-sm">
           {reference?.php == null
             ? 'No Holvane market reference for this variant yet. Variant label will still be saved.'
-            : `New reference: ₱${Math.round(reference.php).toLocaleString('en-PH')} · ${reference.variant ?? value}`}
+            : `New reference: ₱${Math.round(reference.php).toLocaleString('en-PH')} · ${formatVariantLabel(reference.variant ?? value)}`}
         </p>
       )}
     </div>

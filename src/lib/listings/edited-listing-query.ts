@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/is-uuid'
 import { LISTING_COLUMNS } from './listing-columns'
 
 export type EditedListing = NonNullable<Awaited<ReturnType<typeof fetchEditedListing>>>
@@ -12,6 +13,7 @@ export const editedListingQuery = (id: string) =>
   queryOptions({ queryKey: ['edit-listing', id], queryFn: () => fetchEditedListing(id), staleTime: 0 })
 
 async function fetchEditedListing(id: string) {
+  if (!isUuid(id)) return null
   const { data, error } = await supabase
     .from('listings')
     .select(`${LISTING_COLUMNS}, listing_images(id, image_url, display_order)`)
