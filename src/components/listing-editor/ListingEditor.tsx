@@ -3,6 +3,7 @@ import { ChevronLeftIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
 import { toast } from 'sonner'
 import type { EditedListing } from '@/lib/listings/edited-listing-query'
+import { isPrice } from '@/lib/listings/listing-price'
 import { useListingEdit } from '@/lib/listings/use-listing-edit'
 import { EditHistory } from './EditHistory'
 import { EditNotice } from './EditNotice'
@@ -20,7 +21,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
   function submit(event: FormEvent) {
     event.preventDefault()
     if (save.isPending) return
-    if (!edit.form.title.trim() || !(Number(edit.form.price) > 0))
+    if (!edit.form.title.trim() || !isPrice(edit.form.price))
       return toast.error('Title and price are required')
     if (edit.photos.count === 0) return toast.error('At least one photo is required')
     save.mutate()

@@ -1,4 +1,5 @@
 import { ChoiceField } from '@/components/listings/ChoiceField'
+import { PriceField } from '@/components/listings/PriceField'
 import { QuantityField } from '@/components/listings/QuantityField'
 import { MarketReferencesForm } from '@/components/market-reference/MarketReferencesForm'
 import { PokemonVariantSelector } from '@/components/pokemon/PokemonVariantSelector'
@@ -12,11 +13,11 @@ import {
   GAMES,
   GRADING_COMPANIES,
   LANGUAGE_REQUIRED_CATEGORIES,
-  LANGUAGES,
   PH_LOCATIONS,
 } from '@/data/marketplace'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
 import type { ListingEdit } from '@/lib/listings/use-listing-edit'
+import { LANGUAGE_CHOICES } from '@/lib/marketplace/labels'
 import { EditorSection } from './EditorSection'
 
 type FieldsProps = { edit: ListingEdit }
@@ -32,17 +33,12 @@ export function BasicFields({ edit: { form, change } }: FieldsProps) {
             onChange={(event) => change({ title: event.target.value })}
           />
         </Field>
-        <Field label="Price (₱)" required>
-          <Input
-            type="number"
-            inputMode="decimal"
-            min={0}
-            step={0.01}
-            leading="₱"
-            value={form.price}
-            onChange={(event) => change({ price: event.target.value })}
-          />
-        </Field>
+        <PriceField
+          label="Price (₱)"
+          step={0.01}
+          value={form.price}
+          onChange={(price) => change({ price })}
+        />
         <Field label="Description">
           <Textarea
             rows={4}
@@ -78,7 +74,7 @@ export function ItemFields({ edit }: FieldsProps) {
         {LANGUAGE_REQUIRED_CATEGORIES.includes(form.category) && (
           <ChoiceField
             label="Language"
-            choices={LANGUAGES.map(({ value, label, flag }) => ({ value, label: `${flag} ${label}` }))}
+            choices={LANGUAGE_CHOICES}
             value={form.language}
             onChange={(language) => change({ language })}
           />

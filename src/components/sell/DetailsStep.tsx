@@ -1,14 +1,16 @@
 import { ChoiceField } from '@/components/listings/ChoiceField'
+import { QuantityField } from '@/components/listings/QuantityField'
 import { SellingTermsFields } from '@/components/listings/SellingTermsFields'
 import { SmartMetadataPanel } from '@/components/listings/SmartMetadataPanel'
 import { SmartTitleHint } from '@/components/listings/SmartTitleHint'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
-import { CONDITIONS, LANGUAGES, PH_LOCATIONS } from '@/data/marketplace'
+import { CONDITIONS, PH_LOCATIONS } from '@/data/marketplace'
 import { askedFields } from '@/lib/listings/sell-fields'
 import { setByHand } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { LANGUAGE_CHOICES } from '@/lib/marketplace/labels'
 import { ListingDefaultsBox } from './ListingDefaultsBox'
 import { SealedFields } from './SealedFields'
 import { SinglesFields } from './SinglesFields'
@@ -27,13 +29,18 @@ export function DetailsStep({ sell }: { sell: SellFormState }) {
         value={form.condition}
         onChange={(condition) => change({ condition })}
       />
-      <QuantityField value={form.quantity} onChange={(quantity) => change({ quantity })} />
+      <QuantityField
+        label="Quantity *"
+        hint="List multiple copies of the same card in one listing (e.g. 4× playset)."
+        value={form.quantity}
+        onChange={(quantity) => change({ quantity })}
+      />
       {asked.language && (
         <ChoiceField
           label="Language (required)"
           required
           placeholder="Select card language"
-          choices={LANGUAGES.map(({ value, label, flag }) => ({ value, label: `${flag} ${label}` }))}
+          choices={LANGUAGE_CHOICES}
           value={form.language}
           onChange={(language) => change((form) => setByHand(form, 'language', language))}
           hint="Critical for collectors — choose the print language of the card/product."
@@ -94,21 +101,5 @@ function TitleField({ sell: { form, suggestion, change } }: { sell: SellFormStat
         />
       )}
     </>
-  )
-}
-
-function QuantityField({ value, onChange }: { value: string; onChange: (quantity: string) => void }) {
-  return (
-    <Field label="Quantity *" hint="List multiple copies of the same card in one listing (e.g. 4× playset).">
-      <Input
-        type="number"
-        inputMode="numeric"
-        min={1}
-        max={999}
-        value={value}
-        onFocus={(event) => event.target.select()}
-        onChange={(event) => onChange(event.target.value.replace(/\D/g, '') || '1')}
-      />
-    </Field>
   )
 }

@@ -1,10 +1,7 @@
 import { useEffect, useEffectEvent } from 'react'
 import { MarketLinkedPricingPanel } from '@/components/listings/MarketLinkedPricingPanel'
-import { Field } from '@/components/ui/field'
-import { Input } from '@/components/ui/input'
-import { formatPrice } from '@/lib/format-price'
+import { PriceField } from '@/components/listings/PriceField'
 import { resolveMarketLinkedEligibility } from '@/lib/listings/market-linked-pricing'
-import { MAX_PRICE } from '@/lib/listings/sell-fields'
 import { findReference, needsOfficialCard } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { CardReference } from './CardReference'
@@ -45,30 +42,14 @@ export function PriceStep({ sell }: { sell: SellFormState }) {
           Your price follows Holvane Market Reference based on the percentage and limits you set.
         </p>
       ) : (
-        <PriceField value={form.price} onChange={(price) => change({ price })} />
+        <PriceField
+          label="Price (PHP)"
+          hint="Set the exact price buyers will see."
+          step={1}
+          value={form.price}
+          onChange={(price) => change({ price })}
+        />
       )}
     </div>
-  )
-}
-
-function PriceField({ value, onChange }: { value: string; onChange: (price: string) => void }) {
-  return (
-    <Field
-      label="Price (PHP)"
-      required
-      error={Number(value) > MAX_PRICE && `Enter at most ${formatPrice(MAX_PRICE)}.`}
-      hint="Set the exact price buyers will see."
-    >
-      <Input
-        type="number"
-        inputMode="decimal"
-        min={0}
-        step={1}
-        placeholder="0"
-        leading="₱"
-        value={value}
-        onChange={(event) => onChange(event.target.value)}
-      />
-    </Field>
   )
 }

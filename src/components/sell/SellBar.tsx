@@ -1,4 +1,5 @@
 import { ChevronLeftIcon, ChevronRightIcon, SendIcon } from 'lucide-react'
+import { BottomBar } from '@/components/ui/bottom-bar'
 import { Button } from '@/components/ui/button'
 import { Spinner } from '@/components/ui/spinner'
 
@@ -11,44 +12,42 @@ type SellBarProps = {
   onBack: () => void
 }
 
-/** The way through the steps, above the tabs in reach of a thumb. Its main button submits the form around it. */
+/** The way through the steps. Its main button submits the form around it. */
 export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: SellBarProps) {
   return (
-    <div className="fixed inset-x-0 bottom-0 z-30 border-line border-t bg-ground pb-safe-16">
-      <div className="mx-auto grid max-w-3xl grid-cols-[minmax(auto,1fr)_2fr] *:px-3 gap-2.5 px-4 py-2.5">
-        <div id="sell-missing" role="status" className="col-span-2 grid empty:hidden">
-          {missing.length > 0 && (
-            <button
-              type="button"
-              className="touch-target truncate text-ink-soft text-sm hover:text-ink"
-              onClick={(event) => showMissing(event.currentTarget.form)}
-            >
-              Still needed: {missing.join(', ')}
-            </button>
-          )}
-        </div>
-        <Button variant="ghost" disabled={isFirst || isSubmitting} onClick={onBack}>
-          <ChevronLeftIcon aria-hidden />
-          Back
-        </Button>
-        {isLast ? (
-          <Button type="submit" variant="main" disabled={isSubmitting}>
-            {isSubmitting ? <Spinner /> : <SendIcon aria-hidden className="max-[22rem]:hidden" />}
-            {isSubmitting ? 'Submitting…' : 'Submit for Approval'}
-          </Button>
-        ) : (
-          <Button
-            type="submit"
-            variant="main"
-            disabled={missing.length > 0}
-            aria-describedby={missing.length > 0 ? 'sell-missing' : undefined}
+    <BottomBar>
+      <div id="sell-missing" role="status" className="col-span-2 grid empty:hidden">
+        {missing.length > 0 && (
+          <button
+            type="button"
+            className="touch-target truncate text-ink-soft text-sm hover:text-ink"
+            onClick={(event) => showMissing(event.currentTarget.form)}
           >
-            Next
-            <ChevronRightIcon aria-hidden />
-          </Button>
+            Still needed: {missing.join(', ')}
+          </button>
         )}
       </div>
-    </div>
+      <Button variant="ghost" disabled={isFirst || isSubmitting} onClick={onBack}>
+        <ChevronLeftIcon aria-hidden />
+        Back
+      </Button>
+      {isLast ? (
+        <Button type="submit" variant="main" disabled={isSubmitting}>
+          {isSubmitting ? <Spinner /> : <SendIcon aria-hidden className="max-[22rem]:hidden" />}
+          {isSubmitting ? 'Submitting…' : 'Submit for Approval'}
+        </Button>
+      ) : (
+        <Button
+          type="submit"
+          variant="main"
+          disabled={missing.length > 0}
+          aria-describedby={missing.length > 0 ? 'sell-missing' : undefined}
+        >
+          Next
+          <ChevronRightIcon aria-hidden />
+        </Button>
+      )}
+    </BottomBar>
   )
 }
 

@@ -1,5 +1,6 @@
 import { GAMES, LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
 import { type ListingPhoto, missingRoles, ROLE_LABEL } from './listing-photos'
+import { isPrice } from './listing-price'
 import { needsOfficialCard, type SellForm } from './sell-form'
 
 export type SellStep = 'photos' | 'category' | 'game' | 'details' | 'price' | 'review'
@@ -89,14 +90,6 @@ export function findMissing(
 /** A price that follows the market by itself must never fall below what the seller accepts. */
 function needsFloor({ pricingMode, updateMode }: SellForm): boolean {
   return pricingMode === 'market_linked' && updateMode === 'live_auto_update'
-}
-
-export const MAX_PRICE = 100_000_000
-
-/** Prices are kept to the centavo. */
-function isPrice(text: string): boolean {
-  const price = Number(text)
-  return price >= 0.005 && price <= MAX_PRICE
 }
 
 function isBlank(answer: SellForm[DetailField]): boolean {

@@ -1,5 +1,6 @@
 import {
   type Choice,
+  LANGUAGES,
   ONE_PIECE_RARITIES,
   POKEMON_RARITIES,
   RARITIES,
@@ -23,3 +24,9 @@ export function getRaritiesForGame(game: string | null | undefined): readonly st
       return RARITIES
   }
 }
+
+/** The print languages as pickers offer them. */
+export const LANGUAGE_CHOICES: readonly Choice[] = LANGUAGES.map(({ value, label, flag }) => ({
+  value,
+  label: `${flag} ${label}`,
+}))

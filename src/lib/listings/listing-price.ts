@@ -1,0 +1,7 @@
+export const MAX_PRICE = 100_000_000
+
+/** Prices are kept to the centavo. */
+export function isPrice(text: string): boolean {
+  const price = Number(text)
+  return price >= 0.005 && price <= MAX_PRICE
+}
