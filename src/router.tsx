@@ -19,6 +19,8 @@ export function getRouter() {
         refetchIntervalInBackground: false,
         retry: 1,
       },
+      // Without a connection a change fails at once and says so, in place of waiting without a word.
+      mutations: { networkMode: 'always' },
     },
   })
   const router = createRouter({

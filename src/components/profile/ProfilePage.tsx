@@ -29,7 +29,7 @@ export function ProfilePage() {
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
   const [isEditing, setIsEditing] = useState(false)
   return (
-    <div className="grid gap-5">
+    <div className="grid grid-cols-1 gap-5">
       <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />
       {profile.bio && !isEditing && <p className="whitespace-pre-line">{profile.bio}</p>}
       <ProfileEditor profile={profile} isOpen={isEditing} onSaved={() => setIsEditing(false)} />
