@@ -27,7 +27,14 @@ export default defineConfig({
   plugins: [
     tailwindcss(),
     tanstackStart({
-      router: { quoteStyle: 'single', semicolons: false },
+      router: {
+        quoteStyle: 'single',
+        semicolons: false,
+        // A page's loader, with the queries it imports, travels with the page instead of with the frame.
+        codeSplittingOptions: {
+          defaultBehavior: [['loader', 'component'], ['errorComponent'], ['notFoundComponent']],
+        },
+      },
       // Callers outside a page, and logs, meet a name instead of a hash.
       serverFns: {
         generateFunctionId: ({ functionName }) => functionName.replace(/_createServerFn_handler$/, ''),

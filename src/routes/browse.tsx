@@ -2,11 +2,11 @@ import { createFileRoute, stripSearchParams } from '@tanstack/react-router'
 import { BrowsePage } from '@/components/browse/BrowsePage'
 import { browseHead } from '@/lib/browse/browse-head'
 import { browseListingsQuery } from '@/lib/browse/browse-queries'
-import { browseSearchSchema } from '@/lib/browse/browse-search'
+import { readBrowseSearch } from '@/lib/browse/browse-search'
 import { marketplaceActivityQuery } from '@/lib/browse/marketplace-activity'
 
 export const Route = createFileRoute('/browse')({
-  validateSearch: browseSearchSchema,
+  validateSearch: readBrowseSearch,
   search: { middlewares: [stripSearchParams({ view: 'active', sort: 'newest' })] },
   loaderDeps: ({ search }) => search,
   loader: ({ context: { queryClient }, deps: search }) => {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { browseHead } from './browse-head'
-import { browseSearchSchema, countActiveFilters } from './browse-search'
+import { countActiveFilters, readBrowseSearch } from './browse-search'
 
 test.each([
   [
@@ -11,8 +11,8 @@ test.each([
   [{ q: '', min: '', max: 'cheap', verified: 'false', meetup: '' }, {}, 0],
   [{ q: ['a', 'b'], view: 'grid', sort: 'best', game: 'pokemon' }, { game: 'pokemon' }, 1],
 ])('the address %j means %j', (address, search, filters) => {
-  expect(browseSearchSchema.parse(address)).toEqual(search)
-  expect(countActiveFilters(browseSearchSchema.parse(address))).toBe(filters)
+  expect(readBrowseSearch(address)).toEqual(search)
+  expect(countActiveFilters(readBrowseSearch(address))).toBe(filters)
 })
 
 test.each([

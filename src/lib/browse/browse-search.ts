@@ -1,4 +1,4 @@
-import { z } from 'zod'
+import { dropMissing, readChoice, readFlag, readNumber, readText } from '@/lib/router/search-values'
 
 export const VIEWS = [
   { value: 'active', label: 'Active Listings' },
@@ -16,40 +16,45 @@ export const SORTS = [
 
 export type BrowseSort = (typeof SORTS)[number]['value']
 
-// Links come from everywhere: what makes no sense counts as not there, and the rest of the search still works.
-const text = z.string().min(1).optional().catch(undefined)
-const amount = z
-  .union([z.number(), z.string().trim().min(1).transform(Number)])
-  .pipe(z.number())
-  .optional()
-  .catch(undefined)
-const flag = z
-  .unknown()
-  .transform((value) => (value && value !== 'false' && value !== '0' ? true : undefined))
-  .optional()
-
 /** What the address of the browse page holds. The views and sorts that open without a word have none here. */
-export const browseSearchSchema = z.object({
-  q: text,
-  seller: text,
-  category: text,
-  game: text,
-  condition: text,
-  language: text,
-  min: amount,
-  max: amount,
-  loc: text,
-  verified: flag,
-  meetup: flag,
+export interface BrowseSearch {
+  q?: string
+  seller?: string
+  category?: string
+  game?: string
+  condition?: string
+  language?: string
+  min?: number
+  max?: number
+  loc?: string
+  verified?: boolean
+  meetup?: boolean
   /** "all" has no tab: links from elsewhere lead to it. */
-  view: z.enum(['active', 'sold', 'all']).optional().catch(undefined),
-  sort: z
-    .enum(SORTS.map(({ value }) => value))
-    .optional()
-    .catch(undefined),
-})
+  view?: 'active' | 'sold' | 'all'
+  sort?: BrowseSort
+}
 
-export type BrowseSearch = z.infer<typeof browseSearchSchema>
+/** Links come from everywhere: what makes no sense counts as not there, and the rest of the search still works. */
+export function readBrowseSearch(search: Record<string, unknown>): BrowseSearch {
+  return dropMissing({
+    q: readText(search.q),
+    seller: readText(search.seller),
+    category: readText(search.category),
+    game: readText(search.game),
+    condition: readText(search.condition),
+    language: readText(search.language),
+    min: readNumber(search.min),
+    max: readNumber(search.max),
+    loc: readText(search.loc),
+    verified: readFlag(search.verified),
+    meetup: readFlag(search.meetup),
+    view: readChoice(search.view, ['active', 'sold', 'all']),
+    sort: readChoice(
+      search.sort,
+      SORTS.map(({ value }) => value),
+    ),
+  })
+}
 
 const FILTERS = [
   'seller',
