@@ -1,8 +1,26 @@
-import { formatDistanceStrict, isValid } from 'date-fns'
+const format = new Intl.RelativeTimeFormat('en')
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const DAY = 24 * HOUR
+const MONTH = 30 * DAY
+const YEAR = 365 * DAY
 
 /** "3 days ago" or "in 1 hour"; nothing for a missing or unreadable time. */
 export function formatRelativeTime(timestamp: string | null | undefined, now: number): string | null {
-  if (!timestamp) return null
-  const date = new Date(timestamp)
-  return isValid(date) ? formatDistanceStrict(date, now, { addSuffix: true }) : null
+  const distance = Date.parse(timestamp ?? '') - now
+  if (Number.isNaN(distance)) return null
+  const [unit, length] = chooseUnit(Math.abs(distance))
+  const count = Math.round(Math.abs(distance) / length)
+  // The minus of a zero counts, too: "0 seconds ago".
+  return format.format(distance > 0 ? count : -count, unit)
+}
+
+function chooseUnit(distance: number): [unit: Intl.RelativeTimeFormatUnit, length: number] {
+  if (distance < MINUTE) return ['second', 1000]
+  if (distance < HOUR) return ['minute', MINUTE]
+  if (distance < DAY) return ['hour', HOUR]
+  if (distance < MONTH) return ['day', DAY]
+  // The last days of a year are nearer to "1 year" than to "12 months".
+  return distance < 11.5 * MONTH ? ['month', MONTH] : ['year', YEAR]
 }
