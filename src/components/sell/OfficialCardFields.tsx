@@ -1,7 +1,6 @@
 import { OfficialCardPicker } from '@/components/listings/OfficialCardPicker'
 import { SelectedCardPreview } from '@/components/listings/SelectedCardPreview'
 import { PokemonVariantSelector } from '@/components/pokemon/PokemonVariantSelector'
-import { cardHubHref } from '@/lib/card-picker/card-texts'
 import { clearCard, pickCard, pickVariant } from '@/lib/listings/sell-form'
 import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { CardReference } from './CardReference'
@@ -35,7 +34,6 @@ export function OfficialCardFields({ sell, itemName }: OfficialCardFieldsProps) 
             set={form.setName}
             number={form.cardNumber}
             rarity={form.rarity}
-            hubHref={cardHubHref(game, card.code)}
             onChange={clear}
           />
           {game === 'pokemon' && (
