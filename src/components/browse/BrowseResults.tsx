@@ -5,6 +5,7 @@ import { LoadMore } from '@/components/ui/load-more'
 import { QueryError } from '@/components/ui/query-error'
 import { browseListingsQuery, PAGE_SIZE } from '@/lib/browse/browse-queries'
 import { useBrowseSearch } from '@/lib/browse/use-browse-search'
+import { useLoadingDiagnostics } from '@/lib/diagnostics/use-loading-diagnostics'
 
 export function BrowseResults() {
   const { search } = useBrowseSearch()
@@ -14,6 +15,14 @@ export function BrowseResults() {
   const items = [...new Map(pages.flat().map((item) => [item.id, item])).values()]
   const mayHaveMore = pages.at(-1)?.length === PAGE_SIZE
   const count = `${items.length}${mayHaveMore ? '+' : ''} ${items.length === 1 ? 'result' : 'results'}`
+
+  useLoadingDiagnostics({
+    active: listings.isPending || listings.isFetching,
+    routeName: '/browse',
+    kind: listings.isPending ? 'page-skeleton' : 'page-refresh',
+    componentName: listings.isPending ? 'BrowseListingsSkeletonState' : 'BrowseListingsRefreshState',
+    replacesRouteContent: listings.isPending,
+  })
 
   const { q, game, category, condition, language, min, max, loc } = search
   return (
@@ -35,17 +44,23 @@ export function BrowseResults() {
           // Only a slow answer shows: the earlier tiles fade a little until the new ones are there.
           className="transition-opacity aria-busy:opacity-60 aria-busy:delay-200"
         >
-          <ListingGrid items={items} loading={listings.isPending} skeletonCount={8} />
+          <ListingGrid items={items} loading={listings.isPending} skeletonCount={8} routeName="/browse" />
         </div>
       )}
       {listings.isError && (
-        <QueryError
-          message="Unable to load listings. Please try again."
-          onRetry={items.length > 0 ? listings.fetchNextPage : listings.refetch}
-        />
+        <div className="mt-4">
+          <QueryError
+            message="Unable to load listings. Please try again."
+            detail={listings.error.message}
+            onRetry={listings.isFetchNextPageError ? listings.fetchNextPage : listings.refetch}
+            replacesRouteContent={items.length === 0}
+          />
+        </div>
       )}
       {listings.hasNextPage && !listings.isError && (
-        <LoadMore auto loading={listings.isFetchingNextPage} onLoadMore={listings.fetchNextPage} />
+        <LoadMore auto loading={listings.isFetchingNextPage} onLoadMore={() => listings.fetchNextPage()}>
+          {listings.isFetchingNextPage ? 'Loading more…' : 'Load more'}
+        </LoadMore>
       )}
       {!mayHaveMore && items.length > 0 && !listings.isFetching && !listings.isError && (
         <p className="pt-8 text-center text-ink-faint text-sm">You've reached the end.</p>

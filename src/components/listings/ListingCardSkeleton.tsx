@@ -1,8 +1,15 @@
 import { Skeleton } from '@/components/ui/skeleton'
+import { useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 import { listingCardClass } from './listing-card-class'
 
 /** Holds the place of a tile that is loading. */
-export function ListingCardSkeleton() {
+export function ListingCardSkeleton({ routeName }: { routeName?: string }) {
+  useLoadingFallbackDiagnostic({
+    active: true,
+    kind: 'listing-skeleton',
+    componentName: 'ListingCardSkeleton',
+    routeName,
+  })
   return (
     <div className={listingCardClass.frame}>
       <Skeleton className="aspect-3/4 rounded-none" />

@@ -8,6 +8,8 @@ type ListingGridProps = {
   skeletonCount?: number
   /** How many pictures load at once; the others wait until they come near the screen. */
   priorityCount?: number
+  /** Names the page in the runtime diagnostics, unless its path does. */
+  routeName?: string
 }
 
 const gridClass = 'grid grid-cols-2 gap-3 md:grid-cols-3 lg:grid-cols-4'
@@ -17,13 +19,14 @@ export function ListingGrid({
   loading = false,
   skeletonCount = 6,
   priorityCount = 4,
+  routeName,
 }: ListingGridProps) {
   if (loading) {
     return (
       <div role="status" aria-label="Loading listings" className={gridClass}>
         {Array.from({ length: skeletonCount }, (_, place) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: placeholders are all alike
-          <ListingCardSkeleton key={place} />
+          <ListingCardSkeleton key={place} routeName={routeName} />
         ))}
       </div>
     )

@@ -5,6 +5,8 @@ import { Button } from './button'
 
 type QueryErrorProps = LoadingPlace & {
   message?: string
+  /** What the failure says about itself. */
+  detail?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
   /** Less padding, for cards and lists. */
@@ -16,6 +18,7 @@ type QueryErrorProps = LoadingPlace & {
 /** Stands where the data of a failed query would be. */
 export function QueryError({
   message = 'Unable to load data. Please try again.',
+  detail,
   onRetry,
   compact = false,
   routeName,
@@ -39,6 +42,7 @@ export function QueryError({
     >
       <TriangleAlert aria-hidden className="size-6 text-bad" />
       <p className="font-semibold text-sm">{message}</p>
+      {detail && <p className="wrap-anywhere max-w-full text-ink-soft text-sm">{detail}</p>}
       {onRetry && (
         <Button variant="ghost" size="sm" onClick={() => onRetry()}>
           Retry
