@@ -12,9 +12,11 @@ import { SortRow } from './SortRow'
 
 export function BrowsePage() {
   const { search, change, clear } = useBrowseSearch()
-  const [text, setText] = useAddressText(search.q ?? '', (q) => change({ q }))
+  const [text, setText] = useAddressText(search.q ?? '', (q) => change({ q: q || undefined }))
   // Kept here, so that closing the sheet right after typing loses nothing.
-  const [seller, setSeller] = useAddressText(search.seller ?? '', (name) => change({ seller: name }))
+  const [seller, setSeller] = useAddressText(search.seller ?? '', (name) =>
+    change({ seller: name || undefined }),
+  )
 
   useEffect(() => {
     if (search.q) logSearchEvent(search.q).catch(() => {})

@@ -1,4 +1,4 @@
-import { dropMissing, readChoice, readFlag, readNumber, readText } from '@/lib/router/search-values'
+import { readChoice, readFlag, readNumber, readText } from '@/lib/router/search-values'
 
 export const VIEWS = [
   { value: 'active', label: 'Active Listings' },
@@ -36,7 +36,7 @@ export interface BrowseSearch {
 
 /** Links come from everywhere: what makes no sense counts as not there, and the rest of the search still works. */
 export function readBrowseSearch(search: Record<string, unknown>): BrowseSearch {
-  return dropMissing({
+  return {
     q: readText(search.q),
     seller: readText(search.seller),
     category: readText(search.category),
@@ -53,7 +53,7 @@ export function readBrowseSearch(search: Record<string, unknown>): BrowseSearch 
       search.sort,
       SORTS.map(({ value }) => value),
     ),
-  })
+  }
 }
 
 const FILTERS = [

@@ -1,6 +1,9 @@
 /**
  * Readers for the values of an address, which are text there and typed where a link was made in the app. What
  * does not make sense reads as absent. Every route's check is part of the first load, so these stay this small.
+ *
+ * A check returns each of its keys, also those without a value: the router lays its answer over the raw address,
+ * and a key that is missing would let the raw value through.
  */
 export function readText(value: unknown): string | undefined {
   return typeof value === 'string' && value !== '' ? value : undefined
@@ -18,9 +21,4 @@ export function readFlag(value: unknown): true | undefined {
 
 export function readChoice<T extends string>(value: unknown, choices: readonly T[]): T | undefined {
   return choices.includes(value as T) ? (value as T) : undefined
-}
-
-/** A key without a value would count as a difference between two addresses. */
-export function dropMissing<T extends object>(search: T): T {
-  return Object.fromEntries(Object.entries(search).filter(([, value]) => value !== undefined)) as T
 }
