@@ -1,0 +1,54 @@
+import { useEffect, useMemo, useSyncExternalStore } from 'react'
+
+const STORAGE_KEY = 'hv.recently_viewed'
+const CHANGED = 'recently-viewed-changed'
+const MAX = 12
+
+/** The listings that were opened in this browser, newest first; empty until the page has come to life. */
+export function useRecentlyViewed(): string[] {
+  // The stored text is the snapshot: a list read anew each time would never equal the last one.
+  const stored = useSyncExternalStore(subscribe, readStoredText, () => null)
+  return useMemo(() => parseIds(stored), [stored])
+}
+
+export function useTrackRecentlyViewed(id: string): void {
+  useEffect(() => {
+    if (id) recordViewed(id)
+  }, [id])
+}
+
+export function recordViewed(id: string): void {
+  const others = parseIds(readStoredText()).filter((other) => other !== id)
+  try {
+    localStorage.setItem(STORAGE_KEY, JSON.stringify([id, ...others].slice(0, MAX)))
+  } catch {
+    return // A browser without room or permission keeps no list.
+  }
+  window.dispatchEvent(new Event(CHANGED))
+}
+
+function subscribe(onChange: () => void) {
+  window.addEventListener(CHANGED, onChange)
+  window.addEventListener('storage', onChange)
+  return () => {
+    window.removeEventListener(CHANGED, onChange)
+    window.removeEventListener('storage', onChange)
+  }
+}
+
+function readStoredText(): string | null {
+  try {
+    return localStorage.getItem(STORAGE_KEY)
+  } catch {
+    return null
+  }
+}
+
+function parseIds(stored: string | null): string[] {
+  try {
+    const ids: unknown = JSON.parse(stored ?? '[]')
+    return Array.isArray(ids) && ids.every((id) => typeof id === 'string') ? ids : []
+  } catch {
+    return []
+  }
+}
