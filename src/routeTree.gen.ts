@@ -21,8 +21,11 @@ import { Route as RobotsDottxtRouteImport } from './routes/robots[.]txt'
 import { Route as SellRouteImport } from './routes/sell'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
+import { Route as WishlistRouteImport } from './routes/wishlist'
+import { Route as ListingIdRouteImport } from './routes/listing.$id'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
+import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
 
 const IndexRoute = IndexRouteImport.update({
@@ -85,6 +88,16 @@ const SitemapDotxmlRoute = SitemapDotxmlRouteImport.update({
   path: '/sitemap.xml',
   getParentRoute: () => rootRouteImport,
 } as any)
+const WishlistRoute = WishlistRouteImport.update({
+  id: '/wishlist',
+  path: '/wishlist',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ListingIdRoute = ListingIdRouteImport.update({
+  id: '/listing/$id',
+  path: '/listing/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   id: '/listings/$id',
   path: '/listings/$id',
@@ -93,6 +106,11 @@ const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
 const ListingIdEditRoute = ListingIdEditRouteImport.update({
   id: '/listing_/$id/edit',
   path: '/listing/$id/edit',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ShareListingIdRoute = ShareListingIdRouteImport.update({
+  id: '/share/listing/$id',
+  path: '/share/listing/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
 const ApiPublicHooksMarketLinkedRepriceRoute =
@@ -115,8 +133,11 @@ export interface FileRoutesByFullPath {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/wishlist': typeof WishlistRoute
+  '/listing/$id': typeof ListingIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesByTo {
@@ -132,8 +153,11 @@ export interface FileRoutesByTo {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/wishlist': typeof WishlistRoute
+  '/listing/$id': typeof ListingIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRoutesById {
@@ -150,8 +174,11 @@ export interface FileRoutesById {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/wishlist': typeof WishlistRoute
+  '/listing/$id': typeof ListingIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
+  '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 export interface FileRouteTypes {
@@ -169,8 +196,11 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/wishlist'
+    | '/listing/$id'
     | '/admin/listings/$id'
     | '/listing/$id/edit'
+    | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
   fileRoutesByTo: FileRoutesByTo
   to:
@@ -186,8 +216,11 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/wishlist'
+    | '/listing/$id'
     | '/admin/listings/$id'
     | '/listing/$id/edit'
+    | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
   id:
     | '__root__'
@@ -203,8 +236,11 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/wishlist'
+    | '/listing/$id'
     | '/admin/listings/$id'
     | '/listing_/$id/edit'
+    | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
   fileRoutesById: FileRoutesById
 }
@@ -221,7 +257,10 @@ export interface RootRouteChildren {
   SellRoute: typeof SellRoute
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
+  WishlistRoute: typeof WishlistRoute
+  ListingIdRoute: typeof ListingIdRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
+  ShareListingIdRoute: typeof ShareListingIdRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
 }
 
@@ -311,6 +350,20 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof SitemapDotxmlRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/wishlist': {
+      id: '/wishlist'
+      path: '/wishlist'
+      fullPath: '/wishlist'
+      preLoaderRoute: typeof WishlistRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/listing/$id': {
+      id: '/listing/$id'
+      path: '/listing/$id'
+      fullPath: '/listing/$id'
+      preLoaderRoute: typeof ListingIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/admin/listings/$id': {
       id: '/admin/listings/$id'
       path: '/listings/$id'
@@ -323,6 +376,13 @@ declare module '@tanstack/react-router' {
       path: '/listing/$id/edit'
       fullPath: '/listing/$id/edit'
       preLoaderRoute: typeof ListingIdEditRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/share/listing/$id': {
+      id: '/share/listing/$id'
+      path: '/share/listing/$id'
+      fullPath: '/share/listing/$id'
+      preLoaderRoute: typeof ShareListingIdRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/api/public/hooks/market-linked-reprice': {
@@ -358,7 +418,10 @@ const rootRouteChildren: RootRouteChildren = {
   SellRoute: SellRoute,
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,
+  WishlistRoute: WishlistRoute,
+  ListingIdRoute: ListingIdRoute,
   ListingIdEditRoute: ListingIdEditRoute,
+  ShareListingIdRoute: ShareListingIdRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:
     ApiPublicHooksMarketLinkedRepriceRoute,
 }

@@ -20,7 +20,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
   const tile = describeTile(l, useMounted() ? Date.now() : null)
   return (
     <Link
-      to={'/listing/$id' as string}
+      to="/listing/$id"
       params={{ id: l.id }}
       className={`${listingCardClass.frame} transition-colors duration-150 hover:bg-raised`}
     >

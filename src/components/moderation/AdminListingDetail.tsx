@@ -39,7 +39,7 @@ function ListingToJudge({ listing, back }: { listing: AdminListing; back: BackTa
       <div className="mb-4 flex flex-wrap items-center justify-between gap-2">
         <BackButton back={back} />
         <Link
-          to={'/listing/$id' as string}
+          to="/listing/$id"
           params={{ id: listing.id }}
           className="touch-target flex items-center gap-1.5 font-semibold text-gold text-sm"
         >

@@ -1,0 +1,37 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { ArrowUp, Clock } from 'lucide-react'
+import { toast } from 'sonner'
+import { Button } from '@/components/ui/button'
+import { formatClock, useCountdown } from '@/lib/countdown'
+import { bumpListing } from '@/lib/listings/seller-actions'
+
+const COOLDOWN_MS = 24 * 60 * 60 * 1000
+
+type BumpButtonProps = { listingId: string; bumpedAt: string | null; className?: string }
+
+export function BumpButton({ listingId, bumpedAt, className }: BumpButtonProps) {
+  const queryClient = useQueryClient()
+  const bump = useMutation({
+    mutationFn: () => bumpListing(listingId),
+    onError: (error) => toast.error(error.message),
+    onSuccess: () => {
+      toast.success('Listing bumped to the top')
+      queryClient.invalidateQueries({ queryKey: ['listings'] })
+      return queryClient.invalidateQueries({ queryKey: ['listing', listingId] })
+    },
+  })
+  const left = useCountdown(bumpedAt && new Date(Date.parse(bumpedAt) + COOLDOWN_MS).toISOString())
+  const isCooling = left !== null && left > 0
+  return (
+    <Button
+      className={className}
+      busy={bump.isPending}
+      disabled={isCooling}
+      title={isCooling ? 'Bump available again in 24h' : 'Move this listing to the top'}
+      onClick={() => bump.mutate()}
+    >
+      {isCooling ? <Clock aria-hidden /> : <ArrowUp aria-hidden />}
+      <span className="tabular-nums">{isCooling ? `Bump in ${formatClock(left)}` : 'Bump listing'}</span>
+    </Button>
+  )
+}

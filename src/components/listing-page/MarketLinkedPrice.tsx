@@ -1,0 +1,22 @@
+import { Link2 } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import { MarketLinkedSellerStatus } from './MarketLinkedSellerStatus'
+
+/** Says that the price follows the market; its seller sees how. */
+export function MarketLinkedPrice({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
+  const { pricing_mode, market_link_status, market_link_percentage: percentage } = listing
+  if (pricing_mode !== 'market_linked' || market_link_status !== 'active') return null
+  return (
+    <div className="grid justify-items-start gap-2.5">
+      <Badge tone="gold" className="rounded-md px-2.5 py-1 text-xs">
+        <Link2 aria-hidden />
+        <span>
+          Market-linked
+          {percentage !== null && ` · Priced at ${percentage}% of Holvane Market Reference`}
+        </span>
+      </Badge>
+      {isSeller && <MarketLinkedSellerStatus listing={listing} />}
+    </div>
+  )
+}

@@ -1,0 +1,66 @@
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { toast } from 'sonner'
+import { SafetyReminder } from '@/components/safety/SafetyReminder'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { Select } from '@/components/ui/select'
+import { Textarea } from '@/components/ui/textarea'
+import { useSignInGate } from '@/lib/auth/use-sign-in-gate'
+import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/listing-reports'
+
+type ReportDialogProps = { listingId: string; isOpen: boolean; onOpenChange: (isOpen: boolean) => void }
+
+export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogProps) {
+  const [reason, setReason] = useState<string>(REPORT_REASONS[0].value)
+  const [details, setDetails] = useState('')
+  const passGate = useSignInGate(`/listing/${listingId}`)
+  const report = useMutation({
+    mutationFn: (filled: Report) => sendReport(filled),
+    onError: (error) => toast.error(error.message),
+    onSuccess: () => {
+      toast.success('Report submitted. Our team will review it.')
+      onOpenChange(false)
+      setDetails('')
+    },
+  })
+
+  function submit() {
+    const reporterId = passGate()
+    if (reporterId) report.mutate({ listingId, reporterId, reason, details })
+  }
+
+  return (
+    <Dialog open={isOpen} onOpenChange={onOpenChange}>
+      <DialogContent title="Report listing">
+        <DialogBody>
+          <SafetyReminder variant="fake" />
+          <Field label="Reason">
+            <Select value={reason} onChange={(event) => setReason(event.target.value)}>
+              {REPORT_REASONS.map(({ value, label }) => (
+                <option key={value} value={value}>
+                  {label}
+                </option>
+              ))}
+            </Select>
+          </Field>
+          <Field label="Details">
+            <Textarea
+              rows={4}
+              maxLength={MAX_DETAILS}
+              placeholder="Add any details (optional)"
+              value={details}
+              onChange={(event) => setDetails(event.target.value)}
+            />
+          </Field>
+        </DialogBody>
+        <DialogFooter>
+          <Button variant="main" busy={report.isPending} onClick={submit}>
+            Submit report
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,29 @@
+import { cn } from '@/lib/cn'
+import { formatRemaining, useCountdown } from '@/lib/countdown'
+
+const URGENT_MS = 300_000
+
+/** The time left until `endsAt`. It redraws itself each second, and nothing around it. */
+export function CountdownTimer({ endsAt, className }: { endsAt: string | null; className?: string }) {
+  const left = useCountdown(endsAt)
+  if (left === null) return null
+  const isUrgent = left > 0 && left < URGENT_MS
+  return (
+    <span
+      role="timer"
+      className={cn(
+        'inline-flex items-center gap-1.5 whitespace-nowrap font-semibold tabular-nums',
+        left === 0 ? 'text-ink-faint' : isUrgent ? 'text-warn' : 'text-gold-light',
+        className,
+      )}
+    >
+      {left > 0 && (
+        <span
+          aria-hidden
+          className={cn('size-1.5 animate-pulse rounded-full', isUrgent ? 'bg-bad' : 'bg-gold')}
+        />
+      )}
+      {formatRemaining(left)}
+    </span>
+  )
+}

@@ -1,0 +1,29 @@
+import { useQuery } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
+import { useEffect } from 'react'
+import { ListingGrid } from '@/components/listings/ListingGrid'
+import { QueryError } from '@/components/ui/query-error'
+import { useAuth } from '@/lib/auth/auth-context'
+import { wishlistQuery } from '@/lib/listings/wishlist-query'
+
+export function WishlistPage() {
+  const { user, loading } = useAuth()
+  const navigate = useNavigate()
+  const isVisitor = !loading && !user
+  useEffect(() => {
+    if (isVisitor) void navigate({ to: '/login', search: { redirect: '/wishlist' }, replace: true })
+  }, [isVisitor, navigate])
+  return user && <Wishlist userId={user.id} />
+}
+
+function Wishlist({ userId }: { userId: string }) {
+  const { data: listings = [], isPending, isError, refetch } = useQuery(wishlistQuery(userId))
+  return (
+    <>
+      <h1 className="mb-4">
+        Your <span className="bg-gold-sheen bg-clip-text text-transparent">Wishlist</span>
+      </h1>
+      {isError ? <QueryError onRetry={refetch} /> : <ListingGrid items={listings} loading={isPending} />}
+    </>
+  )
+}

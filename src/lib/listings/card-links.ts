@@ -1,0 +1,52 @@
+type CardOfListing = {
+  title: string | null
+  game: string | null
+  category?: string | null
+  language?: string | null
+  set_name: string | null
+  card_number: string | null
+}
+
+/** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
+export function findCardLinks({ title, game, category, language, set_name, card_number }: CardOfListing) {
+  const set = normalizeSetCodeForSlug(set_name)
+  const number = extractCardNumberForSlug(card_number)
+  if (!set || !number || !game) return null
+
+  const name = (title || 'card')
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+    .slice(0, 60)
+  const setCode = set.toUpperCase()
+  return {
+    card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${set}-${number}-${name}` },
+    market: {
+      params: { game, slug: `${set}-${number}` },
+      search: {
+        title: title ?? undefined,
+        set: setCode,
+        num: number,
+        lang: language || undefined,
+        category: category ?? undefined,
+      },
+    },
+    decks: { game, card: `${setCode}-${number}` },
+  }
+}
+
+/** "OP-01" is op1, "SV08" is sv8; a longer code such as "swsh12pt5" stays as it is. */
+export function normalizeSetCodeForSlug(setName: string | null): string {
+  const code = (setName ?? '').replace(/[^a-z0-9]/gi, '').toLowerCase()
+  const [, letters, number] = /^([a-z]{2,5})0*(\d{1,3}[a-z]?)$/.exec(code) ?? []
+  return letters && number ? letters + number : code
+}
+
+/** "OP01-001" and "001/165" are both card 001 of their set. */
+export function extractCardNumberForSlug(cardNumber: string | null): string {
+  const [own = ''] = (cardNumber ?? '')
+    .trim()
+    .replace(/^[^-]*-/, '')
+    .split('_')
+  return /\d{1,4}/.exec(own)?.[0] ?? ''
+}

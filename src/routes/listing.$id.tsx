@@ -1,0 +1,11 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { ListingDetailPage } from '@/components/listing-page/ListingDetailPage'
+import { ListingLoading } from '@/components/listing-page/ListingLoading'
+import { loadListingHead } from '@/lib/listings/listing-head'
+
+export const Route = createFileRoute('/listing/$id')({
+  loader: ({ context, params }) => loadListingHead(context.queryClient, params.id),
+  head: ({ loaderData }) => loaderData ?? {},
+  component: ListingDetailPage,
+  pendingComponent: ListingLoading,
+})

@@ -1,0 +1,9 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { ShareRedirect } from '@/components/listing-page/ShareRedirect'
+import { listingShareHead, loadListingShare } from '@/lib/listings/listing-share'
+
+export const Route = createFileRoute('/share/listing/$id')({
+  loader: async ({ params }) => listingShareHead(await loadListingShare(params.id)),
+  head: ({ loaderData }) => loaderData ?? {},
+  component: ShareRedirect,
+})
