@@ -57,7 +57,7 @@ export function serveSocket(
     for (const { event, table: name, filter } of config.postgres_changes) {
       const table = changes.tables.get(name)
       if (!table) throw new Refusal(400, { message: `The changes of ${name} are not published` })
-      const read = filter === undefined ? undefined : await readFilter(filter, table, database)
+      const read = filter === undefined ? undefined : await readFilter(filter, table, viewer.role, database)
       bindings.push({ id: ++lastId, event, table, filter: read })
     }
     const frame = JSON.stringify([joinRef, null, topic, 'postgres_changes']).slice(0, -1)

@@ -1,5 +1,5 @@
 import { setImmediate as afterOtherWork } from 'node:timers/promises'
-import type { Caller, Database } from '../database/database.ts'
+import type { Caller, Database, Role } from '../database/database.ts'
 import { type Filter, matches, type Row } from './filter.ts'
 import { identityOf, type PublishedTable, pick, watchPublishedTables } from './published-tables.ts'
 
@@ -179,7 +179,7 @@ export class LiveChanges {
 }
 
 /** What the event says to one role, as JSON. */
-function describe(change: Change, table: PublishedTable, role: string): string {
+function describe(change: Change, table: PublishedTable, role: Role): string {
   const columns = readableColumns(table, role)
   const { type, record, old_record, commit_timestamp } = change
   // The former version of a changed row may have been out of the reader's sight: only its key is told.
@@ -196,7 +196,7 @@ function describe(change: Change, table: PublishedTable, role: string): string {
   })
 }
 
-function readableColumns(table: PublishedTable, role: string) {
+function readableColumns(table: PublishedTable, role: Role) {
   return table.columns.filter(({ readers }) => readers.includes(role))
 }
 

@@ -1,4 +1,4 @@
-import type { Database } from '../database/database.ts'
+import type { Database, Role } from '../database/database.ts'
 import { Refusal } from '../http/responses.ts'
 import { type Filter, parseFilter, type Row } from './filter.ts'
 
@@ -10,7 +10,7 @@ interface Column {
   cast: string
   isKey: boolean
   /** The roles that may select it. */
-  readers: string[]
+  readers: Role[]
 }
 
 export interface PublishedTable {
@@ -31,9 +31,15 @@ export async function watchPublishedTables(database: Database): Promise<Map<stri
   })
 }
 
-export async function readFilter(text: string, table: PublishedTable, database: Database): Promise<Filter> {
+/** A filter on a column that the reader may not see would tell its value, guess by guess. */
+export async function readFilter(
+  text: string,
+  table: PublishedTable,
+  reader: Role,
+  database: Database,
+): Promise<Filter> {
   const filter = parseFilter(text)
-  const column = table.columns.find(({ name }) => name === filter.column)
+  const column = table.columns.find(({ name, readers }) => name === filter.column && readers.includes(reader))
   if (!column) throw new Refusal(400, { message: `${table.name} has no column ${filter.column}` })
   try {
     const { rows } = await database.asOwner((query) =>
