@@ -44,7 +44,8 @@ export async function startTestBackend(options: { sql?: string } = {}): Promise<
   const clientFor = (userId: string | null) => {
     if (!userId) return createClient(url, publishableKey, { auth: { persistSession: false } })
     const exp = Math.floor(Date.now() / 1000) + 3600
-    const token = signToken({ sub: userId, role: 'authenticated', aud: 'authenticated', exp }, jwtSecret)
+    const claims = { iss: `${url}/auth/v1`, sub: userId, role: 'authenticated', aud: 'authenticated', exp }
+    const token = signToken(claims, jwtSecret)
     return createClient(url, publishableKey, { accessToken: async () => token })
   }
 

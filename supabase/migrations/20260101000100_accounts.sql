@@ -16,6 +16,27 @@ language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
+-- Checks the address of a picture that a client puts into a row: it has to name a stored file below `folder`, in
+-- the bucket that `place` ends with. A file that isn't there yet could become anything after staff have looked.
+-- The host is never the client's to choose, or pages would load from a stranger's server: the token's issuer tells
+-- the backend's own.
+create function public.stored_file_url(url text, place text, folder text) returns text
+language plpgsql stable set search_path = '' as $$
+declare
+  backend constant text := substring(auth.jwt() ->> 'iss' from '^https?://[^/]+');
+  file constant text[] := regexp_match(url, '^https?://[^/]+/storage/v1/object/' || place || '/([\w./-]+)(\?token=[\w.-]+)?$');
+begin
+  if url is null then
+    return null;
+  end if;
+  if backend is null or not starts_with(file[1], folder || '/') or not exists (
+    select from storage.objects o where o.bucket_id = split_part(place, '/', 2) and o.name = file[1]
+  ) then
+    raise exception 'Upload this picture first.' using errcode = '42501';
+  end if;
+  return backend || '/storage/v1/object/' || place || '/' || file[1] || coalesce(file[2], '');
+end $$;
+
 -- ---------------------------------------------------------------------------------------------- roles
 
 create table public.user_roles (
@@ -106,6 +127,9 @@ begin
 
   if not changed <@ allowed then
     raise exception 'This part of a profile can''t be changed here.' using errcode = '42501';
+  end if;
+  if 'avatar_url' = any (changed) then
+    new.avatar_url := public.stored_file_url(new.avatar_url, 'sign/avatars', new.id::text);
   end if;
   return new;
 end $$;

@@ -184,6 +184,7 @@ create index op_yuyutei_price_history_variant_idx
 
 alter table public.op_yuyutei_price_history enable row level security;
 revoke all on public.op_yuyutei_price_history from anon, authenticated;
+revoke all on sequence public.op_yuyutei_price_history_id_seq from anon, authenticated;
 
 create table public.op_yuyutei_sync_runs (
   id uuid primary key default gen_random_uuid(),
@@ -273,6 +274,7 @@ create table public.pokemon_scrydex_price_history (
 
 alter table public.pokemon_scrydex_price_history enable row level security;
 revoke all on public.pokemon_scrydex_price_history from anon, authenticated;
+revoke all on sequence public.pokemon_scrydex_price_history_id_seq from anon, authenticated;
 
 -- How many copies each grading company has given each grade.
 create table public.pokemon_scrydex_pop_reports (

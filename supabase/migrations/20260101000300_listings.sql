@@ -195,6 +195,7 @@ begin
     "showcase_priority": 0, "showcase_pinned_at": null, "showcase_until": null,
     "showcase_desktop_crop": null, "showcase_mobile_crop": null
   }');
+  new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
   new.created_at := now();
   new.updated_at := now();
   return new;
@@ -249,6 +250,9 @@ begin
   -- The history is written here, never by a client.
   new.edit_history := old.edit_history;
   new.last_edited_at := old.last_edited_at;
+  if new.thumbnail_url is distinct from old.thumbnail_url then
+    new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', old.seller_id::text);
+  end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
   from jsonb_each(to_jsonb(new) - 'search_text') n
@@ -270,6 +274,10 @@ begin
     end if;
   end if;
 
+  -- Tiles show the thumbnail, so a new one is a new photo. The sell form adds the first one right after the listing.
+  if 'thumbnail_url' = any (changed) and (old.status <> 'pending' or old.thumbnail_url is not null) then
+    changed := changed || array['photos'];
+  end if;
   -- Leaving the slabs empties the grade; that is no edit of its own.
   if new.category <> 'slabs' then
     changed := array_remove(array_remove(changed, 'grade'), 'grading_company');
@@ -277,14 +285,14 @@ begin
   if is_saved or changed && array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
     'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
     'market_reference_variant', 'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url',
-    'ref_custom_note'] then
+    'ref_custom_note', 'photos'] then
     new.edit_history := public.add_listing_edit(old.edit_history, changed);
     new.last_edited_at := now();
   end if;
 
   -- Nothing new becomes public before staff have seen it.
   if not is_admin and old.status <> 'pending'
-    and changed && array['title', 'category', 'game', 'grade', 'grading_company'] then
+    and changed && array['title', 'category', 'game', 'grade', 'grading_company', 'photos'] then
     new.status := 'needs_review';
   end if;
   return new;
@@ -301,6 +309,11 @@ begin
       or (old.sale_confirmation_status = 'pending' and old.status <> 'sold') then
       new.status := 'sold';
     else
+      -- The copy is back on offer. Should the buyer confirm after all, their answer counts it as sold again.
+      if old.sale_confirmation_status = 'pending' then
+        new.quantity_sold := greatest(new.quantity_sold - 1, 0);
+        new.quantity_available := least(new.quantity_available + 1, new.quantity_total, 999);
+      end if;
       new.sold_at := null;
       new.sale_confirmation_status := null;
     end if;
@@ -437,6 +450,18 @@ create table public.listing_images (
 );
 comment on table public.listing_images is 'The photo with the lowest display_order is the cover.';
 create index listing_images_listing_idx on public.listing_images (listing_id, display_order);
+
+create function public.check_photo_url() returns trigger
+language plpgsql set search_path = '' as $$
+declare
+  seller constant text := (select l.seller_id from public.listings l where l.id = new.listing_id);
+begin
+  new.image_url := public.stored_file_url(new.image_url, 'public/listing-images', seller);
+  new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', seller);
+  return new;
+end $$;
+create trigger check_url before insert on public.listing_images
+  for each row when (public.is_client_request()) execute function public.check_photo_url();
 
 -- Photos count as a major edit, also when they are written directly.
 -- Definer: writes the history and the status, which sellers may not set.

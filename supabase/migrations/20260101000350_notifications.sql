@@ -148,7 +148,8 @@ begin
   from public.listings l
   where l.id = new.listing_id and not exists (
     select 1 from public.notifications n
-    where n.listing_id = l.id and n.type = 'listing_interest' and n.related_user_id = new.user_id);
+    where n.user_id = l.seller_id and n.listing_id = l.id and n.type = 'listing_interest'
+      and n.related_user_id = new.user_id);
   return null;
 end $$;
 create trigger notify_seller after insert on public.listing_interest

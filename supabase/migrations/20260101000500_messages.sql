@@ -20,13 +20,14 @@ create index messages_recipient_idx on public.messages (recipient_id, sender_id,
 create index messages_listing_idx on public.messages (listing_id) where listing_id is not null;
 create index messages_unread_idx on public.messages (recipient_id) where read_at is null;
 
--- A sender can neither backdate a message nor mark it as read.
+-- A sender can neither backdate a message nor mark it as read, nor make its reader load a picture from elsewhere.
 create function public.stamp_message() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if public.is_client_request() then
     new.created_at := now();
     new.read_at := null;
+    new.image_url := public.stored_file_url(new.image_url, 'public/message-images', new.sender_id::text);
   end if;
   return new;
 end $$;
@@ -43,6 +44,16 @@ create policy "users write as themselves" on public.messages
   for insert to authenticated with check (sender_id = (select auth.uid()));
 create policy "recipients mark as read" on public.messages
   for update to authenticated using (recipient_id = (select auth.uid()));
+
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
+  ('message-images', 'message-images', true, 20971520,
+    array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
+create policy "users add message photos to their own folder" on storage.objects
+  for insert to authenticated
+  with check (bucket_id = 'message-images' and (storage.foldername(name))[1] = (select auth.uid())::text);
+create policy "users see their own message photos" on storage.objects
+  for select to authenticated
+  using (bucket_id = 'message-images' and (storage.foldername(name))[1] = (select auth.uid())::text);
 
 alter publication supabase_realtime add table public.messages;
 

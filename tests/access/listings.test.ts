@@ -11,8 +11,9 @@ afterAll(() => market.stop())
 /** One statement as this user, or as a visitor for null. */
 function as(user: string | null, sql: string, params: unknown[] = []) {
   const role: Role = user ? 'authenticated' : 'anon'
-  return market.database.as({ role, claims: { role, sub: user ?? undefined } }, (query) =>
-    query<Record<string, unknown>>(sql, params),
+  return market.database.as(
+    { role, claims: { role, sub: user ?? undefined, iss: `${market.url}/auth/v1` } },
+    (query) => query<Record<string, unknown>>(sql, params),
   )
 }
 async function read(id: string) {
@@ -69,8 +70,11 @@ test('nobody writes listings or photos of somebody else', async () => {
     ),
   ).rejects.toThrow('row-level security')
   await expect(
-    as(other, `insert into listing_images (listing_id, image_url) values ($1, 'https://a.test/1.jpg')`, [id]),
-  ).rejects.toThrow('row-level security')
+    as(other, `insert into listing_images (listing_id, image_url) values ($1, $2)`, [
+      id,
+      await market.storePhoto(other),
+    ]),
+  ).rejects.toThrow('Upload this picture first.')
   expect((await as(other, 'update listings set price = 1 where id = $1', [id])).affected).toBe(0)
   expect((await as(other, 'delete from listings where id = $1', [id])).affected).toBe(0)
   await expect(as(null, 'delete from listings where id = $1', [id])).rejects.toThrow('permission denied')
@@ -129,6 +133,11 @@ test('staff notes are readable by staff alone', async () => {
     .from('listing_images')
     .select('listing:listings(admin_notes)')
   expect(embed.error?.code).toBe('42501')
+  const channel = market.clientFor(null).channel('guess')
+  const filter = { event: '*', schema: 'public', table: 'listings', filter: 'admin_notes=eq.Fake?' } as const
+  const answer = new Promise((resolve) => channel.on('postgres_changes', filter, () => {}).subscribe(resolve))
+  expect(await answer).toBe('CHANNEL_ERROR')
+  await channel.unsubscribe()
   const notes = 'select admin_notes from listing_staff_notes where listing_id = $1'
   expect((await as(seller, notes, [id])).rows).toEqual([])
   expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
@@ -152,7 +161,8 @@ test('a major edit goes back to review, however it is written', async () => {
 
 test('photos of a live listing go to review and make one entry of the history with the rest of the save', async () => {
   const id = await makeListing()
-  const photo = `insert into listing_images (listing_id, image_url, role) values ($1, 'https://a.test/1.jpg', 'front')`
+  const url = await market.storePhoto()
+  const photo = `insert into listing_images (listing_id, image_url, role) values ($1, '${url}', 'front')`
   await as(seller, photo, [id])
   expect((await read(id)).status).toBe('needs_review')
   await as(seller, photo, [id])

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 export interface Marketplace extends TestBackend {
@@ -8,6 +9,8 @@ export interface Marketplace extends TestBackend {
   admin: string
   /** A row that never went through the rules for clients; an approved single unless told otherwise. */
   makeListing: (columns?: Record<string, unknown>) => Promise<string>
+  /** The address of a new file in this user's folder of `listing-images`; it has no bytes. */
+  storePhoto: (owner?: string) => Promise<string>
   /** One statement with every right. */
   asOwner: <Row = Record<string, unknown>>(sql: string, params?: unknown[]) => Promise<Row[]>
 }
@@ -40,6 +43,14 @@ export async function openMarketplace(): Promise<Marketplace> {
     )
     return row!.id
   }
+  const storePhoto = async (owner = seller) => {
+    const name = `${owner}/${randomUUID()}.jpg`
+    await asOwner(
+      `insert into storage.objects (bucket_id, name, version) values ('listing-images', $1, $2)`,
+      [name, randomUUID()],
+    )
+    return `${backend.url}/storage/v1/object/public/listing-images/${name}`
+  }
   return {
     ...backend,
     seller,
@@ -48,6 +59,7 @@ export async function openMarketplace(): Promise<Marketplace> {
     moderator: await add('Moderator', 'moderator'),
     admin: await add('Admin', 'admin'),
     makeListing,
+    storePhoto,
     asOwner,
   }
 }

@@ -32,7 +32,7 @@ test('staff approve a listing only as they saw it', async () => {
   const approve = async (seen: object) =>
     (await listings.update({ status: 'approved' }).match(seen).select('status')).data
 
-  const photo = { listing_id: id, image_url: 'https://a.test/1.jpg', role: 'front' }
+  const photo = { listing_id: id, image_url: await market.storePhoto(), role: 'front' }
   for (const change of [
     () => clientFor(seller).from('listings').update({ description: 'Creased' }).eq('id', id),
     () => clientFor(seller).from('listing_images').insert(photo),

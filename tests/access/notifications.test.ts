@@ -89,6 +89,9 @@ test('both sides of a sale are told what to do next', async () => {
 
 test('queues, reports and messages reach whom they concern', async () => {
   const listing_id = await makeListing()
+  // A rival's own notice of the same kind must not pass for the one that the seller is owed.
+  const decoy = { user_id: other, type: 'listing_interest', title: 'x', listing_id, related_user_id: buyer }
+  await clientFor(other).from('notifications').insert(decoy).throwOnError()
   const queue = clientFor(buyer).from('listing_interest')
   for (let time = 0; time < 2; time++) {
     await queue.insert({ user_id: buyer, listing_id }).throwOnError()
@@ -105,6 +108,7 @@ test('queues, reports and messages reach whom they concern', async () => {
   expect(await told()).toEqual([
     'admin: admin_open_report',
     'moderator: admin_open_report',
+    'other: listing_interest',
     'seller: listing_interest',
     'seller: message',
   ])

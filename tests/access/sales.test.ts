@@ -65,7 +65,8 @@ test('only the seller records a sale, once, to somebody else, with the facts of 
 test('the buyer answers once, and only then the price is public', async () => {
   const { id, listing_id } = await sell()
   const prices = async () =>
-    (await clientFor(null).from('verified_sales_public').select('final_price').eq('id', id)).data
+    (await clientFor(null).from('verified_sales_public').select('final_price').eq('listing_id', listing_id))
+      .data
   expect((await confirm(seller, id)).data).toEqual([])
   expect((await confirm(moderator, id)).error?.message).toBe('Only the buyer can answer this sale.')
   expect(await prices()).toEqual([])
@@ -98,12 +99,31 @@ test('a dispute gives the copy back', async () => {
   })
 })
 
+test('staff put an item back on offer whose buyer never answered', async () => {
+  for (const [answer, status, quantity_available] of [
+    ['buyer_rejected', 'approved', 2],
+    ['buyer_confirmed', 'sold', 1],
+  ] as const) {
+    const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
+    await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
+    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 2 })
+    expect((await sales(seller).insert(saleOf(listing_id))).error?.message).toBe(
+      "The buyer of the last sale hasn't answered yet.",
+    )
+    await sales(buyer)
+      .update({ [answer]: true })
+      .eq('id', id)
+    expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
+  }
+})
+
 test('selling makes nothing public that staff have not approved', async () => {
   const { id, listing_id } = await sell({ status: 'pending' })
   await confirm(buyer, id)
   const [listing] = (await clientFor(null).from('listings').select('id').eq('id', listing_id)).data!
   expect(listing).toBeUndefined()
-  expect((await clientFor(null).from('verified_sales_public').select('id').eq('id', id)).data).toEqual([])
+  const prices = await clientFor(null).from('verified_sales_public').select('id').eq('listing_id', listing_id)
+  expect(prices.data).toEqual([])
 
   await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
   expect(await read('listings', listing_id)).toMatchObject({
@@ -159,6 +179,9 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
   for (const row of forged) expect((await reviews(row.reviewer_id).insert(row)).error?.code).toBe('42501')
   expect((await reviews(buyer).insert(review)).error).toBeNull()
   expect((await reviews(buyer).insert(review)).error?.code).toBe('23505')
+  // A review names both parties, so it must not lead to the price that they agreed on.
+  expect((await reviews(null).select('verified_sales_public(final_price)')).error?.code).toBe('PGRST200')
+  expect((await clientFor(null).from('verified_sales_public').select().eq('id', id)).data).toEqual([])
 
   const edit = (user: string, change: object) => reviews(user).update(change).eq('sale_id', id).select('id')
   expect((await edit(buyer, { stars: 4 })).data).toHaveLength(1)

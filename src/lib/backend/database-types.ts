@@ -3334,13 +3334,6 @@ export type Database = {
             referencedRelation: "verified_sales"
             referencedColumns: ["id"]
           },
-          {
-            foreignKeyName: "transaction_reviews_sale_id_fkey"
-            columns: ["sale_id"]
-            isOneToOne: false
-            referencedRelation: "verified_sales_public"
-            referencedColumns: ["id"]
-          },
         ]
       }
       user_interest_profile: {
@@ -3465,6 +3458,7 @@ export type Database = {
           language: string | null
           listing_id: string | null
           notes: string | null
+          public_id: string
           reviewed_at: string | null
           seller_confirmed: boolean
           seller_id: string | null
@@ -3496,6 +3490,7 @@ export type Database = {
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
           seller_id?: string | null
@@ -3527,6 +3522,7 @@ export type Database = {
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
           seller_id?: string | null
@@ -4024,6 +4020,10 @@ export type Database = {
       }
       resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
       staff_to_notify: { Args: { roles: string[] }; Returns: string[] }
+      stored_file_url: {
+        Args: { folder: string; place: string; url: string }
+        Returns: string
+      }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
     }
     Enums: {
