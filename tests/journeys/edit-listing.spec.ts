@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { settings } from '../../playwright.config'
 import { connectAs, listAsSeller } from './backend'
 import { expect, signIn, test } from './page'
@@ -66,8 +67,11 @@ test("nobody opens the editor of somebody else's listing", async ({ page }) => {
 
 async function listApproved(title: string) {
   const listing = await listAsSeller(title)
-  const { client: seller } = await connectAs('seller@holvane.test')
-  const photo = { listing_id: listing.id, image_url: `http://localhost:${settings.PORT}/icon-192.png` }
+  const { client: seller, userId } = await connectAs('seller@holvane.test')
+  const photos = seller.storage.from('listing-images')
+  const path = `${userId}/${listing.id}/0.png`
+  await photos.upload(path, readFileSync('public/icon-192.png'), { contentType: 'image/png' })
+  const photo = { listing_id: listing.id, image_url: photos.getPublicUrl(path).data.publicUrl }
   await seller.from('listing_images').insert(photo).throwOnError()
   const { client: moderator } = await connectAs('moderator@holvane.test')
   await moderator.from('listings').update({ status: 'approved' }).eq('id', listing.id).throwOnError()

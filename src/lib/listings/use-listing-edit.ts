@@ -30,7 +30,8 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
 
   const changed = listChangedFields(form, listing, {
     isVariantChanged: variant.isChanged,
-    arePhotosChanged: photos.removed.length > 0 || photos.added.length > 0,
+    // Staff have to see a new thumbnail as well: it is the photo that the marketplace shows.
+    arePhotosChanged: photos.removed.length > 0 || photos.added.length > 0 || photos.thumbnail !== null,
   })
 
   return {
@@ -41,7 +42,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     photos,
     changed,
     needsReview: isMajorEdit(changed) && !isAdmin && listing.status !== 'pending',
-    isEmpty: changed.length === 0 && form.quantity === stored.quantity && !photos.thumbnail,
+    isEmpty: changed.length === 0 && form.quantity === stored.quantity,
     toColumns: () => ({
       ...toListingChanges(form, listing),
       ...(variant.isChanged && toVariantColumns(variant.value, variant.reference, new Date())),
