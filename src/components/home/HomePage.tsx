@@ -14,6 +14,7 @@ import { Hero } from './Hero'
 import { LazyListings } from './ListingsSection'
 import { MetricTiles } from './MetricTiles'
 import { NewArrivals } from './NewArrivalsTicker'
+import { RecentlyViewed } from './RecentlyViewed'
 import { WelcomeBanner } from './WelcomeBanner'
 
 /** One long feed. A section that has nothing to show leaves no gap, so each brings its own distance. */
@@ -59,6 +60,7 @@ export function HomePage() {
         icon={HistoryIcon}
         filter={{ status: 'sold', orderBy: 'sold_at', limit: 8 }}
       />
+      <RecentlyViewed />
       <LazyListings
         title="Slabs"
         icon={AwardIcon}
