@@ -16,16 +16,16 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
     await page.mouse.wheel(0, 600)
     await expect(slabs.getByRole('listitem').first()).toBeInViewport({ timeout: 100 })
   }).toPass()
-  await expect(slabs.getByRole('link', { name: /Charizard, first partner/ })).toHaveAttribute(
-    'href',
-    /^\/listing\//,
-  )
   expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
 
   await slabs.getByRole('link', { name: 'See all' }).click()
   await expect(page).toHaveURL('/browse?category=slabs')
   await page.goBack()
+  await slabs.getByRole('link', { name: /Charizard, first partner/ }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Charizard, first partner/)
+  await page.goBack()
   await expect(slabs.getByRole('listitem').first()).toBeInViewport()
+  await expect(page.getByRole('region', { name: 'Recently Viewed' }).getByRole('listitem')).toHaveCount(1)
 })
 
 test('nothing on the first screen moves while it fills', async ({ page }) => {

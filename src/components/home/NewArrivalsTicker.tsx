@@ -58,7 +58,7 @@ function TickerItems({ items }: { items: readonly TickerItem[] }) {
       {items.map((item) => (
         <li key={item.id}>
           <Link
-            to={KINDS[item.kind].to as string}
+            to={KINDS[item.kind].to}
             params={{ id: item.id }}
             className="flex h-10.5 items-center gap-2 whitespace-nowrap px-4 text-ink-soft text-sm -outline-offset-2 hover:text-ink"
           >
