@@ -3,7 +3,8 @@ import { format, measureRate } from './measure.ts'
 
 const PAGES = [
   ['first page', '/browse'],
-  ['search for two words', '/browse?q=blastoise+shadowless'],
+  ['search for two rare words', '/browse?q=blastoise+shadowless'],
+  ['search for two common words', '/browse?q=umbreon+ex'],
   ['game and price', '/browse?game=one_piece&min=1000&max=1500'],
 ] as const
 

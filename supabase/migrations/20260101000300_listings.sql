@@ -543,6 +543,11 @@ create view public.browse_listings as
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
 
+-- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for
+-- the words at hand knows which; one that is kept for all words reads every match of a common one.
+alter role anon set plan_cache_mode = 'force_custom_plan';
+alter role authenticated set plan_cache_mode = 'force_custom_plan';
+
 -- ------------------------------------------------------------------------------ functions for sellers
 
 -- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
