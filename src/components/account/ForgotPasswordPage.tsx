@@ -1,13 +1,13 @@
 import { isAuthRetryableFetchError } from '@supabase/supabase-js'
 import { Link } from '@tanstack/react-router'
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { refuseRecoveryEmail } from '@/lib/auth/recovery-email'
 import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/toast'
 import { AccountFooter, AccountForm, AccountPage } from './AccountPage'
 
 export function ForgotPasswordPage() {

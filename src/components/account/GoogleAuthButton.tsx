@@ -1,9 +1,9 @@
 import { useEffect, useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { signInWithBroker } from '@/lib/auth/google-broker'
 import { supabase } from '@/lib/backend/supabase'
 import { isNativePlatform } from '@/lib/native/bridge'
+import { toast } from '@/lib/toast'
 import { useMounted } from '@/lib/use-mounted'
 import googleMark from './google-mark.svg'
 

@@ -1,12 +1,12 @@
 import { Link, useRouter } from '@tanstack/react-router'
 import { type ReactNode, useEffect, useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
 import { refuseNewPassword } from '@/lib/auth/password-rules'
 import { usePasswordReset } from '@/lib/auth/use-password-reset'
 import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/toast'
 import { AccountForm, AccountPage } from './AccountPage'
 import { NewPasswordFields } from './NewPasswordFields'
 

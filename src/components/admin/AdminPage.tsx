@@ -1,7 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { lazy, Suspense, useEffect } from 'react'
-import { toast } from 'sonner'
 import { useAuth } from '@/lib/auth/auth-context'
+import { toast } from '@/lib/toast'
 
 const AdminConsole = lazy(() => import('./AdminConsole').then((module) => ({ default: module.AdminConsole })))
 

@@ -1,11 +1,11 @@
 import { ImagePlusIcon } from 'lucide-react'
 import { type ReactNode, useRef } from 'react'
-import { toast } from 'sonner'
 import { PhotoPick } from '@/components/listings/PhotoPick'
 import { RemovePhotoButton } from '@/components/listings/RemovePhotoButton'
 import { Badge } from '@/components/ui/badge'
 import { thumbUrl } from '@/lib/images/image-urls'
 import { type ListingEdit, MAX_EDITED_PHOTOS } from '@/lib/listings/use-listing-edit'
+import { toast } from '@/lib/toast'
 import { EditorSection } from './EditorSection'
 
 export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {

@@ -1,7 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useRef } from 'react'
-import { toast } from 'sonner'
 import { supabase } from '@/lib/backend/supabase'
 import {
   type EditedListing,
@@ -10,6 +9,7 @@ import {
 } from '@/lib/listings/edited-listing-query'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import type { ListingEdit } from '@/lib/listings/use-listing-edit'
+import { toast } from '@/lib/toast'
 
 /**
  * Stores the photos one by one, then the rest in one write. What is stored counts as such at once, so that a save

@@ -1,9 +1,9 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { ArrowUp, Clock } from 'lucide-react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { formatClock, useCountdown } from '@/lib/countdown'
 import { bumpListing } from '@/lib/listings/seller-actions'
+import { toast } from '@/lib/toast'
 
 const COOLDOWN_MS = 24 * 60 * 60 * 1000
 

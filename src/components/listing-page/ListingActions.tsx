@@ -1,12 +1,12 @@
 import { Flag, Heart, ListPlus, Share2 } from 'lucide-react'
 import { lazy, Suspense, useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/cn'
 import { useListingMark } from '@/lib/listings/listing-marks'
 import type { ListingRecord } from '@/lib/listings/listing-page-queries'
 import { shareListing } from '@/lib/listings/share-listing'
+import { toast } from '@/lib/toast'
 import { BumpButton } from './BumpButton'
 
 const ReportDialog = lazy(() => import('./ReportDialog').then((module) => ({ default: module.ReportDialog })))

@@ -1,6 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
-import { toast } from 'sonner'
 import { SafetyReminder } from '@/components/safety/SafetyReminder'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
@@ -9,6 +8,7 @@ import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/auth/use-sign-in-gate'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/listing-reports'
+import { toast } from '@/lib/toast'
 
 type ReportDialogProps = { listingId: string; isOpen: boolean; onOpenChange: (isOpen: boolean) => void }
 

@@ -1,11 +1,11 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { toast } from 'sonner'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
 import { Panel } from '@/components/ui/panel'
 import { interestCountQuery, type ListingRecord } from '@/lib/listings/listing-page-queries'
 import { releaseListing } from '@/lib/listings/own-listings'
+import { toast } from '@/lib/toast'
 
 /** For whom and how long a listing is held, and what others can do meanwhile. */
 export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {

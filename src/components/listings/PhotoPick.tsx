@@ -1,7 +1,7 @@
 import type { ChangeEvent, ReactNode } from 'react'
-import { toast } from 'sonner'
 import { cn } from '@/lib/cn'
 import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
+import { toast } from '@/lib/toast'
 
 type PhotoPickProps = {
   label: string

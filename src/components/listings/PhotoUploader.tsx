@@ -1,6 +1,5 @@
 import { Camera, Images } from 'lucide-react'
 import { type ChangeEvent, useRef, useState } from 'react'
-import { toast } from 'sonner'
 import { Panel } from '@/components/ui/panel'
 import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
 import {
@@ -17,6 +16,7 @@ import {
   requiredRoles,
 } from '@/lib/listings/listing-photos'
 import { type PhotoSource, pickNativePhoto } from '@/lib/native/pick-native-photo'
+import { toast } from '@/lib/toast'
 import { PhotoGuidance } from './PhotoGuidance'
 import { PhotoTile, photoTileButtonClass } from './PhotoTile'
 

@@ -1,6 +1,5 @@
 import { Minus, Plus } from 'lucide-react'
 import { useRef, useState } from 'react'
-import { toast } from 'sonner'
 import { usePanAndZoom } from '@/components/images/use-pan-and-zoom'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
@@ -8,6 +7,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/cn'
 import { coverSquare, cropSquare, findFramedSquare } from '@/lib/images/crop-square'
 import { MAX_SCALE, MIN_SCALE } from '@/lib/images/pan-and-zoom'
+import { toast } from '@/lib/toast'
 
 const STEP = 0.25
 

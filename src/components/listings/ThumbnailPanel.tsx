@@ -1,6 +1,5 @@
 import { Crop, Image, Upload } from 'lucide-react'
 import { lazy, Suspense, useRef, useState } from 'react'
-import { toast } from 'sonner'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
@@ -8,6 +7,7 @@ import { formatPrice } from '@/lib/format-price'
 import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
 import { addPhotos } from '@/lib/listings/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
+import { toast } from '@/lib/toast'
 
 const ThumbnailCropper = lazy(() =>
   import('./ThumbnailCropper').then((module) => ({ default: module.ThumbnailCropper })),

@@ -1,8 +1,8 @@
 import { useMutation } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
-import { toast } from 'sonner'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { approveListing } from '@/lib/moderation/moderation-writes'
+import { toast } from '@/lib/toast'
 import { ActionButton } from './ActionButton'
 
 /** Stays busy until the listing was read again, so that a second click is not taken for an approval of old data. */

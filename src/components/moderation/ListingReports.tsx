@@ -1,12 +1,12 @@
 import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
-import { toast } from 'sonner'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { type ListingReport, listingReportsQuery } from '@/lib/moderation/moderation-queries'
 import { resolveReport } from '@/lib/moderation/moderation-writes'
+import { toast } from '@/lib/toast'
 import { ActionButton } from './ActionButton'
 
 export function ListingReports({ listingId }: { listingId: string }) {

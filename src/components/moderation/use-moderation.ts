@@ -1,8 +1,8 @@
-import { toast } from 'sonner'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { deleteListing } from '@/lib/listings/own-listings'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { addStrike, changeListing } from '@/lib/moderation/moderation-writes'
+import { toast } from '@/lib/toast'
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */
 export function useModeration(listing: { id: string; seller_id: string }) {

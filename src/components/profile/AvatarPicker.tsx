@@ -1,9 +1,9 @@
 import { type ChangeEvent, useState } from 'react'
-import { toast } from 'sonner'
 import { Avatar } from '@/components/ui/avatar'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
 import { AVATAR_TYPES, refuseAvatar, uploadAvatar } from '@/lib/profile/profile-changes'
+import { toast } from '@/lib/toast'
 
 /** The user's picture; pressing it picks another one. */
 export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {

@@ -1,13 +1,13 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
-import { toast } from 'sonner'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/format-price'
 import { deleteListing, describeSaleAge, type OwnListing, releaseListing } from '@/lib/listings/own-listings'
+import { toast } from '@/lib/toast'
 
 export function OwnListingRow({ listing }: { listing: OwnListing }) {
   const [photo] = listing.listing_images

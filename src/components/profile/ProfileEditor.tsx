@@ -1,5 +1,4 @@
 import { type FormEvent, useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
@@ -13,6 +12,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import { findDisplayNameUnlock } from '@/lib/profile/display-name-rule'
 import { saveProfile } from '@/lib/profile/profile-changes'
 import { draftProfile } from '@/lib/profile/profile-draft'
+import { toast } from '@/lib/toast'
 
 type ProfileEditorProps = { profile: Tables<'profiles'>; isOpen: boolean; onSaved: () => void }
 

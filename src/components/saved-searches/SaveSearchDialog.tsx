@@ -2,7 +2,6 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { Bell, BellOff } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
-import { toast } from 'sonner'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
@@ -11,6 +10,7 @@ import { Input } from '@/components/ui/input'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { SavedSearchFilters } from '@/lib/saved-searches/saved-search-filters'
 import { type SavedSearchType, saveSearch } from '@/lib/saved-searches/saved-search-queries'
+import { toast } from '@/lib/toast'
 
 type SaveSearchDialogProps = {
   type: SavedSearchType

@@ -1,9 +1,9 @@
 import { Outlet } from '@tanstack/react-router'
-import { Toaster } from '@/components/ui/toaster'
 import { DeferredParts } from './DeferredParts'
 import { Footer } from './Footer'
 import { Header } from './Header'
 import { TabBar } from './TabBar'
+import { ToasterHost } from './ToasterHost'
 
 /** The frame around every page: one column, with the tabs where a thumb reaches them. */
 export function Layout() {
@@ -16,7 +16,7 @@ export function Layout() {
       <Footer />
       <TabBar />
       <DeferredParts />
-      <Toaster />
+      <ToasterHost />
     </div>
   )
 }

@@ -1,6 +1,6 @@
 import { isAuthImplicitGrantRedirectError } from '@supabase/supabase-js'
-import { toast } from 'sonner'
 import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/toast'
 
 /**
  * Mail links and the Google sign-in lead back to the site with a session, or an error, in the fragment. The auth

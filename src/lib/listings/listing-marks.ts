@@ -1,8 +1,8 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { toast } from 'sonner'
 import { useAuth } from '@/lib/auth/auth-context'
 import { useSignInGate } from '@/lib/auth/use-sign-in-gate'
 import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/toast'
 
 /** What a member can put on a listing, and take off again: the tables hold one row for each member and listing. */
 const MARKS = {

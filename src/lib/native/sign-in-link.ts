@@ -1,5 +1,5 @@
 import type { AnyRouter } from '@tanstack/react-router'
-import { toast } from 'sonner'
+import { toast } from '@/lib/toast'
 import { safeLog } from './safe-log'
 
 const SIGN_IN_CALLBACK = 'holvane://auth/callback'

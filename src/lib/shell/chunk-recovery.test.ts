@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 
-vi.mock('sonner', () => ({ toast: vi.fn() }))
+vi.mock('@/lib/toast', () => ({ toast: { message: vi.fn() } }))
 
 const gone = new TypeError('Failed to fetch dynamically imported module: https://x/assets/a.js')
 let reload: ReturnType<typeof vi.fn>
@@ -19,12 +19,12 @@ async function openPage(pathname: string, storage: Partial<Storage> = {}) {
   const { installChunkAutoReload, isChunkLoadError } = await import('./chunk-recovery')
   installChunkAutoReload()
   installChunkAutoReload()
-  const { toast } = await import('sonner')
+  const { toast } = await import('@/lib/toast')
   const fail = (error: unknown) =>
     page.dispatchEvent(
       Object.assign(new Event('vite:preloadError', { cancelable: true }), { payload: error }),
     )
-  return { fail, toast: vi.mocked(toast), isChunkLoadError }
+  return { fail, toast: vi.mocked(toast.message), isChunkLoadError }
 }
 
 beforeEach(() => {

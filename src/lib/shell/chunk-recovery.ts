@@ -1,6 +1,6 @@
-import { toast } from 'sonner'
 import { diagnostics } from '@/lib/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/site'
+import { toast } from '@/lib/toast'
 
 /**
  * After a deployment the page modules have new names, and a tab that was open before asks for the old ones.
@@ -49,7 +49,7 @@ export function showUpdatePrompt() {
   if (toastShown) return
   toastShown = true
   try {
-    toast('App updated — please refresh', {
+    toast.message('App updated — please refresh', {
       duration: 8000,
       action: { label: 'Refresh', onClick: () => window.location.reload() },
     })
