@@ -99,9 +99,10 @@ test.each([
 })
 
 test('hostile text is read at once', () => {
-  const started = performance.now()
+  const start = process.threadCpuUsage()
   for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-']) {
     parseDeckList(`1${unit.repeat(20_000)}\n!`)
   }
-  expect(performance.now() - started).toBeLessThan(500)
+  const { user, system } = process.threadCpuUsage(start)
+  expect((user + system) / 1000).toBeLessThan(500)
 })

@@ -133,6 +133,7 @@ test.each([
   ', ',
   'x;',
   '\n',
+  '\u2028',
   '9',
   'play 1 [',
   'add 1 [a] or [b], ',
@@ -147,11 +148,12 @@ test.each([
   'Choose one: • a\n- b',
 ])('20,000 characters of %j take no more than 100 ms', (crumb) => {
   const text = `If your Leader is a${crumb.repeat(20_000 / crumb.length)}b`
+  // Processor time, and the best of three: other work on the machine must not count
   const times = [1, 2, 3].map(() => {
-    const start = performance.now()
+    const start = process.threadCpuUsage()
     parseGuidedSteps(text, 'OnPlay')
-    return performance.now() - start
+    const { user, system } = process.threadCpuUsage(start)
+    return (user + system) / 1000
   })
-  // The best of three, since other work on the machine only ever adds to the time
   expect(Math.min(...times)).toBeLessThan(100)
 })

@@ -17,6 +17,12 @@ export function phrase(words: TemplateStringsArray, ...fragments: string[]): Reg
   return new RegExp(String.raw(words, ...fragments), 'i')
 }
 
+/**
+ * Blanks after a `^` that stands for any start of a line. It names every line break that `^` knows: a run of the one
+ * left out would be scanned again from each of its places.
+ */
+export const INDENT = String.raw`[^\S\r\n\u2028\u2029]*`
+
 /** The named groups that a phrase read. */
 export type Words = Record<string, string | undefined>
 

@@ -1,3 +1,5 @@
+import { INDENT } from '@/lib/effect-text/phrases'
+
 export const TIMINGS = [
   'OnPlay',
   'WhenAttacking',
@@ -14,7 +16,7 @@ export type EffectTiming = (typeof TIMINGS)[number]
  * A tag counts at the start of a line or right after a full stop or a bracket; "[Rush]" inside a sentence is only
  * a word. Blanks may stand before it, but no line breaks: the line after them starts afresh anyway.
  */
-const TIMING_ANCHOR = String.raw`(?<anchor>^|[.\]])[^\S\r\n]*`
+const TIMING_ANCHOR = String.raw`(?<anchor>^|[.\]])${INDENT}`
 
 const ON_KO = String.raw`On\s+K\.?\s*O\.?`
 const ACTIVATE_MAIN = String.raw`Activate\s*:\s*Main|Main`

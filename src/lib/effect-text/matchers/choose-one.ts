@@ -1,11 +1,11 @@
 import { splitClauses } from '@/lib/effect-text/clauses'
 import { splitCondition } from '@/lib/effect-text/condition-split'
 import { type Clause, type StepMatcher, toClause, unreadStep } from '@/lib/effect-text/matcher'
-import { trimFullStops } from '@/lib/effect-text/phrases'
+import { INDENT, trimFullStops } from '@/lib/effect-text/phrases'
 import type { GuidedStep } from '@/lib/effect-text/steps'
 
 const HEADER = /\bchoose\s+one\s*[:-]\s*/i
-const BULLET = /[•·]\s+|^[^\S\r\n]*[-*]\s+/m
+const BULLET = new RegExp(String.raw`[•·]\s+|^${INDENT}[-*]\s+`, 'm')
 
 /** Reads a menu; each option is read by the other matchers, which `readStep` tries. */
 export function chooseOne(readStep: (clause: Clause) => GuidedStep | undefined): StepMatcher {
