@@ -124,14 +124,16 @@ function textAfterCommas(text: string, commas: number): string {
   return text.slice(end).trim()
 }
 
-const UNBRACED_TRAIT = phrase`${LEADER} (?:has|is) (?:(?:a|the) )?\{?(?<trait>[a-z][a-z0-9 '-]*?)\}?(?: (?:type|trait|family))?$`
+const CONJUNCTION = / (?:and|while|&&) /i
+/** Also after another condition, but not of the opponent's Leader. */
+const UNBRACED_TRAIT = phrase`(?:^|\b(?:your|the) )leader (?:has|is) (?:(?:a|the) )?\{?(?<trait>[a-z][a-z0-9 '-]{0,80}?)\}?(?: (?:type|trait|family))?$`
 const OPPONENT_CHARACTERS = phrase`opponent has (?<n>\d+) or more character`
 const YOUR_CHARACTERS = phrase`you have (?<n>\d+) or more character`
 
 function parseFreeCondition(raw: string): StepCondition {
   const words = squeeze(raw)
 
-  const joined = / (?:and|while|&&) /i.exec(words)
+  const joined = CONJUNCTION.exec(words)
   if (joined) {
     const first = parseSubCondition(words.slice(0, joined.index))
     const second = parseSubCondition(words.slice(joined.index + joined[0].length))
@@ -142,7 +144,8 @@ function parseFreeCondition(raw: string): StepCondition {
   if (counted) return counted
 
   const trait = UNBRACED_TRAIT.exec(words)?.groups?.trait
-  if (trait) return { kind: 'leaderHasTrait', trait: trait.trim(), raw }
+  // "Navy type and you have 3 or more Characters" is no trait
+  if (trait && !CONJUNCTION.test(trait)) return { kind: 'leaderHasTrait', trait: trait.trim(), raw }
   const opponents = OPPONENT_CHARACTERS.exec(words)
   if (opponents) return { kind: 'opponentCharactersAtLeast', n: wordToNum(opponents.groups?.n), raw }
   const yours = YOUR_CHARACTERS.exec(words)

@@ -90,6 +90,15 @@ test.each<[string, StepCondition, string]>([
     'If Leader has {Straw Hat Crew}',
   ],
   [
+    'If your Leader has the Navy type and you have 3 or more Characters, X',
+    {
+      kind: 'yourCharactersAtLeast',
+      n: 3,
+      raw: 'your Leader has the Navy type and you have 3 or more Characters',
+    },
+    'If you have 3+ Characters',
+  ],
+  [
     'If your opponent has 2 or more Characters, X',
     { kind: 'opponentCharactersAtLeast', n: 2, raw: 'your opponent has 2 or more Characters' },
     'If opponent has 2+ Characters',

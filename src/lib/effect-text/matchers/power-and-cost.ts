@@ -44,8 +44,9 @@ function givenTo({ all, n, whose }: Words) {
 }
 
 const namesLeader = (words: string | undefined) => /leader/i.test(words ?? '')
+const namesCharacter = (words: string | undefined) => /\bcharacter\b/i.test(words ?? '')
 const namesOnlyLeader = (words: string | undefined) =>
-  /\bleader\b/i.test(words ?? '') && !/\bcharacter\b/i.test(words ?? '')
+  /\bleader\b/i.test(words ?? '') && !namesCharacter(words)
 
 export const gainCost = matcher(
   'modifyCost',
@@ -112,7 +113,7 @@ export const gainPower = matcher(
     ...lasting(words.duration),
     subtype: words.subtype?.trim(),
     allowLeader: namesLeader(words.subject),
-    leaderOnly: namesOnlyLeader(words.subject),
+    leaderOnly: namesLeader(words.subject) && !namesCharacter(words.subject),
   }),
 )
 

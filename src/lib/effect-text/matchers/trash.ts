@@ -1,4 +1,4 @@
-import { matcher, withoutGaps } from '@/lib/effect-text/matcher'
+import { endOf, matcher, withoutGaps } from '@/lib/effect-text/matcher'
 import {
   COLOR,
   COST_OPT,
@@ -183,7 +183,7 @@ export const selectFromTrashPlayOrLife = matcher(
       maxCost: toNumber(maxCost),
       subtype: subtype?.trim(),
     }),
-    lifePosition: end!.toLowerCase() === 'bottom' ? 'bottom' : 'top',
+    lifePosition: endOf(end),
     confidence: subtype === undefined ? 0.85 : 0.8,
   }),
 )
