@@ -1,3 +1,5 @@
+import type { Tables } from '@/lib/backend/database-types'
+
 /** A One Piece card as the deck tools and the simulator see it, wherever it was found. */
 export type NormalizedCard = {
   name: string
@@ -20,22 +22,23 @@ export type NormalizedCard = {
   source: 'optcgapi'
 }
 
-/** The columns of a `dozad_cards` row that a card is made from. */
-export type DozadCardColumns = {
-  code: string
-  name: string
-  set_code: string | null
-  type: string | null
-  cost: number | null
-  color: string | null
-  counter: number | null
-  power: number | null
-  rarity: string | null
-  traits: string[] | null
-  effect: string | null
-  image_url: string | null
-  holvane_image_url: string | null
-}
+/** The columns of a catalogue row that a card is made from. */
+export type DozadCardColumns = Pick<
+  Tables<'dozad_cards'>,
+  | 'code'
+  | 'name'
+  | 'set_code'
+  | 'type'
+  | 'cost'
+  | 'color'
+  | 'counter'
+  | 'power'
+  | 'rarity'
+  | 'traits'
+  | 'effect'
+  | 'image_url'
+  | 'holvane_image_url'
+>
 
 /**
  * The catalogue key of a typed code. The deck-list parser has a function of the same name with other rules
@@ -64,7 +67,7 @@ export function dozadCardToNormalized(row: DozadCardColumns): NormalizedCard {
     counter: row.counter,
     power: row.power,
     rarity: row.rarity,
-    family: row.traits?.length ? row.traits.join(' / ') : null,
+    family: row.traits.join(' / ') || null,
     effect: row.effect,
     image,
     imageUrl: image,
