@@ -1,4 +1,4 @@
-import type { ReactNode } from 'react'
+import type { ChangeEvent, ReactNode } from 'react'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 
@@ -11,6 +11,15 @@ type QuantityFieldProps = {
 
 /** How many copies are on offer; never empty. */
 export function QuantityField({ label, hint, value, onChange }: QuantityFieldProps) {
+  function readCopies({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
+    const copies = input.value.replace(/\D/g, '')
+    if (copies) return onChange(copies)
+    // Selected, so that the next digit takes its place: a 3 must not become 13.
+    input.value = '1'
+    input.select()
+    onChange('1')
+  }
+
   return (
     <Field label={label} hint={hint}>
       <Input
@@ -20,7 +29,7 @@ export function QuantityField({ label, hint, value, onChange }: QuantityFieldPro
         max={999}
         value={value}
         onFocus={(event) => event.target.select()}
-        onChange={(event) => onChange(event.target.value.replace(/\D/g, '') || '1')}
+        onChange={readCopies}
       />
     </Field>
   )

@@ -46,7 +46,7 @@ export function SmartMetadataPanel({
   if (!canonicalTitle && !hasMarket && !hasCardHint) return null
 
   return (
-    <Panel className="grid gap-3">
+    <Panel className="grid grid-cols-1 gap-3">
       <div className="flex items-center gap-2">
         <SparklesIcon aria-hidden className="size-4.5 text-gold" />
         <h3 className="flex-1">Smart suggestions</h3>

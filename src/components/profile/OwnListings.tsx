@@ -44,7 +44,7 @@ export function OwnListings({ userId }: { userId: string }) {
       {shown.length === 0 ? (
         <p className="py-6 text-center text-ink-soft">{filter.emptyText}</p>
       ) : (
-        <ul className="mt-2 grid gap-2.5">
+        <ul className="mt-2 grid grid-cols-1 gap-2.5">
           {shown.map((listing) => (
             <OwnListingRow key={listing.id} listing={listing} />
           ))}

@@ -89,7 +89,7 @@ function MarketplacePreview({ form, thumbnail }: { form: SellForm; thumbnail: st
               No thumbnail
             </p>
           )}
-          <div className="grid content-center justify-items-start gap-2">
+          <div className="grid grid-cols-1 content-center justify-items-start gap-2">
             <h3>
               {form.title.trim()}{' '}
               {LANGUAGE_REQUIRED_CATEGORIES.includes(form.category) && (

@@ -16,7 +16,8 @@ export function SealedFields({ sell: { form, change } }: { sell: SellFormState }
           onChange={(event) => change({ setName: event.target.value })}
         />
       </Field>
-      <div className="grid grid-cols-2 gap-3">
+      {/* Side by side on a phone, the longer choices would be cut off. */}
+      <div className="grid grid-cols-1 gap-x-3 gap-y-4 sm:grid-cols-2">
         <ChoiceField
           label="Product type"
           required

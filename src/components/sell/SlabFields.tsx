@@ -49,7 +49,7 @@ function GradingFields({ sell: { form, change } }: { sell: SellFormState }) {
           onChange={(event) => change({ certNumber: event.target.value })}
         />
       </Field>
-      <div className="grid grid-cols-2 gap-3">
+      <div className="grid grid-cols-1 gap-x-3 gap-y-4 sm:grid-cols-2">
         <ChoiceField
           label="Label type"
           placeholder="Select"
