@@ -46,6 +46,13 @@ export function OfficialCardPicker({
     return () => document.removeEventListener('pointerdown', closeFromOutside)
   }, [isOpen])
 
+  // Whoever gives a card back wants another one.
+  const hadCard = useRef(false)
+  useEffect(() => {
+    if (hadCard.current && !selectedCode) input.current?.focus()
+    hadCard.current = selectedCode !== null
+  }, [selectedCode])
+
   function search(text: string) {
     setTyped(text)
     setIsOpen(true)

@@ -106,7 +106,12 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
               {ROLE_LABEL[nextRole]}
               {required.includes(nextRole) && ' *'}
             </p>
-            <button type="button" className={photoTileButtonClass} onClick={() => pick('camera', null)}>
+            <button
+              type="button"
+              data-missing={required.includes(nextRole) || undefined}
+              className={photoTileButtonClass}
+              onClick={() => pick('camera', null)}
+            >
               <Camera aria-hidden />
               Take
             </button>

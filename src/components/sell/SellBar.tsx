@@ -51,11 +51,15 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
   )
 }
 
-/** Long steps hide their open question far below. A search that has not led to a pick holds a text, too. */
+/**
+ * Long steps hide their open question far below. A search that has not led to a pick holds a text, too, and a photo
+ * that is missing has no field.
+ */
 function showMissing(form: HTMLFormElement | null) {
   const controls = form?.querySelectorAll<HTMLInputElement>('[aria-required], [required]') ?? []
   const open =
-    [...controls].find(({ value }) => !value) ?? form?.querySelector<HTMLElement>('[role=combobox]')
+    [...controls].find(({ value }) => !value) ??
+    form?.querySelector<HTMLElement>('[role=combobox], [data-missing]')
   open?.scrollIntoView({ block: 'center', behavior: 'smooth' })
   open?.focus({ preventScroll: true })
 }
