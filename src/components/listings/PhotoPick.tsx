@@ -1,24 +1,21 @@
 import type { ChangeEvent, ReactNode } from 'react'
 import { cn } from '@/lib/cn'
-import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
-import { toast } from '@/lib/toast'
+import { PHOTO_ACCEPT } from '@/lib/images/photo-types'
+import { takePhotos } from './take-photos'
 
 type PhotoPickProps = {
   label: string
   multiple?: boolean
+  required?: boolean
   onPick: (photos: File[]) => void
   className?: string
   children: ReactNode
 }
 
 /** An area that opens the photo picker; other files are left out. */
-export function PhotoPick({ label, multiple, onPick, className, children }: PhotoPickProps) {
-  function take({ target: input }: ChangeEvent<HTMLInputElement>) {
-    const files = [...(input.files ?? [])]
-    // So that the same file can be chosen again.
-    input.value = ''
-    const photos = files.filter(isPhoto)
-    if (files.some((file) => file.type.startsWith('image/') && !isPhoto(file))) toast.error(PHOTO_TYPE_ERROR)
+export function PhotoPick({ label, multiple, required, onPick, className, children }: PhotoPickProps) {
+  function take({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
+    const photos = takePhotos(input)
     if (photos.length > 0) onPick(photos)
   }
 
@@ -35,6 +32,7 @@ export function PhotoPick({ label, multiple, onPick, className, children }: Phot
         aria-label={label}
         accept={PHOTO_ACCEPT}
         multiple={multiple}
+        required={required}
         className="sr-only"
         onChange={take}
       />

@@ -1,7 +1,7 @@
 import { Camera, Images } from 'lucide-react'
 import { type ChangeEvent, useRef, useState } from 'react'
 import { Panel } from '@/components/ui/panel'
-import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
+import { PHOTO_ACCEPT } from '@/lib/images/photo-types'
 import {
   addPhotos,
   backRequired,
@@ -16,9 +16,9 @@ import {
   requiredRoles,
 } from '@/lib/listings/listing-photos'
 import { type PhotoSource, pickNativePhoto } from '@/lib/native/pick-native-photo'
-import { toast } from '@/lib/toast'
 import { PhotoGuidance } from './PhotoGuidance'
 import { PhotoTile, photoTileButtonClass } from './PhotoTile'
+import { keepPhotos, takePhotos } from './take-photos'
 
 type PhotoUploaderProps = {
   photos: readonly ListingPhoto[]
@@ -45,7 +45,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     isCameraOpening.current = true
     const native = await pickNativePhoto(source)
     isCameraOpening.current = false
-    if (native.result === 'picked') return take([native.file], at)
+    if (native.result === 'picked') return take(keepPhotos([native.file]), at)
     const input = source === 'camera' ? camera.current : gallery.current
     if (native.result === 'cancelled' || !input) return
     replaced.current = at
@@ -53,20 +53,14 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
     input.click()
   }
 
-  function takeChosen({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
-    const files = [...(input.files ?? [])]
-    // So that the same file can be chosen again.
-    input.value = ''
-    take(files, replaced.current)
+  function take(chosen: File[], at: number | null) {
+    const [first] = chosen
+    if (!first) return
+    onChange(at === null ? addPhotos(photos, chosen, category, max) : replacePhoto(photos, at, first))
   }
 
-  function take(files: File[], at: number | null) {
-    const usable = files.filter(isPhoto)
-    if (files.some((file) => file.type.startsWith('image/') && !isPhoto(file))) toast.error(PHOTO_TYPE_ERROR)
-    const [first] = usable
-    if (!first) return
-    onChange(at === null ? addPhotos(photos, usable, category, max) : replacePhoto(photos, at, first))
-  }
+  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) =>
+    take(takePhotos(currentTarget), replaced.current)
 
   function remove(at: number) {
     // The focused button goes away with the photo.

@@ -4,10 +4,11 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { formatPrice } from '@/lib/format-price'
-import { isPhoto, PHOTO_ACCEPT, PHOTO_TYPE_ERROR } from '@/lib/images/photo-types'
+import { PHOTO_ACCEPT } from '@/lib/images/photo-types'
 import { addPhotos } from '@/lib/listings/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
-import { toast } from '@/lib/toast'
+import { PhotoPick } from './PhotoPick'
+import { takePhotos } from './take-photos'
 
 const ThumbnailCropper = lazy(() =>
   import('./ThumbnailCropper').then((module) => ({ default: module.ThumbnailCropper })),
@@ -22,16 +23,9 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
   const [isCropperOpen, setIsCropperOpen] = useState<boolean>()
 
   function pickCustom(input: HTMLInputElement) {
-    const file = input.files?.[0] ?? null
-    input.value = ''
-    if (file && !isPhoto(file)) toast.error(PHOTO_TYPE_ERROR)
-    else onPickThumbnail(file)
-  }
-
-  function addFirst(files: File[]) {
-    const added = addPhotos(photos, files, category)
-    if (added.length > photos.length) onPhotosChange(added)
-    else if (files.length > 0) toast.error(PHOTO_TYPE_ERROR)
+    const isEmpty = !input.files?.length
+    const [photo] = takePhotos(input)
+    if (photo || isEmpty) onPickThumbnail(photo ?? null)
   }
 
   return (
@@ -66,7 +60,17 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
               </Badge>
             </>
           ) : (
-            <FirstPhotos onPick={addFirst} />
+            // The first thing that a seller sees and taps, so it takes the photos right there.
+            <PhotoPick
+              label="Upload a photo to set thumbnail"
+              multiple
+              required
+              onPick={(files) => onPhotosChange(addPhotos(photos, files, category))}
+              className="size-full place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink"
+            >
+              <Image aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
+              Upload a photo to set thumbnail
+            </PhotoPick>
           )}
         </div>
         <div className="flex max-w-60 flex-col justify-center gap-2">
@@ -102,24 +106,6 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
         </Suspense>
       )}
     </section>
-  )
-}
-
-/** The first thing that a seller sees and taps, so it takes the photos right there. */
-function FirstPhotos({ onPick }: { onPick: (files: File[]) => void }) {
-  return (
-    <label className="grid size-full cursor-pointer place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink has-focus-visible:outline-2 has-focus-visible:outline-gold">
-      <Image aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
-      Upload a photo to set thumbnail
-      <input
-        type="file"
-        accept={PHOTO_ACCEPT}
-        multiple
-        required
-        className="sr-only"
-        onChange={(event) => onPick([...(event.currentTarget.files ?? [])])}
-      />
-    </label>
   )
 }
 

@@ -47,6 +47,13 @@ test('without a floor the price does not change by itself', () => {
   }
 })
 
+test('limits that no listing can reach are stored as the nearest that one can', () => {
+  expect(columnsOf({ minFloor: '-5', maxCeiling: '1e12' })).toMatchObject({
+    market_link_min_floor: 0,
+    market_link_max_ceiling: 100_000_000,
+  })
+})
+
 test('a detached reference leaves no trace', () => {
   expect(columnsOf({ reference: null })).toEqual({
     market_reference_enabled: false,

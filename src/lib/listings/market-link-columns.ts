@@ -1,5 +1,6 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
+import { MAX_PRICE } from './listing-price'
 import {
   computeMarketLinkedPrice,
   type PricingMode,
@@ -60,8 +61,8 @@ function toPriceRule(pricing: Pricing, reference: MarketReference) {
     pricing.updateMode === 'live_auto_update' && Boolean(reference.card_id) && readPositive(minFloor) !== null
   return {
     market_link_percentage: percentage,
-    market_link_min_floor: minFloor ? Number(minFloor) : null,
-    market_link_max_ceiling: maxCeiling ? Number(maxCeiling) : null,
+    market_link_min_floor: readLimit(minFloor),
+    market_link_max_ceiling: readLimit(maxCeiling),
     market_link_computed_price: computeMarketLinkedPrice({
       referencePhp: reference.php,
       percentage,
@@ -72,4 +73,9 @@ function toPriceRule(pricing: Pricing, reference: MarketReference) {
     market_link_update_mode: isLive ? 'live_auto_update' : 'compute_on_edit',
     auto_pricing_status: isLive ? 'active' : 'disabled',
   }
+}
+
+/** Limits beyond what a listing may cost change nothing, so they need no error of their own. */
+function readLimit(text: string): number | null {
+  return text ? Math.min(Math.max(Number(text), 0), MAX_PRICE) : null
 }
