@@ -38,7 +38,7 @@ export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepPro
         {summarize(form).map(([label, value]) => (
           <Panel key={label} className="px-3 py-2">
             <dt className="text-ink-faint text-sm">{label}</dt>
-            <dd className="font-medium">{value}</dd>
+            <dd className="wrap-anywhere font-medium">{value}</dd>
           </Panel>
         ))}
       </dl>
@@ -56,7 +56,7 @@ export function ReviewStep({ sell: { form, defaults }, pictures }: ReviewStepPro
       {form.description.trim() && (
         <section>
           <h3>Description</h3>
-          <p className="whitespace-pre-line text-ink-soft">{form.description.trim()}</p>
+          <p className="wrap-anywhere whitespace-pre-line text-ink-soft">{form.description.trim()}</p>
         </section>
       )}
       {defaults.saved && (
@@ -89,8 +89,8 @@ function MarketplacePreview({ form, thumbnail }: { form: SellForm; thumbnail: st
               No thumbnail
             </p>
           )}
-          <div className="grid grid-cols-1 content-center justify-items-start gap-2">
-            <h3>
+          <div className="grid content-center justify-items-start gap-2">
+            <h3 className="wrap-anywhere">
               {form.title.trim()}{' '}
               {LANGUAGE_REQUIRED_CATEGORIES.includes(form.category) && (
                 <LanguageBadge language={form.language} size="xs" variant="subtle" />
