@@ -1,5 +1,6 @@
 import type { PGlite } from '@electric-sql/pglite'
 import type { Claims } from '../auth/jwt.ts'
+import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
 
 export type Role = 'anon' | 'authenticated' | 'service_role'
@@ -19,7 +20,9 @@ export type Query = <Row = Record<string, unknown>>(
 // Values arrive as JSON or as text from an address; Postgres itself turns them into the column's type,
 // with its own error texts, instead of the driver guessing.
 const asText = (value: unknown) =>
-  value === null || value === undefined ? null : typeof value === 'string' ? value : JSON.stringify(value)
+  value === null || value === undefined
+    ? null
+    : requireShallow(typeof value === 'string' ? value : JSON.stringify(value))
 
 /** The one connection to the embedded Postgres. Statements of different requests never interleave. */
 export class Database {

@@ -77,10 +77,16 @@ function buildTest(
   }
   const sql = OPERATORS.get(operator)
   if (!sql) throw unsupported(operator)
+  if (operator.endsWith('match') && !isSimplePattern(value)) throw unsupported(operator)
   if (quantifier && WITHOUT_QUANTIFIER.includes(operator)) throw unsupported(`${operator}(${quantifier})`)
   // An address can't hold "%" comfortably, so "*" stands for it and can't be escaped.
   const operand = statement.value(operator.endsWith('like') ? value.replaceAll('*', '%') : value)
   return `${field} ${sql} ${quantifier ? `${quantifier} (${operand})` : operand}`
+}
+
+/** The embedded database breaks on a pattern that is long, or that groups and counts make long. */
+function isSimplePattern(pattern: string): boolean {
+  return pattern.length <= 1000 && !/[({]/.test(pattern.replaceAll(/\\./gs, ''))
 }
 
 function toArrayLiteral(values: string[]): string {

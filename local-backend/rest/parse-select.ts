@@ -32,10 +32,14 @@ export function parseNames(text: string): string[] {
   return names
 }
 
+// Each step nests the statement one level deeper, and the embedded database breaks on a few hundred.
+const MAX_STEPS = 50
+
 /** `raw_payload->translation->en->>name` */
 export function readField(scanner: Scanner): Field {
   const field: Field = { column: readName(scanner), path: [] }
   for (let arrow = readArrow(scanner); arrow; arrow = readArrow(scanner)) {
+    if (field.path.length === MAX_STEPS) scanner.fail('a shorter path')
     field.path.push({ key: readName(scanner), asText: arrow === '->>' })
   }
   return field

@@ -29,7 +29,7 @@ begin
   if url is null then
     return null;
   end if;
-  if backend is null or not starts_with(file[1], folder || '/') or not exists (
+  if backend is null or starts_with(file[1], folder || '/') is not true or not exists (
     select from storage.objects o where o.bucket_id = split_part(place, '/', 2) and o.name = file[1]
   ) then
     raise exception 'Upload this picture first.' using errcode = '42501';
