@@ -27,6 +27,8 @@ export async function serveApp(folder: string, host: string, port: number) {
     middleware: [
       async (request, next) => {
         const { pathname } = new URL(request.url)
+        // No file has a name that needs an escape, and the file server refuses broken ones without a page.
+        if (pathname.includes('%')) return next()
         const response = await (pathname.startsWith('/assets/') ? assets : files)(request, next)
         // The one type that the file server does not know.
         if (pathname === '/manifest.webmanifest')

@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { getServerEntry, normalizeCatastrophicSsrResponse, record } from './server'
+import { getServerEntry, mendAddress, normalizeCatastrophicSsrResponse, record } from './server'
 
 const unhandled = { message: 'HTTPError', status: 500, unhandled: true }
 const logged = vi.spyOn(console, 'error')
@@ -56,4 +56,12 @@ test('first requests share one load of the handler, and a failed load is tried a
   expect(await getServerEntry(load)).toBe(handler)
   expect(await getServerEntry(load)).toBe(handler)
   expect(load).toHaveBeenCalledTimes(2)
+})
+
+test.each([
+  ['/listing/%E0%A4%A?a=%20', '/listing/%25E0%25A4%25A?a=%20'],
+  ['//other.test/%', '/other.test/%25'],
+  ['/card/op01%2F001', undefined],
+])('%s is sent on to %s', (path, location) => {
+  expect(mendAddress(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(location)
 })

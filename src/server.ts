@@ -79,11 +79,29 @@ export function brandedErrorResponse(): Response {
   })
 }
 
+/**
+ * An address with a broken escape, such as "/listing/%E0", can't be read by any route. It leads to one in which the
+ * percent signs are only characters, and there the page says what is not found.
+ */
+export function mendAddress(request: Request): Response | null {
+  const url = new URL(request.url)
+  try {
+    decodeURIComponent(url.pathname)
+    return null
+  } catch {
+    // Two slashes at the start would lead to another site.
+    const location = url.pathname.replace(/^\/+/, '/').replaceAll('%', '%25') + url.search
+    return new Response(null, { status: 308, headers: { location } })
+  }
+}
+
 export { renderErrorPage }
 
 export default {
   async fetch(request: Request, env?: unknown, ctx?: unknown): Promise<Response> {
     try {
+      const mended = mendAddress(request)
+      if (mended) return mended
       const handler = await getServerEntry()
       return await normalizeCatastrophicSsrResponse(await handler.fetch(request, env, ctx))
     } catch (error) {

@@ -53,20 +53,28 @@ test('chat apps see a shared listing without a browser, and nothing of one that 
     const hidden = await (await request.get(path)).text()
     expect(hidden).not.toMatch(/Mew|2,?100/)
   }
-  expect(await (await request.get('/listing/no-such-id')).text()).toContain('Not found.')
+  for (const id of [PENDING_MEW, 'no-such-id', '%E0%A4%A']) {
+    const answer = await request.get(`/listing/${id}`)
+    expect(answer.status()).toBe(404)
+    expect(await answer.text()).toContain('Not found.')
+  }
 })
 
-test('a seller reads why a listing was rejected', async ({ page }) => {
-  await signIn(
-    page,
-    `/login?redirect=/listing/${REJECTED_BOX}`,
-    'seller@holvane.test',
-    settings.DEMO_PASSWORD,
-  )
-  await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
-  // Opened anew, the server can't know who asks.
-  await page.reload()
-  await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
+test.describe('a listing that visitors do not see', () => {
+  test.use({ expectedComplaints: /status of 404/ })
+
+  test('tells its seller why it was rejected', async ({ page }) => {
+    await signIn(
+      page,
+      `/login?redirect=/listing/${REJECTED_BOX}`,
+      'seller@holvane.test',
+      settings.DEMO_PASSWORD,
+    )
+    await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
+    // Opened anew, the server can't know who asks.
+    await page.reload()
+    await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
+  })
 })
 
 /** The demo data names its listings by number. */

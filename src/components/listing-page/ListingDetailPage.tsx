@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { getRouteApi } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { QueryError } from '@/components/ui/query-error'
+import { useAuth } from '@/lib/auth/auth-context'
 import { trackSignal } from '@/lib/interest/interest-signals'
 import { useTrackRecentlyViewed } from '@/lib/interest/recently-viewed'
 import { isUuid } from '@/lib/is-uuid'
@@ -18,8 +19,14 @@ export function ListingDetailPage() {
 }
 
 function OpenedListing({ id }: { id: string }) {
+  const { user } = useAuth()
   // A failure was met, and tried again, on the way here.
-  const { data: listing, isError, refetch } = useQuery({ ...listingQuery(id), retryOnMount: false })
+  const {
+    data: listing,
+    isError,
+    isFetching,
+    refetch,
+  } = useQuery({ ...listingQuery(id), retryOnMount: false })
   useTrackRecentlyViewed(id)
   useEffect(() => countListingView(id), [id])
   useEffect(() => {
@@ -29,7 +36,8 @@ function OpenedListing({ id }: { id: string }) {
   }, [id, listing])
 
   if (listing) return <ListingDetails listing={listing} />
-  if (listing === null) return <NotFound />
+  // The server has asked as a visitor; a member may be able to see more.
+  if (listing === null) return user && isFetching ? <ListingLoading /> : <NotFound />
   if (isError) {
     return <QueryError message="Unable to load this listing. Please try again." onRetry={refetch} />
   }

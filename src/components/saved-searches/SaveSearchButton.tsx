@@ -25,7 +25,7 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
   if (savedId) {
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">
-        <Link to={'/profile' as string}>
+        <Link to="/profile">
           <Check aria-hidden />
           Saved
         </Link>

@@ -43,7 +43,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (!user) return navigate({ to: '/login' as string })
+    if (!user) return navigate({ to: '/login' })
     const chosen = (name || defaultName || 'Saved search').trim()
     if (!chosen) return toast.error('Add a name')
     save.mutate({ user_id: user.id, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })

@@ -1,5 +1,6 @@
 import type { QueryClient } from '@tanstack/react-query'
 import { cutText } from '@/lib/cut-text'
+import { setPageStatus } from '@/lib/router/page-status'
 import { CANONICAL_SITE_URL } from '@/lib/site'
 import { type ListingRecord, loadListing } from './listing-page-queries'
 
@@ -13,12 +14,16 @@ const pesos = new Intl.NumberFormat('en-PH', { style: 'currency', currency: 'PHP
 /** Reads the listing for its page, which finds it in the cache, and says what belongs into the page's head. */
 export async function loadListingHead(queryClient: QueryClient, id: string) {
   const listing = await loadListing(queryClient, id)
+  // Search engines forget a page that is gone, and come back to one that could not be read.
+  if (!listing) setPageStatus(listing === null ? 404 : 503)
   return listingHead(
-    listing && {
-      ...listing,
-      description: listing.description ?? '',
-      image: listing.listing_images[0]?.image_url,
-    },
+    listing
+      ? {
+          ...listing,
+          description: listing.description ?? '',
+          image: listing.listing_images[0]?.image_url,
+        }
+      : null,
   )
 }
 

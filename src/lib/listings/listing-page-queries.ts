@@ -36,18 +36,21 @@ async function fetchListing(id: string) {
   return data
 }
 
-/** Reads the listing for the page and for its head. `null` also when the read failed: the page then tries again. */
-export async function loadListing(queryClient: QueryClient, id: string): Promise<ListingRecord | null> {
+/** Reads the listing for its page and for the page's head. `undefined` when the read failed. */
+export async function loadListing(
+  queryClient: QueryClient,
+  id: string,
+): Promise<ListingRecord | null | undefined> {
   if (!isUuid(id)) return null
   const query = listingQuery(id)
   const cached = queryClient.getQueryData(query.queryKey)
   if (cached) return cached
   const [listing] = await Promise.all([
-    queryClient.fetchQuery(query).catch(() => null),
+    queryClient.fetchQuery(query).catch(() => undefined),
     queryClient.prefetchQuery(savesCountQuery(id)),
   ])
-  // The server reads as a visitor. What it can't see may be the viewer's own, so the browser asks once more.
-  if (!listing && typeof window === 'undefined') queryClient.removeQueries(query)
+  // What the server failed to read, the browser asks for once more.
+  if (listing === undefined && typeof window === 'undefined') queryClient.removeQueries(query)
   return listing
 }
 
