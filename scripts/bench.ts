@@ -1,14 +1,18 @@
 // `npm run bench`: the figures that the README quotes, measured on this machine.
 import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
+import { benchBrowse } from './bench/browse.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
+import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 
 const [only] = process.argv.slice(2)
 const benches = {
   frame: benchFrame,
   backend: benchBackend,
+  browse: benchBrowse,
+  listing: benchListingPage,
   references: benchMarketReferences,
   effects: benchEffects,
 }

@@ -1,19 +1,23 @@
 import { fork, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
+import { chromium } from '@playwright/test'
 import { openDatabase } from '../../local-backend/database/open-database.ts'
 import { readSettings } from '../../local-backend/settings.ts'
-import { loadApp } from '../serve.ts'
+import { loadApp, serveApp } from '../serve.ts'
 import { storeManyListings } from './many-listings.ts'
 import { makeBenchFolder } from './measure.ts'
 
-const SITE = 'http://localhost:3188'
+const PORT = 3188
+const SITE = `http://localhost:${PORT}`
 
 export interface FullMarketplace {
   /** One page as the server sends it to a visitor. */
   render: (path: string) => Promise<string>
   /** Milliseconds that the backend takes for what this page asks of one table or view. */
   timeQuery: (path: string, table: string) => Promise<number>
+  /** The same for all that a visitor's browser reads once the page is there. */
+  timeVisit: (path: string) => Promise<{ url: URL; time: number }[]>
 }
 
 let opened: Promise<FullMarketplace> | undefined
@@ -50,7 +54,30 @@ async function open(): Promise<FullMarketplace> {
   return {
     render,
     timeQuery: async (path, table) => timeRequest(await findRequest(() => render(path), table)),
+    timeVisit: async (path) => {
+      const server = await serveApp(dist, '127.0.0.1', PORT)
+      const requests = await listReads(SITE + path, url).finally(() => server.close(true))
+      const timed: { url: URL; time: number }[] = []
+      for (const request of requests) {
+        timed.push({ url: new URL(request.url), time: await timeRequest(request) })
+      }
+      return timed
+    },
   }
+}
+
+async function listReads(page: string, backend: string): Promise<Request[]> {
+  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium' })
+  const tab = await browser.newPage()
+  const requests: Request[] = []
+  tab.on('request', (request) => {
+    const method = request.method()
+    if (!request.url().startsWith(`${backend}/rest/`) || !['GET', 'HEAD'].includes(method)) return
+    requests.push(new Request(request.url(), { method, headers: request.headers() }))
+  })
+  await tab.goto(page, { waitUntil: 'networkidle' })
+  await browser.close()
+  return requests
 }
 
 /** Listens to what a render asks of the backend, so that exactly that is measured. */
