@@ -81,12 +81,14 @@ grant update (name, notify) on public.saved_searches to authenticated;
 create policy "users keep their own searches" on public.saved_searches
   for all to authenticated using (user_id = (select auth.uid()));
 
--- The same test as the count beside a saved search. Filters that make no sense match nothing, so that one
--- spoilt row never stands in the way of an approval.
+-- Every word of the search stands somewhere in the listing, as on the browse page. Filters that make no sense match
+-- nothing, so that one spoilt row never stands in the way of an approval.
 create function public.matches_saved_search(filters jsonb, listing public.listings) returns boolean
 language plpgsql stable set search_path = '' as $$
 begin
-  return strpos(lower(listing.title), lower(coalesce(filters ->> 'q', ''))) > 0
+  return not exists (
+      select 1 from regexp_split_to_table(lower(filters ->> 'q'), '[\s,/_.()"-]+') as word
+      where strpos(listing.search_text, word) = 0)
     and listing.game = coalesce(filters ->> 'game', listing.game)
     and listing.category = coalesce(filters ->> 'category', listing.category)
     and listing.condition = coalesce(filters ->> 'condition', listing.condition)

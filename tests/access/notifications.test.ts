@@ -30,7 +30,7 @@ test('staff hear of a listing that waits, its seller of their answer', async () 
 
 test('a saved search tells its owner once, when a listing first becomes public', async () => {
   const searches: [string, object, boolean?][] = [
-    [buyer, { q: 'umbreon', game: 'pokemon', min: 0, max: 1000 }],
+    [buyer, { q: 'vmax umbreon', game: 'pokemon', min: 0, max: 1000 }],
     [buyer, { category: 'singles' }],
     [seller, { q: 'umbreon' }],
     [other, { min: 'cheap' }],
