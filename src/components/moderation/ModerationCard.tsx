@@ -44,12 +44,10 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
             </h2>
             <p className="price mt-0.5">{formatPrice(listing.price)}</p>
             {seller && (
-              <p className="mt-0.5 flex items-center gap-1 text-ink-soft text-sm">
-                <span className="wrap-anywhere">
-                  by {seller.display_name} (@{seller.username})
-                </span>
+              <p className="wrap-anywhere mt-0.5 text-ink-soft text-sm">
+                by {seller.display_name} (@{seller.username}){' '}
                 {seller.verified && (
-                  <BadgeCheck aria-label="Verified" className="size-4 shrink-0 text-good" />
+                  <BadgeCheck aria-label="Verified" className="-mt-0.5 inline size-4 text-good" />
                 )}
               </p>
             )}
