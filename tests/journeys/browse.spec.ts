@@ -77,7 +77,7 @@ test.describe('without scripts', () => {
   })
 })
 
-test('a member saves a search once and finds it saved', async ({ page }) => {
+test('a member saves a search, finds it in the profile, and deletes it', async ({ page }) => {
   const search = `/browse?game=lorcana&max=${Date.now() % 1e6}`
   await signIn(
     page,
@@ -90,5 +90,10 @@ test('a member saves a search once and finds it saved', async ({ page }) => {
   await expect(dialog).toContainText('game: lorcana')
   await dialog.getByRole('button', { name: 'Save search' }).click()
   await expect(page.getByText("Saved — we'll alert you on matches")).toBeVisible()
-  await expect(page.getByRole('link', { name: 'Saved', exact: true })).toHaveAttribute('href', '/profile')
+  await page.getByRole('link', { name: 'Saved', exact: true }).click()
+  const saved = page.getByRole('article', { name: 'lorcana' })
+  await expect(saved.getByRole('link', { name: 'View results' })).toHaveAttribute('href', search)
+  page.once('dialog', (dialog) => dialog.accept())
+  await saved.getByRole('button', { name: 'Delete' }).click()
+  await expect(saved).toHaveCount(0)
 })

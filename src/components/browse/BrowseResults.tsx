@@ -4,6 +4,7 @@ import { SaveSearchButton } from '@/components/saved-searches/SaveSearchButton'
 import { LoadMore } from '@/components/ui/load-more'
 import { QueryError } from '@/components/ui/query-error'
 import { browseListingsQuery, PAGE_SIZE } from '@/lib/browse/browse-queries'
+import { countActiveFilters } from '@/lib/browse/browse-search'
 import { useBrowseSearch } from '@/lib/browse/use-browse-search'
 import { useLoadingDiagnostics } from '@/lib/diagnostics/use-loading-diagnostics'
 
@@ -44,7 +45,15 @@ export function BrowseResults() {
           // Only a slow answer shows: the earlier tiles fade a little until the new ones are there.
           className="transition-opacity aria-busy:opacity-60 aria-busy:delay-200"
         >
-          <ListingGrid items={items} loading={listings.isPending} skeletonCount={8} routeName="/browse" />
+          <ListingGrid
+            items={items}
+            loading={listings.isPending}
+            skeletonCount={8}
+            emptyHint={
+              (q || countActiveFilters(search) > 0) && <p>Try other words, or take away a filter.</p>
+            }
+            routeName="/browse"
+          />
         </div>
       )}
       {listings.isError && (

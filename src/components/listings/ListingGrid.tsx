@@ -1,3 +1,4 @@
+import type { ReactNode } from 'react'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
 import { ListingCard } from './ListingCard'
 import { ListingCardSkeleton } from './ListingCardSkeleton'
@@ -8,6 +9,8 @@ type ListingGridProps = {
   skeletonCount?: number
   /** How many pictures load at once; the others wait until they come near the screen. */
   priorityCount?: number
+  /** What to do when there is nothing. */
+  emptyHint?: ReactNode
   /** Names the page in the runtime diagnostics, unless its path does. */
   routeName?: string
 }
@@ -19,6 +22,7 @@ export function ListingGrid({
   loading = false,
   skeletonCount = 6,
   priorityCount = 4,
+  emptyHint,
   routeName,
 }: ListingGridProps) {
   if (loading) {
@@ -31,7 +35,14 @@ export function ListingGrid({
       </div>
     )
   }
-  if (items.length === 0) return <p className="py-10 text-center text-ink-soft">No listings yet.</p>
+  if (items.length === 0) {
+    return (
+      <div className="grid justify-items-center gap-2 py-10 text-center text-ink-soft">
+        <p>No listings yet.</p>
+        {emptyHint}
+      </div>
+    )
+  }
   return (
     <ul className={gridClass}>
       {items.map((item, place) => (

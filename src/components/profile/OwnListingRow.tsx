@@ -8,22 +8,13 @@ import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/format-price'
 import { deleteListing, describeSaleAge, type OwnListing, releaseListing } from '@/lib/listings/own-listings'
 import { toast } from '@/lib/toast'
+import { RowPhoto } from './RowPhoto'
 
 export function OwnListingRow({ listing }: { listing: OwnListing }) {
-  const [photo] = listing.listing_images
   return (
     <Panel asChild className="flex gap-3">
       <li>
-        {photo ? (
-          <img
-            src={photo.image_url}
-            alt=""
-            loading="lazy"
-            className="size-18 shrink-0 rounded-sm bg-ink/8 object-cover"
-          />
-        ) : (
-          <span className="size-18 shrink-0 rounded-sm bg-ink/8" />
-        )}
+        <RowPhoto src={listing.listing_images[0]?.image_url} />
         <div className="min-w-0 flex-1">
           <h3 className="line-clamp-2">{listing.title}</h3>
           <p className="price">{formatPrice(listing.price)}</p>

@@ -11,6 +11,7 @@ import { OwnListings } from './OwnListings'
 import { ProfileEditor } from './ProfileEditor'
 import { ProfileHeader } from './ProfileHeader'
 import { ProfileTabs } from './ProfileTabs'
+import { SavedTab } from './SavedTab'
 
 export function ProfilePage() {
   const { loading, user, profile, refreshProfile } = useAuth()
@@ -41,7 +42,10 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
       <ProfileTabs
         title="Your tools"
         userId={profile.id}
-        tabs={[{ value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab }]}
+        tabs={[
+          { value: 'saved', label: 'Saved', Panel: SavedTab },
+          { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
+        ]}
       />
       <SignOutButton />
     </div>

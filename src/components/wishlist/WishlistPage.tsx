@@ -1,7 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { useNavigate } from '@tanstack/react-router'
+import { Link, useNavigate } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { ListingGrid } from '@/components/listings/ListingGrid'
+import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/auth/auth-context'
 import { wishlistQuery } from '@/lib/listings/wishlist-query'
@@ -23,7 +24,20 @@ function Wishlist({ userId }: { userId: string }) {
       <h1 className="mb-4">
         Your <span className="bg-gold-sheen bg-clip-text text-transparent">Wishlist</span>
       </h1>
-      {isError ? <QueryError onRetry={refetch} /> : <ListingGrid items={listings} loading={isPending} />}
+      {isError ? (
+        <QueryError onRetry={refetch} />
+      ) : (
+        <ListingGrid items={listings} loading={isPending} emptyHint={<SavingHint />} />
+      )}
     </>
   )
 }
+
+const SavingHint = () => (
+  <>
+    <p>Tap the heart on a listing to find it here.</p>
+    <Button asChild className="mt-2">
+      <Link to="/browse">Browse Marketplace</Link>
+    </Button>
+  </>
+)

@@ -37,7 +37,10 @@ export function useListingMark(table: MarkTable, listingId: string): { isOn: boo
     onSuccess: async (_, { userId, isOn }) => {
       toast.success(isOn ? mark.added : mark.removed)
       queryClient.invalidateQueries({ queryKey: [mark.totalKey, listingId] })
-      if (table === 'wishlists') queryClient.invalidateQueries({ queryKey: ['wishlist', userId] })
+      if (table === 'wishlists') {
+        queryClient.invalidateQueries({ queryKey: ['wishlist', userId] })
+        queryClient.invalidateQueries({ queryKey: ['saved-listings', userId] })
+      }
       // The change counts as running until the new state was read, so the button never flickers back.
       await queryClient.invalidateQueries({ queryKey: [mark.stateKey, listingId] })
     },

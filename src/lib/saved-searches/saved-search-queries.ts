@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
@@ -34,5 +35,58 @@ type NewSavedSearch = {
 
 export async function saveSearch(search: NewSavedSearch): Promise<void> {
   const { error } = await supabase.from('saved_searches').insert(search)
+  if (error) throw error
+}
+
+export type SavedSearch = Awaited<ReturnType<typeof fetchSavedSearches>>[number]
+
+export const savedSearchesQuery = (userId: string) =>
+  queryOptions({ queryKey: ['saved-searches', userId], queryFn: () => fetchSavedSearches(userId) })
+
+async function fetchSavedSearches(userId: string) {
+  const { data, error } = await supabase
+    .from('saved_searches')
+    .select('id, name, filters, notify')
+    .eq('user_id', userId)
+    .eq('type', 'listing')
+    .order('created_at', { ascending: false })
+  if (error) throw error
+  return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
+}
+
+/** How many listings on offer each search finds; one that can't be counted has 0. */
+export const savedSearchCountsQuery = (userId: string, searches: readonly SavedSearch[]) =>
+  queryOptions({
+    queryKey: ['saved-search-counts', userId, searches.map(({ id }) => id).join(',')],
+    enabled: searches.length > 0,
+    queryFn: async () => {
+      const counts = await Promise.all(searches.map(({ filters }) => countMatches(filters)))
+      return Object.fromEntries(searches.map(({ id }, place) => [id, counts[place] ?? 0]))
+    },
+  })
+
+async function countMatches({ q, min, max, ...equal }: SavedSearchFilters): Promise<number> {
+  let query = supabase
+    .from('listings')
+    .select('id', { count: 'exact', head: true })
+    .in('status', ['approved', 'reserved'])
+  if (q) query = query.or(holdsText('title', String(q)))
+  if (min !== undefined) query = query.gte('price', Number(min))
+  if (max !== undefined) query = query.lte('price', Number(max))
+  for (const column of ['game', 'category', 'condition', 'language', 'location'] as const) {
+    if (equal[column]) query = query.eq(column, String(equal[column]))
+  }
+  const { count } = await query
+  return count ?? 0
+}
+
+export async function setSearchAlerts({ id, notify }: { id: string; notify: boolean }): Promise<void> {
+  const { data, error } = await supabase.from('saved_searches').update({ notify }).eq('id', id).select('id')
+  if (error) throw error
+  if (data.length === 0) throw new Error('This search no longer exists.')
+}
+
+export async function deleteSavedSearch(id: string): Promise<void> {
+  const { error } = await supabase.from('saved_searches').delete().eq('id', id)
   if (error) throw error
 }

@@ -1,0 +1,32 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+
+export type SavedListing = Awaited<ReturnType<typeof fetchSavedListings>>[number]
+
+export const savedListingsQuery = (userId: string) =>
+  queryOptions({ queryKey: ['saved-listings', userId], queryFn: () => fetchSavedListings(userId) })
+
+/** The latest first. A listing that is gone, or that its saver may no longer see, is left out. */
+async function fetchSavedListings(userId: string) {
+  const { data, error } = await supabase
+    .from('wishlists')
+    .select(
+      `listing:listings(id, title, price, status, sold_at, thumbnail_url, listing_images(image_url, display_order),
+      seller:profiles!listings_seller_id_fkey(username, display_name))`,
+    )
+    .eq('user_id', userId)
+    .order('created_at', { ascending: false })
+  if (error) throw error
+  return data.flatMap(({ listing }) => listing ?? [])
+}
+
+type Status = { label: string; tone: 'good' | 'gold' | 'neutral' | 'bad' }
+
+/** What became of a saved listing. */
+export function listingStatusLabel({ status, sold_at }: Pick<SavedListing, 'status' | 'sold_at'>): Status {
+  if (status === 'sold' || sold_at) return { label: 'Sold', tone: 'good' }
+  if (status === 'approved') return { label: 'Active', tone: 'gold' }
+  if (status === 'reserved') return { label: 'Reserved', tone: 'neutral' }
+  if (status === 'rejected') return { label: 'Removed', tone: 'bad' }
+  return { label: status, tone: 'neutral' }
+}
