@@ -1,3 +1,4 @@
+import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
@@ -5,6 +6,10 @@ import { readSettings, writeBackendEnv } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
 const settings = readSettings()
+if (!lockDataFolder(settings.dataDir)) {
+  console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
+  process.exit(1)
+}
 const { database, setAside } = await openDatabase(settings.dataDir, fillWithDemoData(settings))
 if (setAside) {
   console.log(`The schema has changed: the old data was moved to ${setAside} and a new database was made.`)
@@ -12,8 +17,14 @@ if (setAside) {
 await startBackend({ settings, database })
 scheduleWork(database)
 writeBackendEnv(settings)
-process.send?.('ready')
 
-for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-  process.once(signal, () => database.close().finally(() => process.exit(0)))
+let isEnding = false
+// "disconnect" comes when whoever started this process is gone, however that ended.
+for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) {
+  process.on(event, () => {
+    if (isEnding) return
+    isEnding = true
+    database.close().finally(() => process.exit(0))
+  })
 }
+process.send?.('ready')

@@ -1,8 +1,13 @@
 // `npm run dev`: the app with hot reload, against the same local backend as `npm start`.
 import { createServer } from 'vite'
+import { requireFreePort } from './ports.ts'
 import { provideBackend } from './with-backend.ts'
 
+const { PORT = '3000' } = process.env
+
+await requireFreePort('PORT', Number(PORT))
 await provideBackend().ready
 const server = await createServer()
 await server.listen()
-server.printUrls()
+// Not 127.0.0.1, which is another site to the browser and to the links in mails.
+console.log(`Holvane is ready: ${process.env.SITE_URL || `http://localhost:${PORT}`}`)

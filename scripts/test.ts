@@ -1,9 +1,9 @@
 // `npm test`: everything that has to hold before a change lands.
 import { spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
-import { createServer } from 'node:net'
 import { tmpdir } from 'node:os'
 import { delimiter, join } from 'node:path'
+import { findFreePort } from './ports.ts'
 
 const results = mkdtempSync(join(tmpdir(), 'holvane-results-'))
 const unitResults = join(results, 'unit.json')
@@ -58,14 +58,4 @@ function findChromium(): string {
   if (installed) return installed
   console.error('The browser journeys need Chromium: install it, or name it in CHROMIUM_PATH.')
   process.exit(1)
-}
-
-function findFreePort(): Promise<number> {
-  return new Promise((resolve) => {
-    const server = createServer()
-    server.listen(0, '127.0.0.1', () => {
-      const { port } = server.address() as { port: number }
-      server.close(() => resolve(port))
-    })
-  })
 }

@@ -1,6 +1,8 @@
-import { type ChildProcess, fork } from 'node:child_process'
+import { fork } from 'node:child_process'
+import { once } from 'node:events'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { readSettings } from '../local-backend/settings.ts'
+import { requireFreePort } from './ports.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
 
@@ -11,8 +13,10 @@ const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_RO
 export function provideBackend(): { ready: Promise<void> } {
   if (HOSTED.every((name) => process.env[name])) return { ready: Promise.resolve() }
   const missing = HOSTED.filter((name) => !process.env[name])
-  if (missing.length < HOSTED.length)
-    throw new Error(`Also set ${missing.join(' and ')}, or none of ${HOSTED.join(', ')}.`)
+  if (missing.length < HOSTED.length) {
+    console.error(`Also set ${missing.join(' and ')}, or none of ${HOSTED.join(', ')}.`)
+    process.exit(1)
+  }
 
   // The keys are known before the backend is up, so that the app can be built meanwhile.
   const settings = readSettings()
@@ -20,26 +24,14 @@ export function provideBackend(): { ready: Promise<void> } {
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
   process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
-  return { ready: startLocalBackend().then(() => console.log(describeDemoAccounts(settings))) }
+  return { ready: startLocalBackend(settings.port).then(() => console.log(describeDemoAccounts(settings))) }
 }
 
-async function startLocalBackend() {
+async function startLocalBackend(port: number) {
+  await requireFreePort('BACKEND_PORT', port)
   const child = fork('local-backend/main.ts')
-  const stop = () => child.kill('SIGTERM')
-  process.once('exit', stop)
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => exitWith(child))
-  await new Promise<void>((resolve, reject) => {
-    child.once('message', () => resolve())
-    child.once('exit', (code) => reject(new Error(`The local backend ended with code ${code}.`)))
-  })
-  child.removeAllListeners('exit')
+  // It has said itself what was wrong. When it was asked to end, this waits until the database has closed its files.
   child.once('exit', (code) => process.exit(code ?? 1))
-}
-
-/** Lets the database close its files first. */
-function exitWith(child: ChildProcess) {
-  if (child.exitCode !== null) process.exit(0)
-  child.removeAllListeners('exit')
-  child.once('exit', () => process.exit(0))
-  child.kill('SIGTERM')
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => child.kill('SIGTERM'))
+  await once(child, 'message')
 }

@@ -1,0 +1,28 @@
+import { createServer } from 'node:net'
+
+const { HOST = '127.0.0.1' } = process.env
+
+/** Ends a start that could only fail later, with a stack in place of a reason. */
+export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {
+  if (await tryPort(port)) return
+  console.error(`Port ${port} is taken. Stop what runs there, or choose another port with ${setting}.`)
+  process.exit(1)
+}
+
+export async function findFreePort(): Promise<number> {
+  return (await tryPort(0))!
+}
+
+/** Listens on the port for a moment; 0 lets the system choose one. Nothing when somebody else has it. */
+function tryPort(port: number): Promise<number | undefined> {
+  return new Promise((resolve, reject) => {
+    const server = createServer()
+    server.once('error', (error: NodeJS.ErrnoException) =>
+      error.code === 'EADDRINUSE' ? resolve(undefined) : reject(error),
+    )
+    server.listen(port, HOST, () => {
+      const address = server.address() as { port: number }
+      server.close(() => resolve(address.port))
+    })
+  })
+}
