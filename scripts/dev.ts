@@ -9,5 +9,5 @@ await requireFreePort('PORT', Number(PORT))
 await provideBackend().ready
 const server = await createServer()
 await server.listen()
-// Not 127.0.0.1, which is another site to the browser and to the links in mails.
+// By the name that npm start uses: a browser keeps the sessions of 127.0.0.1 apart.
 console.log(`Holvane is ready: ${process.env.SITE_URL || `http://localhost:${PORT}`}`)
