@@ -1,3 +1,4 @@
+import { isRedirect } from '@tanstack/react-router'
 import { createCsrfMiddleware, createMiddleware, createStart } from '@tanstack/react-start'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -9,8 +10,18 @@ const sendAccessToken = createMiddleware({ type: 'function' }).client(async ({ n
   return next({ headers: token ? { authorization: `Bearer ${token}` } : {} })
 })
 
+/** A refused call throws the bare answer. Pages show the message of an error. */
+const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next }) => {
+  try {
+    return await next()
+  } catch (error) {
+    if (!(error instanceof Response) || isRedirect(error)) throw error
+    throw new Error(await error.text(), { cause: error })
+  }
+})
+
 export const startInstance = createStart(() => ({
   // Naming any middleware here replaces the framework's own list, so its check against forged calls is listed too.
   requestMiddleware: [createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' })],
-  functionMiddleware: [sendAccessToken],
+  functionMiddleware: [readRefusal, sendAccessToken],
 }))

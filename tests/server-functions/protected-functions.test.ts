@@ -1,0 +1,78 @@
+import { spawnSync } from 'node:child_process'
+import { afterAll, afterEach, beforeAll, expect, test, vi } from 'vitest'
+import { signToken } from '../../local-backend/auth/jwt'
+import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend'
+import { loadApp } from '../../scripts/serve'
+
+let backend: TestBackend
+let app: Awaited<ReturnType<typeof loadApp>>
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  const BUILD_DIR = 'node_modules/.cache/server-functions'
+  const config = ['--config', 'tests/server-functions/vite.config.ts', '--logLevel', 'error']
+  const env = { ...process.env, NODE_ENV: 'production', BUILD_DIR }
+  expect(spawnSync('vite', ['build', ...config], { env, stdio: 'inherit' }).status).toBe(0)
+  app = await loadApp(BUILD_DIR)
+}, 120_000)
+afterAll(() => backend.stop())
+afterEach(() => vi.unstubAllEnvs())
+
+function connectTo({ url = backend.url, key = backend.publishableKey }) {
+  vi.stubEnv('SUPABASE_URL', url)
+  vi.stubEnv('SUPABASE_PUBLISHABLE_KEY', key)
+}
+
+const makeToken = (claims: object, secret = backend.settings.jwtSecret) => {
+  const exp = Math.floor(Date.now() / 1000) + 600
+  return signToken({ role: 'authenticated', aud: 'authenticated', exp, ...claims }, secret)
+}
+
+async function callWhoAmI(authorization?: string) {
+  const headers = { 'sec-fetch-site': 'same-origin', ...(authorization && { authorization }) }
+  return app.fetch(new Request('http://localhost/_serverFn/whoAmI', { headers }))
+}
+
+test('a call without the right of a user is refused in plain text', async () => {
+  connectTo({})
+  const { id } = await backend.createUser()
+  const refusals: [string | undefined, string][] = [
+    [undefined, 'No authorization header provided'],
+    ['Basic YTpi', 'Only Bearer tokens are supported'],
+    [`bearer ${makeToken({ sub: id })}`, 'Only Bearer tokens are supported'],
+    ['Bearer abc', 'Invalid token'],
+    [`Bearer ${makeToken({ sub: id, exp: 1 })}`, 'Invalid token'],
+    [`Bearer ${makeToken({ sub: id }, 'the secret of somebody else')}`, 'Invalid token'],
+    [`Bearer ${backend.publishableKey}`, 'Invalid token'],
+  ]
+  for (const [authorization, reason] of refusals) {
+    const answer = await callWhoAmI(authorization)
+    expect([answer.status, await answer.text()]).toEqual([401, `Unauthorized: ${reason}`])
+  }
+})
+
+test('missing settings are named before anything is asked of the caller', async () => {
+  const log = vi.spyOn(console, 'error').mockImplementation(() => {})
+  const settings: [Parameters<typeof connectTo>[0], string][] = [
+    [{ url: '', key: '' }, 'SUPABASE_URL, SUPABASE_PUBLISHABLE_KEY'],
+    [{ key: '' }, 'SUPABASE_PUBLISHABLE_KEY'],
+  ]
+  for (const [setting, names] of settings) {
+    connectTo(setting)
+    const answer = await callWhoAmI()
+    const message = `Missing Supabase environment variable(s): ${names}. Connect Supabase in Brenvik Cloud.`
+    expect([answer.status, await answer.text()]).toEqual([500, message])
+    expect(log).toHaveBeenLastCalledWith(`[Supabase] ${message}`)
+  }
+})
+
+test('two callers at once each act as themselves', async () => {
+  connectTo({})
+  const users = await Promise.all([backend.createUser(), backend.createUser()])
+  const rows = users.map(({ id }) => ({ user_id: id }))
+  await backend.serviceClient.from('notification_prefs').upsert(rows).throwOnError()
+  const answers = await Promise.all(users.map(({ id }) => callWhoAmI(`Bearer ${makeToken({ sub: id })}`)))
+  expect(await Promise.all(answers.map((answer) => answer.json()))).toEqual(
+    users.map(({ id }) => ({ userId: id, role: 'authenticated', readable: [id] })),
+  )
+})

@@ -1,0 +1,10 @@
+import { createServerFn } from '@tanstack/react-start'
+import { requireSupabaseAuth } from '@/lib/auth/require-supabase-auth'
+
+/** Tells callers who they are taken for, and which rows they may read. */
+export const whoAmI = createServerFn()
+  .middleware([requireSupabaseAuth])
+  .handler(async ({ context: { supabase, userId, claims } }) => {
+    const { data } = await supabase.from('notification_prefs').select('user_id').throwOnError()
+    return Response.json({ userId, role: claims.role, readable: data.map((row) => row.user_id) })
+  })
