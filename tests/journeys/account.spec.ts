@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { settings } from '../../playwright.config'
-import { expect, signIn, test } from './page'
+import { listAsSeller } from './backend'
+import { expect, signIn, submitSignIn, test } from './page'
 
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
 
@@ -65,6 +66,47 @@ test('a forgotten password is replaced through a link that works once', async ({
   await page.goto(link)
   await expect(page.getByRole('heading', { name: 'Link invalid or expired' })).toBeVisible()
   await expect(page.getByLabel('New password', { exact: true })).toHaveCount(0)
+})
+
+test('the next account in the same browser sees nothing of the one before', async ({ page, context }) => {
+  const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`)
+  await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
+  await expect(page.getByLabel('Title')).toHaveValue(title)
+
+  // Another tab, where the answer about the first account comes when the second one is there.
+  const tab = await context.newPage()
+  let answerLate = () => {}
+  const secondIsThere = new Promise<void>((resolve) => {
+    answerLate = resolve
+  })
+  await tab.route(
+    /\/profiles\?/,
+    async (route) => {
+      const response = await route.fetch()
+      await secondIsThere
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  const asked = tab.waitForRequest(/\/profiles\?/)
+  await tab.goto('/')
+  await asked
+
+  await page.getByRole('link', { name: 'Profile' }).click()
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+  await submitSignIn(page, 'buyer@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page).toHaveURL('/')
+  // Without an answer from the backend, only what was kept could be shown.
+  await page.route(/\/listings\?/, () => {})
+  await page.evaluate(() => history.go(-2))
+  await expect(page).toHaveURL(`/listing/${id}/edit`)
+  await expect(page.getByText('Loading the listing…')).toBeVisible()
+
+  answerLate()
+  await tab.getByRole('link', { name: 'Profile' }).click()
+  await expect(tab.getByRole('heading', { level: 1 })).toHaveText('Miguel Tan')
 })
 
 const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`

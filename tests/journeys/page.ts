@@ -16,6 +16,11 @@ export const test = base.extend<{ expectedComplaints: RegExp | null }>({
 
 export async function signIn(page: Page, path: string, email: string, password: string) {
   await page.goto(path)
+  await submitSignIn(page, email, password)
+}
+
+/** On the sign-in page as it is, which keeps what the app has read so far. */
+export async function submitSignIn(page: Page, email: string, password: string) {
   await page.getByLabel('Email').fill(email)
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Sign in' }).click()
