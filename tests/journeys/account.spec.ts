@@ -113,7 +113,7 @@ const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
 
 /** With the keyboard alone. */
 async function signUp(page: Page, name: string, email: string, password: string) {
-  await page.getByLabel('Display Name').focus()
+  await page.getByLabel('Display name').focus()
   for (const text of [name, email, password, password]) {
     await page.keyboard.type(text)
     await page.keyboard.press('Tab')

@@ -51,7 +51,7 @@ function SignUpForm() {
 
   return (
     <AccountForm onSubmit={signUp}>
-      <Field label="Display Name">
+      <Field label="Display name">
         <Input name="displayName" required maxLength={50} autoComplete="nickname" />
       </Field>
       <Field label="Email">

@@ -115,7 +115,7 @@ function DisplayNameField({
   const unlocksAt = findDisplayNameUnlock(changedAt, Date.now())
   return (
     <Field
-      label="Display Name"
+      label="Display name"
       hint={
         unlocksAt
           ? `Display name changes are limited to once every 30 days. You can change it again on ${unlocksAt.toLocaleDateString()}.`
