@@ -22,6 +22,18 @@ test('a visitor sees the frame, and a tab that needs an account leads to sign-in
   await expect(page).toHaveURL('/login?redirect=%2Fportfolio')
 })
 
+test('pages also open for people who block what sites store', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError')
+    }
+    Object.defineProperty(window, 'localStorage', { get: refuse })
+    Object.defineProperty(window, 'sessionStorage', { get: refuse })
+  })
+  await page.goto('/')
+  await expect(page.getByRole('link', { name: 'Login' })).toBeVisible()
+})
+
 test.describe('when the app never arrives', () => {
   test.use({ expectedComplaints: /ERR_FAILED/ })
 

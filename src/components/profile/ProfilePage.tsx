@@ -24,7 +24,9 @@ export function ProfilePage() {
   // A profile that is read again stays on the screen meanwhile.
   if (user && profile) return <Dashboard profile={profile} />
   if (loading || isSignedOut) return <ProfilePlaceholder />
-  return <QueryError message="Unable to load your profile. Please try again." onRetry={refreshProfile} />
+  // Still without a connection, the box just stays.
+  const retry = () => refreshProfile().catch(() => {})
+  return <QueryError message="Unable to load your profile. Please try again." onRetry={retry} />
 }
 
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {

@@ -161,12 +161,16 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   return <AuthContext value={value}>{children}</AuthContext>
 }
 
-/** A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. */
+/**
+ * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without
+ * any answer, as in a tunnel, this throws, and what is known of the account stays.
+ */
 async function fetchAccount(id: string): Promise<Account> {
   const [profile, roles] = await Promise.all([
     supabase.from('profiles').select('*').eq('id', id).maybeSingle(),
     supabase.from('user_roles').select('role').eq('user_id', id),
   ])
+  for (const { error, status } of [profile, roles]) if (error && status === 0) throw error
   return { profile: profile.data, roles: roles.data?.map(({ role }) => role) ?? [] }
 }
 
