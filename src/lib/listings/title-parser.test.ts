@@ -73,6 +73,8 @@ test.each(TITLES)('%j', (title, suggestion, summary, canonical) => {
   expect(parsed).toStrictEqual(suggestion)
   expect(summarizeSuggestion(parsed)).toBe(summary)
   expect(buildCanonicalTitle(title, parsed)).toBe(canonical)
+  // Taking the proposal ends it.
+  if (canonical) expect(buildCanonicalTitle(canonical, parseTitle(canonical))).toBeNull()
 })
 
 test.each<[title: string, part: TitleSuggestion]>([

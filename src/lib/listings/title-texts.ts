@@ -49,13 +49,17 @@ const DROPPED = new RegExp(
   'gi',
 )
 
+/** What a proposal adds. A title that has it was proposed before, or is as good: reading it again would garble it. */
+const MARKS = Object.values(LANGUAGE_TEXTS).flatMap(({ mark }) => mark ?? [])
+const PROPOSED = new RegExp(`\\s—\\s|\\((?:${MARKS.join('|')})\\)$`, 'i')
+
 /**
  * Proposes "Shanks — Manga Rare · OP01 (JP)" for "Manga Shanks OP01 JP": the name, then what was recognised.
  * There is no proposal when the title already reads so.
  */
 export function buildCanonicalTitle(raw: string, suggestion: TitleSuggestion): string | null {
-  const words = collapse(raw.replace(DROPPED, ' ')).toLowerCase()
-  if (!words) return null
+  const words = collapse(raw.replace(DROPPED, ' ').replace(/\(\s*\)/g, ' ')).toLowerCase()
+  if (!words || PROPOSED.test(raw.trim())) return null
 
   const name = words.split(' ').map(capitalize).join(' ')
   const facts = [suggestion.rarity, ...setAndNumber(suggestion)].filter(Boolean).join(' · ')
