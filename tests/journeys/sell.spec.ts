@@ -22,6 +22,15 @@ test('a seller lists an official card at a price that follows the market', async
   await goOn(page)
   await submit(page)
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
+
+  // A page that is loaded again has lost its steps, so one Back leaves it.
+  await page.getByRole('link', { name: 'Sell', exact: true }).click()
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
+  await goOn(page)
+  await page.reload()
+  await expect(page.getByText('Step 1 of 6')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/profile')
 })
 
 test('nothing that a seller entered is lost by Back, a slip of the thumb or a photo that fails', async ({

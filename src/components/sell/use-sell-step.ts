@@ -18,13 +18,12 @@ export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const [furthest, setFurthest] = useState(0)
   const step = Math.min(inHistory, furthest)
 
-  // A page that is loaded again starts anew, while the browser remembers its entry.
-  const [isStale, setIsStale] = useState(inHistory > 0)
+  // Whoever comes back after submitting, or loads the page again, starts anew at the first entry: from any other, Back
+  // would lead through steps that are gone.
+  const [entriesToDrop] = useState(inHistory)
   useEffect(() => {
-    if (!isStale) return
-    setIsStale(false)
-    navigate({ to: '.', search: true, replace: true, state: { sellStep: 0 } })
-  }, [isStale, navigate])
+    if (entriesToDrop > 0) router.history.go(-entriesToDrop)
+  }, [router, entriesToDrop])
 
   function goTo(next: number) {
     if (next <= step) return router.history.go(next - step)
