@@ -13,6 +13,7 @@ const settings = {
   VITE_OAUTH_BROKER_URL: env.OAUTH_BROKER_URL,
   VITE_SITE_URL: siteUrl,
   VITE_SHARE_IMAGE_URL: env.SHARE_IMAGE_URL || `${siteUrl}/share.png`,
+  VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
   VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS,
   VITE_BUILD_ID: env.BUILD_ID || Date.now().toString(36),
 }

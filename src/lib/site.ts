@@ -1,6 +1,8 @@
 /** Public origin of the site, without a final slash: canonical links, sitemap and share cards start with it. */
 export const CANONICAL_SITE_URL: string = import.meta.env.VITE_SITE_URL
 export const SHARE_IMAGE_URL: string = import.meta.env.VITE_SHARE_IMAGE_URL
+/** Where the support team reads its mail. */
+export const SUPPORT_EMAIL: string = import.meta.env.VITE_SUPPORT_EMAIL
 export const BUILD_ID: string = import.meta.env.VITE_BUILD_ID || 'build'
 
 /** Parts of the host names under which the hosting platform shows builds that are not live yet. */

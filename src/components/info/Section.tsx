@@ -1,0 +1,26 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Section as PageSection } from '@/components/ui/section'
+import { Prose } from './Prose'
+
+interface SectionProps {
+  icon: LucideIcon
+  title: string
+  className?: string
+  children: ReactNode
+}
+
+/** One subject of a text page, its text indented under the heading. */
+export function Section({ icon: Icon, title, className, children }: SectionProps) {
+  const heading = (
+    <span className="flex gap-2.5">
+      <Icon aria-hidden className="mt-0.5 size-4.5 shrink-0 text-gold" />
+      {title}
+    </span>
+  )
+  return (
+    <PageSection title={heading} className={className ?? 'mt-7'}>
+      <Prose className="pl-7">{children}</Prose>
+    </PageSection>
+  )
+}

@@ -1,0 +1,12 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { DataDeletionPage } from '@/components/info/DataDeletionPage'
+
+export const Route = createFileRoute('/data-deletion')({
+  head: () => ({
+    meta: [
+      { title: 'Data Deletion · Holvane' },
+      { name: 'description', content: 'How to request deletion of your Holvane account and personal data.' },
+    ],
+  }),
+  component: DataDeletionPage,
+})

@@ -1,0 +1,12 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { PrivacyPage } from '@/components/info/PrivacyPage'
+
+export const Route = createFileRoute('/privacy')({
+  head: () => ({
+    meta: [
+      { title: 'Privacy Policy · Holvane' },
+      { name: 'description', content: 'How Holvane collects, uses, and protects your personal information.' },
+    ],
+  }),
+  component: PrivacyPage,
+})

@@ -1,0 +1,12 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { SafetyPage } from '@/components/info/SafetyPage'
+
+export const Route = createFileRoute('/safety')({
+  head: () => ({
+    meta: [
+      { title: 'Buyer Safety Tips · Holvane' },
+      { name: 'description', content: 'Tips to buy and sell trading cards safely on Holvane Marketplace.' },
+    ],
+  }),
+  component: SafetyPage,
+})
