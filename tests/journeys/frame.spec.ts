@@ -45,3 +45,30 @@ test.describe('when the app never arrives', () => {
     await expect(overlay).toHaveCount(0, { timeout: 4000 })
   })
 })
+
+test('the links under every page open what they promise, and support can be written to', async ({ page }) => {
+  await page.goto('/')
+  const links = page.getByRole('navigation', { name: 'Help and policies' })
+  for (const [link, heading] of [
+    ['Privacy Policy', 'Privacy Policy'],
+    ['Terms of Use', 'Terms of Use'],
+    ['Marketplace Rules', 'Marketplace Rules'],
+    ['Safety Guidelines', 'Trade with Confidence'],
+    ['Data Deletion', 'Data Deletion'],
+    ['Contact', 'Contact Holvane'],
+  ] as const) {
+    await links.getByRole('link', { name: link }).click()
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading)
+    await expect(page.getByRole('heading', { level: 1 })).toBeInViewport()
+  }
+
+  // The whole card writes a mail, but for the link in its text.
+  const main = page.getByRole('main')
+  const mail = main.getByRole('link', { name: 'Email us: Data Deletion' })
+  await expect(mail).toHaveAttribute('href', /^mailto:.+@.+\?subject=%5BData%20Deletion%5D%20$/)
+  await main.getByRole('link', { name: 'Data Deletion', exact: true }).click()
+  await expect(main.getByRole('link', { name: 'Open deletion request email' })).toHaveAttribute(
+    'href',
+    /&body=Hi%20Holvane%20team%2C%0A%0AI'd%20.*Username%20\(if%20any\)%3A%20%0A/,
+  )
+})

@@ -9,6 +9,7 @@ import { readSameSitePath } from '@/lib/router/same-site-path'
 import { toast } from '@/lib/toast'
 import { AccountFooter, AccountForm, AccountPage, OrDivider } from './AccountPage'
 import { GoogleAuthButton } from './GoogleAuthButton'
+import { LegalNote } from './LegalNote'
 import { PasswordInput } from './PasswordInput'
 
 const route = getRouteApi('/login')
@@ -24,6 +25,7 @@ export function LoginPage() {
       <AccountFooter>
         Don't have an account? <Link to="/signup">Create one</Link>
       </AccountFooter>
+      <LegalNote action="signing in" />
     </AccountPage>
   )
 }

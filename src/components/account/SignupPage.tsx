@@ -10,6 +10,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/toast'
 import { AccountFooter, AccountForm, AccountPage, OrDivider } from './AccountPage'
 import { GoogleAuthButton } from './GoogleAuthButton'
+import { LegalNote } from './LegalNote'
 import { NewPasswordFields } from './NewPasswordFields'
 
 export function SignupPage() {
@@ -22,6 +23,7 @@ export function SignupPage() {
       <AccountFooter>
         Already a member? <Link to="/login">Sign in</Link>
       </AccountFooter>
+      <LegalNote action="creating an account" />
     </AccountPage>
   )
 }

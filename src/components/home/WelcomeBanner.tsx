@@ -44,16 +44,17 @@ export function WelcomeBanner() {
       <p className="mt-1 text-ink-soft text-md">
         Buy, sell, trade, auction, and join live breaks with Philippine trading card collectors.
       </p>
-      <Link
-        to="/browse"
-        onClick={() => report('onboarding_cta_marketplace')}
-        className="mt-2 touch-target inline-flex items-center font-semibold text-gold text-sm"
-      >
-        Explore Marketplace
-        <ChevronRightIcon aria-hidden className="size-4" />
-      </Link>
+      <div className="mt-2 flex flex-wrap gap-x-3 gap-y-6.5 font-semibold text-gold text-sm [&>a]:touch-target [&>a]:inline-flex [&>a]:items-center">
+        <Link to="/browse" onClick={() => report('onboarding_cta_marketplace')}>
+          Explore Marketplace
+          <ChevronRightIcon aria-hidden className="size-4" />
+        </Link>
+        <Link to="/how-it-works" onClick={() => report('onboarding_cta_how')}>
+          How Holvane Works
+        </Link>
+      </div>
     </section>
   )
 }
 
-const boxClass = 'mt-4 min-h-36 max-[22rem]:min-h-39.5 sm:min-h-31'
+const boxClass = 'mt-4 min-h-36 max-[22rem]:min-h-50.5 sm:min-h-31'

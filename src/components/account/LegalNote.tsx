@@ -1,0 +1,13 @@
+import { Link } from '@tanstack/react-router'
+
+/** What somebody agrees to by signing in or up. The two links stay on one line, clear of each other's touch area. */
+export function LegalNote({ action }: { action: string }) {
+  return (
+    <p className="text-center text-ink-soft text-sm">
+      By {action}, you agree to Holvane's{' '}
+      <span className="whitespace-nowrap [&>a]:touch-target [&>a]:font-semibold [&>a]:text-gold">
+        <Link to="/terms">Terms of Service</Link> and <Link to="/privacy">Privacy Policy</Link>.
+      </span>
+    </p>
+  )
+}
