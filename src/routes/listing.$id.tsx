@@ -8,4 +8,7 @@ export const Route = createFileRoute('/listing/$id')({
   head: ({ loaderData }) => loaderData ?? {},
   component: ListingDetailPage,
   pendingComponent: ListingLoading,
+  // A press has to show on a slow connection; on a fast one the listing is there before.
+  pendingMs: 200,
+  pendingMinMs: 0,
 })
