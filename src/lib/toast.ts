@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import type { ExternalToast } from 'sonner'
 
 /**
- * Short messages at the top of the screen. What draws them is no part of the first load: it comes with the first
- * touch or key, or with the first message at the latest, and a message waits until it can be seen.
+ * Short messages at the top of the screen. What draws them is no part of the first load: the layout loads it soon
+ * after, or for the first message, which waits until it can be seen.
  */
 export const toast = {
   message: show('message'),
@@ -13,30 +13,27 @@ export const toast = {
   info: show('info'),
 }
 
-let isToasterWanted = false
-const listeners = new Set<() => void>()
+let isWaiting = false
+let loadToaster = () => {}
 let markToasterReady = () => {}
 const toasterReady = new Promise<void>((resolve) => {
   markToasterReady = resolve
 })
 
-/** For the layout, which places the toaster. */
-export const toaster = {
-  subscribe: (listener: () => void) => {
-    listeners.add(listener)
-    return () => listeners.delete(listener)
-  },
-  isWanted: () => isToasterWanted,
-  markReady: () => markToasterReady(),
-  open: () => {
-    isToasterWanted = true
-    for (const listener of listeners) listener()
-  },
+/** For the layout, which places the toaster: `load` is called for every message that waits for it. */
+export function provideToaster(load: () => void) {
+  loadToaster = load
+  if (isWaiting) load()
+}
+
+export function reportToasterReady() {
+  markToasterReady()
 }
 
 function show(kind: 'message' | 'success' | 'error' | 'warning' | 'info') {
   return (text: ReactNode, options?: ExternalToast) => {
-    toaster.open()
+    isWaiting = true
+    loadToaster()
     toasterReady
       .then(() => import('sonner'))
       .then((sonner) => sonner.toast[kind](text, options))

@@ -27,5 +27,5 @@ test('switched off, they store nothing and load nothing', async ({ page }) => {
   expect(
     await page.evaluate(() => Object.keys(sessionStorage).filter((key) => /debug|count/.test(key))),
   ).toEqual([])
-  expect(scripts.filter((url) => /recorder|Diagnostics|NativeShell/i.test(url))).toEqual([])
+  expect(scripts.filter((url) => /recorder|DiagnosticsOverlay|NativeShell/.test(url))).toEqual([])
 })

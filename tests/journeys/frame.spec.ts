@@ -34,6 +34,22 @@ test('pages also open for people who block what sites store', async ({ page }) =
   await expect(page.getByRole('link', { name: 'Login' })).toBeVisible()
 })
 
+test.describe('without a connection', () => {
+  test.use({ expectedComplaints: /ERR_INTERNET_DISCONNECTED|Failed to fetch/ })
+
+  test('what is on the screen stays, and the next page opens when it is back', async ({ page, context }) => {
+    await page.goto('/download', { waitUntil: 'networkidle' })
+    await context.setOffline(true)
+    await page.getByText('Official APK').click()
+    await page.getByRole('link', { name: 'Login' }).click()
+    await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible()
+    await expect(page.getByRole('navigation', { name: 'Main' })).toBeVisible()
+    await context.setOffline(false)
+    await page.getByRole('button', { name: 'Try again' }).click()
+    await expect(page.getByRole('heading', { name: 'Sign in to Holvane' })).toBeVisible()
+  })
+})
+
 test.describe('when the app never arrives', () => {
   test.use({ expectedComplaints: /ERR_FAILED/ })
 

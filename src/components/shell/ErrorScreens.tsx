@@ -1,4 +1,4 @@
-import { type ErrorComponentProps, Link, useRouter } from '@tanstack/react-router'
+import { type AnyRoute, type ErrorComponentProps, Link, useMatch, useRouter } from '@tanstack/react-router'
 import { useEffect } from 'react'
 import { Button } from '@/components/ui/button'
 import { isChunkLoadError, isReloadingForUpdate } from '@/lib/shell/chunk-recovery'
@@ -40,6 +40,18 @@ export function ErrorComponent({ error, reset }: ErrorComponentProps) {
       </Button>
     </div>
   )
+}
+
+/**
+ * For routes without an error screen: shows that of the nearest route above, in the place of the page that failed, so
+ * that the frame around it stays.
+ */
+export function NearestErrorScreen(props: ErrorComponentProps) {
+  const { routesById } = useRouter()
+  let route: AnyRoute | undefined = routesById[useMatch({ strict: false }).routeId]
+  while (route && !route.options.errorComponent) route = route.parentRoute
+  const Screen = route?.options.errorComponent || ErrorComponent
+  return <Screen {...props} />
 }
 
 /** For the error boundary of a route: tells a module that is gone after an update from any other error. */

@@ -1,29 +1,31 @@
-import { lazy, Suspense, useEffect, useSyncExternalStore } from 'react'
-import { toaster } from '@/lib/toast'
+import { type ComponentType, useEffect, useState } from 'react'
+import { provideToaster, reportToasterReady } from '@/lib/toast'
 
-const Toaster = lazy(async () => ({ default: (await import('@/components/ui/toaster')).Toaster }))
+const AFTER_FIRST_SCREEN_MS = 5000
 
-/** Holds the place of the toasts; see `toast` for when they load. */
+/** Holds the place of the toasts. Their module comes early, to be there when the connection or the build is gone. */
 export function ToasterHost() {
-  const isWanted = useSyncExternalStore(toaster.subscribe, toaster.isWanted, () => false)
-  useEffect(() => {
-    const events = ['pointerdown', 'keydown'] as const
-    for (const event of events) window.addEventListener(event, toaster.open, { once: true, capture: true })
-    return () => {
-      for (const event of events) window.removeEventListener(event, toaster.open, { capture: true })
-    }
-  }, [])
-  if (!isWanted) return null
-  return (
-    <Suspense>
-      <Toaster />
-      <ReadySignal />
-    </Suspense>
-  )
-}
+  const [Toaster, setToaster] = useState<ComponentType>()
 
-/** Its effect runs right after the toaster's own, which from then on hears every message. */
-function ReadySignal() {
-  useEffect(toaster.markReady, [])
-  return null
+  useEffect(() => {
+    if (Toaster) return reportToasterReady()
+    const load = () => {
+      import('@/components/ui/toaster').then(
+        (module) => setToaster(() => module.Toaster),
+        // The next touch or message tries again.
+        () => {},
+      )
+    }
+    provideToaster(load)
+    const timer = setTimeout(load, AFTER_FIRST_SCREEN_MS)
+    window.addEventListener('pointerdown', load)
+    window.addEventListener('keydown', load)
+    return () => {
+      clearTimeout(timer)
+      window.removeEventListener('pointerdown', load)
+      window.removeEventListener('keydown', load)
+    }
+  }, [Toaster])
+
+  return Toaster && <Toaster />
 }

@@ -82,7 +82,8 @@ function switchOffRouterReload(error: Error) {
 }
 
 function handleFailure(error: unknown) {
-  if (!isChunkLoadError(error)) return
+  // Without a connection nothing was updated, and a reload would lose the page that is still there.
+  if (!isChunkLoadError(error) || navigator.onLine === false) return
   const path = window.location.pathname
   const blocked = alreadyReloadedForPath(path) || !markReloadedForPath(path)
   diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
