@@ -49,7 +49,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
       </p>
       <EditNotice edit={edit} isAdmin={isAdmin} />
       {/* What is entered while a save runs would be lost with the page. */}
-      <fieldset disabled={save.isPending}>
+      <fieldset disabled={save.isPending} className="min-w-0">
         <PhotosSection photos={edit.photos} />
         <ThumbnailSection photos={edit.photos} stored={listing.thumbnail_url} />
         <BasicFields edit={edit} />
