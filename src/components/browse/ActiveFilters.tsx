@@ -1,3 +1,4 @@
+import { useRef } from 'react'
 import { Button } from '@/components/ui/button'
 import { RemovableChip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
@@ -10,7 +11,9 @@ import { labelOf } from '@/lib/marketplace/labels'
 /** What narrows the list down; a press takes it away. Verified and meetup have their own chips above. */
 export function ActiveFilters({ onClearAll }: { onClearAll: () => void }) {
   const { search, change } = useBrowseSearch()
-  if (countActiveFilters(search) === 0) return null
+  const place = useRef<HTMLDivElement>(null)
+  // The pressed button goes. Left to itself, the keyboard would start over at the top of the page.
+  const keepFocus = () => place.current?.focus({ preventScroll: true })
 
   const texts: Partial<Record<keyof BrowseSearch, string | undefined>> = {
     seller: search.seller && `Seller: ${search.seller}`,
@@ -23,18 +26,22 @@ export function ActiveFilters({ onClearAll }: { onClearAll: () => void }) {
     max: search.max === undefined ? undefined : `Max ${formatPrice(search.max)}`,
   }
   return (
-    <ChipRow aria-label="Active filters" className="items-center">
-      {Object.entries(texts).map(
-        ([filter, text]) =>
-          text && (
-            <RemovableChip key={filter} onRemove={() => change({ [filter]: undefined })}>
-              {text}
-            </RemovableChip>
-          ),
+    <div ref={place} tabIndex={-1} onClickCapture={keepFocus} className="outline-none">
+      {countActiveFilters(search) > 0 && (
+        <ChipRow aria-label="Active filters" className="items-center">
+          {Object.entries(texts).map(
+            ([filter, text]) =>
+              text && (
+                <RemovableChip key={filter} onRemove={() => change({ [filter]: undefined })}>
+                  {text}
+                </RemovableChip>
+              ),
+          )}
+          <Button variant="quiet" size="sm" onClick={onClearAll}>
+            Clear all
+          </Button>
+        </ChipRow>
       )}
-      <Button variant="quiet" size="sm" onClick={onClearAll}>
-        Clear all
-      </Button>
-    </ChipRow>
+    </div>
   )
 }
