@@ -1,9 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { ClipboardCheck } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
-import { LIST_LIMIT, listingsToModerateQuery, type ModerationTab } from '@/lib/moderation/moderation-queries'
+import {
+  LIST_LIMIT,
+  listingsToModerateQuery,
+  type ModeratedListing,
+  type ModerationTab,
+} from '@/lib/moderation/moderation-queries'
 import { ModerationCard } from './ModerationCard'
 
 export function ModerationList({ tab }: { tab: ModerationTab }) {
@@ -20,16 +26,38 @@ export function ModerationList({ tab }: { tab: ModerationTab }) {
   if (listings.length === 0) return <EmptyState icon={ClipboardCheck} title="Nothing to review." />
   return (
     <>
-      <ul className="grid gap-3">
-        {listings.map((listing) => (
-          <li key={listing.id} className="min-w-0">
-            <ModerationCard listing={listing} tab={tab} />
-          </li>
-        ))}
-      </ul>
+      <Cards listings={listings} tab={tab} />
       {listings.length === LIST_LIMIT && (
         <p className="mt-4 text-center text-ink-faint text-sm">These are the newest {LIST_LIMIT}.</p>
       )}
     </>
+  )
+}
+
+/** A decision often takes its card off the list. The next one then takes over the keyboard's focus. */
+function Cards({ listings, tab }: { listings: ModeratedListing[]; tab: ModerationTab }) {
+  const list = useRef<HTMLUListElement>(null)
+  const place = useRef(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever the list has changed
+  useEffect(() => {
+    const cards = list.current?.querySelectorAll('li')
+    const isLost = place.current > 0 && document.activeElement === document.body
+    if (isLost && cards) cards[Math.min(place.current, cards.length) - 1]?.focus({ preventScroll: true })
+  }, [listings])
+  return (
+    <ul ref={list} className="grid gap-3">
+      {listings.map((listing, index) => (
+        <li
+          key={listing.id}
+          tabIndex={-1}
+          onFocus={() => {
+            place.current = index + 1
+          }}
+          className="min-w-0 rounded-md"
+        >
+          <ModerationCard listing={listing} tab={tab} />
+        </li>
+      ))}
+    </ul>
   )
 }
