@@ -12,7 +12,7 @@ const ZoomLightbox = lazy(() =>
 )
 
 /** On phones the title and the price stay in sight below it. */
-const slideClass = 'mx-auto aspect-3/4 w-full max-w-[min(40rem,39lvh)] md:max-w-160'
+const slideClass = 'mx-auto aspect-3/4 w-full max-w-[min(40rem,39lvh,max(13rem,75lvh-17.25rem))] md:max-w-160'
 
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing
