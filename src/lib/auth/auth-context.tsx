@@ -167,8 +167,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
  */
 async function fetchAccount(id: string): Promise<Account> {
   const [profile, roles] = await Promise.all([
-    supabase.from('profiles').select('*').eq('id', id).maybeSingle(),
-    supabase.from('user_roles').select('role').eq('user_id', id),
+    supabase.from('profiles').select('*').eq('id', id).maybeSingle().retry(true),
+    supabase.from('user_roles').select('role').eq('user_id', id).retry(true),
   ])
   for (const { error, status } of [profile, roles]) if (error && status === 0) throw error
   return { profile: profile.data, roles: roles.data?.map(({ role }) => role) ?? [] }

@@ -13,5 +13,7 @@ const isInBrowser = typeof window !== 'undefined'
 export const supabase: BackendClient = createOnFirstUse(() =>
   createClient<Database>(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY, {
     auth: { persistSession: isInBrowser, autoRefreshToken: isInBrowser },
+    // The query cache tries again. Both together would hide a failure for 15 seconds, and hold up the server.
+    db: { retry: false },
   }),
 )

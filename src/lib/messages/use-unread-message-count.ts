@@ -12,11 +12,13 @@ export function useUnreadMessageCount(): number {
     queryKey: ['unread-messages', userId],
     enabled: userId !== undefined,
     queryFn: async () => {
-      const { count } = await supabase
+      const { count, error, status } = await supabase
         .from('messages')
         .select('*', { count: 'exact', head: true })
         .eq('recipient_id', userId!)
         .is('read_at', null)
+      // Without any answer the last count stays, and the cache asks once more.
+      if (error && status === 0) throw error
       return count ?? 0
     },
   })

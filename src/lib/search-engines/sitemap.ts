@@ -47,7 +47,7 @@ export async function readPublicListings(client: BackendClient = supabase): Prom
       const { id, updated_at: at } = last
       query = query.or(`updated_at.lt."${at}",and(updated_at.eq."${at}",id.lt.${id})`)
     }
-    const { data } = await query.abortSignal(signal).retry(false).throwOnError()
+    const { data } = await query.abortSignal(signal).throwOnError()
     listings.push(...data)
     if (data.length < PAGE_SIZE) break
   }
