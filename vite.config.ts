@@ -2,25 +2,16 @@ import tailwindcss from '@tailwindcss/vite'
 import { tanstackStart } from '@tanstack/react-start/plugin/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
+import { readBuildSettings } from './scripts/build-settings.ts'
 
 const { env } = process
-const siteUrl = env.SITE_URL || `http://localhost:${env.PORT || 3000}`
-
-/** What both builds know of the deployment; secrets are never among it. */
-const settings = {
-  VITE_SUPABASE_URL: env.SUPABASE_URL,
-  VITE_SUPABASE_PUBLISHABLE_KEY: env.SUPABASE_PUBLISHABLE_KEY,
-  VITE_OAUTH_BROKER_URL: env.OAUTH_BROKER_URL,
-  VITE_SITE_URL: siteUrl,
-  VITE_SHARE_IMAGE_URL: env.SHARE_IMAGE_URL || `${siteUrl}/share.png`,
-  VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
-  VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS,
-  VITE_BUILD_ID: env.BUILD_ID || Date.now().toString(36),
-}
 
 export default defineConfig({
   define: Object.fromEntries(
-    Object.entries(settings).map(([name, value]) => [`import.meta.env.${name}`, JSON.stringify(value ?? '')]),
+    Object.entries(readBuildSettings()).map(([name, value]) => [
+      `import.meta.env.${name}`,
+      JSON.stringify(value),
+    ]),
   ),
   resolve: { tsconfigPaths: true },
   build: { outDir: env.BUILD_DIR || 'dist', emptyOutDir: true, chunkSizeWarningLimit: 800 },

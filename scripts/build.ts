@@ -2,19 +2,9 @@ import { createHash } from 'node:crypto'
 import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { createBuilder } from 'vite'
+import { readBuildSettings } from './build-settings.ts'
 
 const SOURCES = ['src/**/*.*', 'public/**/*.*', 'package-lock.json', 'vite.config.ts']
-const SETTINGS = [
-  'SUPABASE_URL',
-  'SUPABASE_PUBLISHABLE_KEY',
-  'OAUTH_BROKER_URL',
-  'SITE_URL',
-  'SHARE_IMAGE_URL',
-  'SUPPORT_EMAIL',
-  'PREVIEW_HOSTS',
-  'BUILD_ID',
-  'PORT',
-]
 
 /** Builds the app for the settings in the environment, unless that is what the folder already holds. */
 export async function buildApp(folder: string) {
@@ -22,7 +12,7 @@ export async function buildApp(folder: string) {
   for (const file of SOURCES.flatMap((pattern) => globSync(pattern)).sort()) {
     hash.update(file).update(readFileSync(file))
   }
-  hash.update(JSON.stringify(SETTINGS.map((name) => process.env[name])))
+  hash.update(JSON.stringify(readBuildSettings()))
   const current = hash.digest('hex').slice(0, 16)
 
   const stamp = join(folder, 'built-from')

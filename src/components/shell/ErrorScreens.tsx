@@ -1,5 +1,4 @@
 import { type AnyRoute, type ErrorComponentProps, Link, useMatch, useRouter } from '@tanstack/react-router'
-import { useEffect } from 'react'
 import { Button } from '@/components/ui/button'
 import { isChunkLoadError, isReloadingForUpdate } from '@/lib/shell/chunk-recovery'
 
@@ -20,7 +19,8 @@ export function NotFoundComponent() {
 
 export function ErrorComponent({ error, reset }: ErrorComponentProps) {
   const router = useRouter()
-  useEffect(() => console.error(error), [error])
+  // While rendering, so that the server's log tells it too.
+  console.error(error)
   if (isReloadingForUpdate()) return null
   return (
     <div className="grid min-h-[70dvh] place-content-center justify-items-center gap-2 text-center">

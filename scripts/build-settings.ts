@@ -1,0 +1,14 @@
+/** What the built app knows of its deployment, as `import.meta.env.VITE_…`. Browsers read it: secrets never belong here. */
+export function readBuildSettings({ env } = process): Record<string, string> {
+  const siteUrl = env.SITE_URL || `http://localhost:${env.PORT || 3000}`
+  return {
+    VITE_SUPABASE_URL: env.SUPABASE_URL || '',
+    VITE_SUPABASE_PUBLISHABLE_KEY: env.SUPABASE_PUBLISHABLE_KEY || '',
+    VITE_OAUTH_BROKER_URL: env.OAUTH_BROKER_URL || '',
+    VITE_SITE_URL: siteUrl,
+    VITE_SHARE_IMAGE_URL: env.SHARE_IMAGE_URL || `${siteUrl}/share.png`,
+    VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
+    VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS || '',
+    VITE_BUILD_ID: env.BUILD_ID || '',
+  }
+}
