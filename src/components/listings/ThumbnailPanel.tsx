@@ -1,5 +1,5 @@
 import { Crop, Image, Upload } from 'lucide-react'
-import { lazy, Suspense, useRef, useState } from 'react'
+import { useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
@@ -8,19 +8,15 @@ import { PHOTO_ACCEPT } from '@/lib/images/photo-types'
 import { addPhotos } from '@/lib/listings/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
 import { PhotoPick } from './PhotoPick'
+import { ThumbnailCropper } from './ThumbnailCropper'
 import { takePhotos } from './take-photos'
-
-const ThumbnailCropper = lazy(() =>
-  import('./ThumbnailCropper').then((module) => ({ default: module.ThumbnailCropper })),
-)
 
 type ThumbnailPanelProps = { state: ListingPhotosState; category: string; title: string; price: string }
 
 export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanelProps) {
   const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
   const upload = useRef<HTMLInputElement>(null)
-  /** Nothing until it is first opened: only then is it loaded. */
-  const [isCropperOpen, setIsCropperOpen] = useState<boolean>()
+  const [isCropperOpen, setIsCropperOpen] = useState(false)
 
   function pickCustom(input: HTMLInputElement) {
     const isEmpty = !input.files?.length
@@ -93,18 +89,15 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
       </div>
       <ThumbnailTips />
       {thumbnail && <TilePreview src={thumbnail.url} title={title} price={price} />}
-      {isCropperOpen !== undefined && (
-        <Suspense>
-          <ThumbnailCropper
-            open={isCropperOpen}
-            onOpenChange={setIsCropperOpen}
-            sources={photos.map(({ url, role }) => ({ src: url, alt: `${role} photo` }))}
-            onSave={(image) =>
-              onPickThumbnail(new File([image], `thumbnail-${Date.now()}.jpg`, { type: 'image/jpeg' }))
-            }
-          />
-        </Suspense>
-      )}
+      {/* Part of the page: were it loaded on demand, a lost connection would take the whole form along. */}
+      <ThumbnailCropper
+        open={isCropperOpen}
+        onOpenChange={setIsCropperOpen}
+        sources={photos.map(({ url, role }) => ({ src: url, alt: `${role} photo` }))}
+        onSave={(image) =>
+          onPickThumbnail(new File([image], `thumbnail-${Date.now()}.jpg`, { type: 'image/jpeg' }))
+        }
+      />
     </section>
   )
 }

@@ -28,6 +28,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
   const submission = useSubmitListing(userId, sell, pictures)
   const [step, goTo] = useSellStep()
   const isLast = step === STEPS.length - 1
+  const isSubmitting = submission.isPending || submission.isSuccess
   const { key, label, icon: Icon } = STEPS[step]!
   const missing = findMissing(key, sell.form, pictures)
 
@@ -42,7 +43,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
   function goOn(event: FormEvent) {
     event.preventDefault()
     if (!isLast) goTo(step + 1)
-    else if (!submission.isPending) submission.mutate()
+    else if (!isSubmitting) submission.mutate()
   }
 
   const backPhotoNotice = (
@@ -78,11 +79,11 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
       <SellBar
         isFirst={step === 0}
         isLast={isLast}
-        isSubmitting={submission.isPending}
+        isSubmitting={isSubmitting}
         missing={missing}
         onBack={() => goTo(step - 1)}
       />
-      <LeaveGuard isActive={pictures.photos.length > 0} />
+      <LeaveGuard isActive={pictures.photos.length > 0 && !submission.isSuccess} />
     </form>
   )
 }

@@ -26,11 +26,11 @@ export function useSubmitListing(
       // The listing counts; terms that could not be kept show up as such the next time.
       if (form.isSavingTerms) await defaults.store(toDefaults(form)).catch(() => {})
     },
-    onSuccess: async () => {
+    onSuccess: () => {
       toast.success('Listing submitted! Pending admin approval.')
       queryClient.invalidateQueries({ queryKey: ['my-listings'] })
       queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
-      await navigate({ to: '/profile', ignoreBlocker: true })
+      navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error) =>
       toast.error(isOffline(error) ? 'Failed to create listing' : error.message, {

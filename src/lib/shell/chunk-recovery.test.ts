@@ -56,6 +56,14 @@ test('without storage there is no reload, which would repeat without end', async
   expect(reload).not.toHaveBeenCalled()
 })
 
+test('a page that holds unsaved input is not reloaded under its user', async () => {
+  const page = await openPage('/sell')
+  window.addEventListener('beforeunload', (event) => event.preventDefault())
+  page.fail(gone)
+  expect(reload).not.toHaveBeenCalled()
+  expect(page.toast).toHaveBeenCalled()
+})
+
 test('only failures to load a module count', async () => {
   const { isChunkLoadError } = await openPage('/')
   const cases: [unknown, boolean][] = [
