@@ -18,21 +18,14 @@ export function Hero() {
         references, verified sales, and smart listing tools.
       </p>
       <div className="flex w-full flex-wrap gap-3 max-sm:*:grow">
-        <HeroLink to="/card-database" isMain>
-          Check Prices
-        </HeroLink>
-        <HeroLink to="/browse">Browse Marketplace</HeroLink>
-        <HeroLink to="/sell">Sell a Card</HeroLink>
+        <Button variant="main" asChild>
+          <Link to="/browse">Browse Marketplace</Link>
+        </Button>
+        <Button asChild>
+          <Link to="/sell">Sell a Card</Link>
+        </Button>
       </div>
       <p className="text-ink-faint text-xs">Price Check · Marketplace · Verified Sales</p>
     </section>
-  )
-}
-
-function HeroLink({ to, isMain = false, children }: { to: string; isMain?: boolean; children: string }) {
-  return (
-    <Button variant={isMain ? 'main' : 'plain'} className={isMain ? 'max-sm:basis-full' : undefined} asChild>
-      <Link to={to}>{children}</Link>
-    </Button>
   )
 }
