@@ -1,11 +1,12 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { storeListingReference } from '@/lib/listings/listing-reference.server'
 import { findMarketReference } from '@/lib/market-reference/find-reference.server'
-import { startTestBackend, type TestBackend } from '../local-backend/testing/start-test-backend.ts'
+import { type Marketplace, openMarketplace } from './access/marketplace.ts'
 
-let backend: TestBackend
+let backend: Marketplace
 
 beforeAll(async () => {
-  backend = await startTestBackend()
+  backend = await openMarketplace()
   process.env.SUPABASE_URL = backend.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
   await backend.database.pg.exec(`
@@ -38,6 +39,21 @@ test('a card that two outside cards claim to be has no price', async () => {
     card_name: 'Clefairy',
     source_amount: null,
   })
+})
+
+test('a listing gets the amount from the server, at the word of its seller or an admin', async () => {
+  const id = await backend.makeListing({ market_reference_card_id: 'base1-4' })
+  const store = (userId: string) => storeListingReference(id, { supabase: backend.clientFor(userId), userId })
+  const read = () =>
+    backend.asOwner('select market_reference_php::float as php, market_reference_variant from listings')
+  await expect(store(backend.other)).rejects.toMatchObject({ status: 403 })
+  await expect(store(backend.moderator)).rejects.toMatchObject({ status: 403 })
+  expect(await read()).toEqual([{ php: null, market_reference_variant: null }])
+  for (const user of [backend.seller, backend.admin]) {
+    await backend.asOwner('update listings set market_reference_php = null')
+    await store(user)
+    expect(await read()).toEqual([{ php: 23000, market_reference_variant: 'holofoil' }])
+  }
 })
 
 test('a failed read is not "no price"', async () => {

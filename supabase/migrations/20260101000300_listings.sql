@@ -177,7 +177,8 @@ create index listings_search_idx on public.listings using gin (search_text exten
 
 -- ------------------------------------------------------------------------- what a client may write
 
--- Whatever a client sends, a new listing waits for approval and has no past.
+-- Whatever a client sends, a new listing waits for approval and has no past. It names the card that it follows;
+-- what that card is worth is Holvane's word to buyers, and only the server adds it.
 create function public.start_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -190,11 +191,16 @@ begin
     "sold_at": null, "sale_confirmation_status": null,
     "reserved_until": null, "reserved_for_username": null, "reserved_note": null, "allow_backup_inquiries": true,
     "bumped_at": null, "last_edited_at": null, "edit_history": [], "view_count": 0,
+    "market_reference_game": null, "market_reference_card_name": null, "market_reference_card_code": null,
+    "market_reference_php": null, "market_reference_source_currency": null, "market_reference_source_amount": null,
+    "market_reference_condition": null, "market_reference_type": null, "market_reference_label": null,
+    "market_reference_snapshot_at": null,
     "last_market_reference_checked_at": null, "last_auto_priced_at": null,
     "is_featured": false, "is_trending": false, "is_suspicious": false,
     "showcase_priority": 0, "showcase_pinned_at": null, "showcase_until": null,
     "showcase_desktop_crop": null, "showcase_mobile_crop": null
   }');
+  new.market_link_computed_price := case when new.market_link_status = 'active' then new.price end;
   new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
   new.created_at := now();
   new.updated_at := now();
@@ -233,11 +239,7 @@ declare
   editable constant text[] := array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
     'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
     'quantity_available', 'quantity_total', 'thumbnail_url', 'ref_collectr_url', 'ref_ebay_url',
-    'ref_pricecharting_url', 'ref_yuyutei_url', 'ref_custom_note', 'market_reference_enabled',
-    'market_reference_game', 'market_reference_card_id', 'market_reference_card_name',
-    'market_reference_card_code', 'market_reference_php', 'market_reference_source_currency',
-    'market_reference_source_amount', 'market_reference_variant', 'market_reference_condition',
-    'market_reference_type', 'market_reference_label', 'market_reference_snapshot_at'];
+    'ref_pricecharting_url', 'ref_yuyutei_url', 'ref_custom_note', 'market_reference_variant'];
   moderated constant text[] := array['status', 'rejection_reason', 'admin_notes', 'is_suspicious', 'is_featured',
     'is_trending'];
   is_admin constant boolean := public.is_admin();
@@ -272,6 +274,18 @@ begin
     elsif not changed <@ allowed then
       raise exception 'This part of a listing can''t be changed here.' using errcode = '42501';
     end if;
+    -- Others compare their prices with past sales, and no review sees these three change.
+    if old.sold_at is not null and changed && array['price', 'condition', 'language'] then
+      raise exception 'The price, condition and language of a sold item can''t be changed.' using errcode = '42501';
+    end if;
+  end if;
+
+  -- The amounts belong to the old print; the server looks up those of the new one.
+  if 'market_reference_variant' = any (changed) then
+    new.market_reference_php := null;
+    new.market_reference_source_amount := null;
+    new.market_reference_condition := null;
+    new.market_reference_snapshot_at := now();
   end if;
 
   -- Tiles show the thumbnail, so a new one is a new photo. The sell form adds the first one right after the listing.
@@ -390,7 +404,8 @@ create trigger a_start before insert on public.listings
   for each row when (public.is_client_request()) execute function public.start_listing();
 create trigger a_guard_columns before update on public.listings
   for each row when (public.is_client_request()) execute function public.guard_listing_columns();
-create trigger b_assess before insert or update of title, price, category, game, condition, cert_number
+create trigger b_assess
+  before insert or update of title, price, category, game, condition, cert_number, market_reference_php
   on public.listings for each row execute function public.assess_listing();
 create trigger c_follow_status before update on public.listings
   for each row when (new.status is distinct from old.status) execute function public.follow_listing_status();
@@ -769,7 +784,8 @@ begin
     raise exception 'Only the seller can resume automatic pricing.' using errcode = '42501';
   elsif listing.auto_pricing_status = 'active' then
     return;
-  elsif listing.pricing_mode <> 'market_linked' or listing.market_link_update_mode <> 'live_auto_update'
+  elsif listing.sold_at is not null or listing.pricing_mode <> 'market_linked'
+    or listing.market_link_update_mode <> 'live_auto_update'
     or listing.game not in ('pokemon', 'one_piece', 'gundam', 'riftbound')
     or coalesce(listing.market_link_min_floor, 0) <= 0 or coalesce(listing.market_link_percentage, 0) <= 0 then
     raise exception 'This listing can''t follow the market price.';

@@ -42,6 +42,47 @@ test('a new listing waits for approval, whatever the client sends', async () => 
   })
 })
 
+test('what a card is worth is never the word of a client', async () => {
+  const forged = {
+    market_reference_php: 100_000,
+    market_reference_source_amount: 2000,
+    market_reference_source_currency: 'USD',
+    market_reference_label: 'Holvane Market Reference',
+    market_reference_snapshot_at: '2026-01-01T00:00:00Z',
+  }
+  const card = { title: 'Mew', category: 'singles', game: 'pokemon', condition: 'near_mint', price: 5 }
+  const followed = { market_reference_card_id: 'base1-4', market_reference_variant: 'holofoil' }
+  const listings = market.clientFor(seller).from('listings')
+  const { data } = await listings
+    .insert({ ...card, ...followed, ...forged, seller_id: seller })
+    .select('id')
+    .single()
+    .throwOnError()
+  const nothing = Object.fromEntries(Object.keys(forged).map((column) => [column, null]))
+  expect(await read(data.id)).toMatchObject({ ...followed, ...nothing })
+
+  await asOwner('update listings set market_reference_php = 400 where id = $1', [data.id])
+  for (const [column, value] of Object.entries({ ...forged, market_reference_card_id: 'base1-2' })) {
+    const { error } = await listings.update({ [column]: value }).eq('id', data.id)
+    expect(error?.message, column).toBe("This part of a listing can't be changed here.")
+  }
+  await listings.update({ market_reference_variant: 'normal' }).eq('id', data.id).throwOnError()
+  expect(await read(data.id)).toMatchObject({
+    market_reference_variant: 'normal',
+    market_reference_php: null,
+  })
+})
+
+test('a sold item keeps its price, and what that was paid for', async () => {
+  const id = await makeListing({ ...linked, status: 'sold', sold_at: '2026-01-01' })
+  for (const change of ['price = 90000', "condition = 'damaged'", "language = 'korean'"]) {
+    await expect(as(seller, `update listings set ${change} where id = $1`, [id])).rejects.toThrow('sold item')
+  }
+  await as(seller, "update listings set description = 'Thank you' where id = $1", [id])
+  await asOwner("update listings set auto_pricing_status = 'price_swing_review' where id = $1", [id])
+  await expect(as(seller, 'select resume_auto_pricing($1)', [id])).rejects.toThrow("can't follow the market")
+})
+
 const refusals = [
   ['a seller approving', seller, "status = 'approved'", 'Only our team can change the status'],
   ['a seller marking as sold', seller, "status = 'sold'", 'Only our team can change the status'],

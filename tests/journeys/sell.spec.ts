@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { settings } from '../../playwright.config'
+import { connectAs } from './backend'
 import { expect, test } from './page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
@@ -22,6 +23,13 @@ test('a seller lists an official card at a price that follows the market', async
   await goOn(page)
   await submit(page)
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
+  const { client } = await connectAs('seller@holvane.test')
+  const followed = client
+    .from('listings')
+    .select('market_reference_php')
+    .eq('market_reference_card_id', 'base1-4')
+  const { data: listing } = await followed.eq('price', 90_000).single().throwOnError()
+  expect(listing.market_reference_php).toBeGreaterThan(0)
 
   // A page that is loaded again has lost its steps, so one Back leaves it.
   await page.getByRole('link', { name: 'Sell', exact: true }).click()

@@ -8,6 +8,7 @@ import {
   editedListingQuery,
 } from '@/lib/listings/edited-listing-query'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
+import { updateListingReference } from '@/lib/listings/update-listing-reference'
 import type { ListingEdit } from '@/lib/listings/use-listing-edit'
 import { toast } from '@/lib/toast'
 
@@ -74,6 +75,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
         .maybeSingle()
       if (error) throw error
       if (!data) throw new Error("You can't change this listing.")
+      if (edit.variant.isChanged) await updateListingReference(listing.id)
       return data
     },
     onSuccess: async ({ status, edit_history }) => {

@@ -1,6 +1,7 @@
 import { Link2 } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import { isPricedByReference } from '@/lib/listings/market-link'
 import { MarketLinkedSellerStatus } from './MarketLinkedSellerStatus'
 
 /** Says that the price follows the market; its seller sees how. */
@@ -13,7 +14,7 @@ export function MarketLinkedPrice({ listing, isSeller }: { listing: ListingRecor
         <Link2 aria-hidden />
         <span>
           Market-linked
-          {percentage !== null && ` · Priced at ${percentage}% of Holvane Market Reference`}
+          {isPricedByReference(listing) && ` · Priced at ${percentage}% of Holvane Market Reference`}
         </span>
       </Badge>
       {isSeller && <MarketLinkedSellerStatus listing={listing} />}

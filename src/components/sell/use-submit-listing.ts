@@ -19,7 +19,7 @@ export function useSubmitListing(
   return useMutation({
     mutationFn: async () => {
       await submit({
-        row: toListingRow(form, userId, new Date()),
+        row: toListingRow(form, userId),
         photos: pictures.photos,
         thumbnail: pictures.thumbnail?.file ?? null,
       })

@@ -1,12 +1,6 @@
 import { expect, test } from 'vitest'
 import type { EditedListing } from './edited-listing-query'
-import {
-  fillEditForm,
-  isMajorEdit,
-  listChangedFields,
-  toListingChanges,
-  toVariantColumns,
-} from './listing-edit'
+import { fillEditForm, isMajorEdit, listChangedFields, toListingChanges } from './listing-edit'
 
 const stored = {
   title: 'Charizard',
@@ -94,14 +88,4 @@ test.each([
   ],
 ])('%s is all that is written', (_, edit, written) => {
   expect(toListingChanges({ ...form, ...edit }, listing)).toEqual(written)
-})
-
-test('another print without a price loses the price of the old one', () => {
-  expect(toVariantColumns('normal', undefined, new Date(0))).toEqual({
-    market_reference_variant: 'normal',
-    market_reference_php: null,
-    market_reference_source_amount: null,
-    market_reference_condition: null,
-    market_reference_snapshot_at: '1970-01-01T00:00:00.000Z',
-  })
 })

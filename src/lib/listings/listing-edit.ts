@@ -1,9 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
-import type { MarketReference } from '@/lib/market-reference/market-reference'
 import type { ReferenceLinks } from '@/lib/market-reference/reference-links'
 import type { EditedListing } from './edited-listing-query'
 import { readQuantity, totalQuantity } from './listing-quantity'
-import { toReferenceSnapshot } from './market-link-columns'
 
 /** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
 export type ListingEditForm = ReferenceLinks & {
@@ -138,28 +136,6 @@ export function toListingChanges(form: ListingEditForm, listing: EditedListing):
   return Object.fromEntries(
     Object.entries(row).filter(([column, value]) => value !== listing[column as keyof EditedListing]),
   )
-}
-
-/** What a listing stores about another print of its card. Without a price the new print still gets its name. */
-export function toVariantColumns(
-  variant: string | null,
-  reference: MarketReference | undefined,
-  now: Date,
-): TablesUpdate<'listings'> {
-  if (reference?.php == null) {
-    return {
-      market_reference_variant: variant,
-      market_reference_php: null,
-      market_reference_source_amount: null,
-      market_reference_condition: null,
-      market_reference_snapshot_at: now.toISOString(),
-    }
-  }
-  return {
-    ...toReferenceSnapshot(reference, now),
-    market_reference_enabled: true,
-    market_reference_variant: reference.variant ?? variant,
-  }
 }
 
 const textOrNull = (text: string) => text.trim() || null

@@ -9,7 +9,7 @@ import {
 } from './listing-facts'
 import { listingHead } from './listing-head'
 import { absoluteUrl } from './listing-share'
-import { describeAutoPricing } from './market-link'
+import { describeAutoPricing, isPricedByReference } from './market-link'
 import { shareListing } from './share-listing'
 
 const single = {
@@ -78,6 +78,14 @@ test.each([
   expect(
     describeAutoPricing({ market_link_update_mode, auto_pricing_status, auto_pricing_pause_reason: 'why' }),
   ).toMatchObject({ label, warning })
+})
+
+test.each([
+  ['95 % of the reference', 950, 1000.4, true],
+  ['a floor far above it', 50_000, 1000, false],
+  ['no reference in pesos', 950, null, false],
+])('a price by %s', (_, price, market_reference_php, expected) => {
+  expect(isPricedByReference({ price, market_reference_php, market_link_percentage: 95 })).toBe(expected)
 })
 
 test('the head of a listing: a graded title, no way out of the script, no trace of what is hidden', () => {

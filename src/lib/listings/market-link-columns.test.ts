@@ -19,7 +19,7 @@ const pricing = {
 } as const
 
 const columnsOf = (change: Partial<Parameters<typeof toMarketLinkColumns>[0]>) =>
-  toMarketLinkColumns({ ...pricing, ...change }, new Date(0))
+  toMarketLinkColumns({ ...pricing, ...change })
 
 test('a linked listing keeps the exact print and the rule of its price', () => {
   expect(columnsOf({})).toMatchObject({
@@ -27,11 +27,9 @@ test('a linked listing keeps the exact print and the rule of its price', () => {
     market_reference_card_id: 'OP01-120_SEC',
     market_reference_variant: 'P-SEC',
     market_reference_variant_key: 'P-SEC|1',
-    market_reference_snapshot_at: '1970-01-01T00:00:00.000Z',
     market_link_percentage: 90,
     market_link_min_floor: 500,
     market_link_max_ceiling: null,
-    market_link_computed_price: 900,
     market_link_status: 'active',
     market_link_update_mode: 'live_auto_update',
     auto_pricing_status: 'active',

@@ -1,12 +1,7 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
 import { MAX_PRICE } from './listing-price'
-import {
-  computeMarketLinkedPrice,
-  type PricingMode,
-  readPositive,
-  type UpdateMode,
-} from './market-linked-pricing'
+import { type PricingMode, readPositive, type UpdateMode } from './market-linked-pricing'
 import type { PickedCard } from './picked-card'
 
 type Pricing = {
@@ -20,37 +15,20 @@ type Pricing = {
   updateMode: UpdateMode
 }
 
-/** What a new listing stores about its reference and about the rule that its price follows. */
-export function toMarketLinkColumns(pricing: Pricing, now: Date): Partial<TablesInsert<'listings'>> {
+/** Which card a new listing follows, and by what rule. What the card is worth is for the server to add. */
+export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'listings'>> {
   const { card, reference, pricingMode } = pricing
   return {
     market_reference_enabled: Boolean(card && reference),
     ...(card &&
       reference && {
-        ...toReferenceSnapshot(reference, now),
+        market_reference_card_id: reference.card_id,
+        market_reference_variant: reference.variant,
         market_reference_variant_key: card.variantKey || null,
       }),
     pricing_mode: pricingMode,
     ...(pricingMode === 'market_linked' &&
       (reference ? toPriceRule(pricing, reference) : { market_link_status: 'unsupported' })),
-  }
-}
-
-/** What a listing remembers of its reference. */
-export function toReferenceSnapshot(reference: MarketReference, now: Date) {
-  return {
-    market_reference_game: reference.game,
-    market_reference_card_id: reference.card_id,
-    market_reference_card_name: reference.card_name,
-    market_reference_card_code: reference.card_code,
-    market_reference_php: reference.php,
-    market_reference_source_currency: reference.source_currency,
-    market_reference_source_amount: reference.source_amount,
-    market_reference_variant: reference.variant,
-    market_reference_condition: reference.condition,
-    market_reference_type: reference.type,
-    market_reference_label: reference.label,
-    market_reference_snapshot_at: now.toISOString(),
   }
 }
 
@@ -63,12 +41,6 @@ function toPriceRule(pricing: Pricing, reference: MarketReference) {
     market_link_percentage: percentage,
     market_link_min_floor: readLimit(minFloor),
     market_link_max_ceiling: readLimit(maxCeiling),
-    market_link_computed_price: computeMarketLinkedPrice({
-      referencePhp: reference.php,
-      percentage,
-      minFloor,
-      maxCeiling,
-    }),
     market_link_status: 'active',
     market_link_update_mode: isLive ? 'live_auto_update' : 'compute_on_edit',
     auto_pricing_status: isLive ? 'active' : 'disabled',

@@ -1,3 +1,5 @@
+import type { Tables } from '@/lib/backend/database-types'
+
 type AutoPricing = {
   market_link_update_mode: string | null
   auto_pricing_status: string | null
@@ -33,4 +35,16 @@ function chooseWarning(status: string | null, reason: string | null): string | n
     return 'Auto-update paused because the reference price changed significantly. Please review.'
   }
   return reason
+}
+
+type LinkedPrice = Pick<Tables<'listings'>, 'price' | 'market_reference_php' | 'market_link_percentage'>
+
+/**
+ * Whether the price is the part of the reference that its rule names. A floor, or a price typed later, can lie far
+ * above it; buyers must not read such a price as one that follows from the market.
+ */
+export function isPricedByReference(listing: LinkedPrice): boolean {
+  const { price, market_reference_php: reference, market_link_percentage: percentage } = listing
+  if (reference === null || percentage === null) return false
+  return Math.abs(price - (reference * percentage) / 100) < 1
 }

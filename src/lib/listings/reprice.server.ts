@@ -1,8 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { findMarketReference } from '@/lib/market-reference/find-reference.server'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
-import { referenceRequest } from '@/lib/market-reference/reference-request'
+import { findListingReference, isShopTile } from './listing-reference.server'
 import { computeMarketLinkedPrice, readPositive } from './market-linked-pricing'
 
 /** The largest change of a price, as a part of it, that needs no word from the seller. */
@@ -119,15 +118,9 @@ async function reprice(listing: LinkedListing): Promise<Outcome> {
 /** The reference of the very print that is offered; another print of the card may cost a hundred times as much. */
 async function findExactReference(listing: LinkedListing): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
-  const isShopTile = game === 'one_piece' || game === 'gundam'
-  if (isShopTile && !shopKey) return null
+  if (isShopTile(game) && !shopKey) return null
 
-  const request = {
-    game,
-    cardId: listing.market_reference_card_id,
-    variantKey: isShopTile ? shopKey : variant,
-  }
-  const reference = await findMarketReference(referenceRequest.parse(request))
+  const reference = await findListingReference(listing)
   // Riftbound answers with the print that has the best price, which can change from day to day.
   const isOtherPrint = game === 'riftbound' && variant !== null && reference.variant !== variant
   return isOtherPrint ? null : reference

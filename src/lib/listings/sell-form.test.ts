@@ -68,7 +68,7 @@ test('the row holds only what belongs to the category', () => {
     sealedProductType: 'tin',
     terms: { ...EMPTY_SELL_FORM.terms, shipping_notes: ' ₱150 ', meetup_locations: ['Cebu'] },
   }
-  const rowOf = (category: string) => toListingRow({ ...everything, category }, 'me', new Date(0))
+  const rowOf = (category: string) => toListingRow({ ...everything, category }, 'me')
   const none = {
     set_name: null,
     card_number: null,
@@ -95,7 +95,7 @@ test('a reference counts only for the game it was looked up for', () => {
   const reference = { game: 'one_piece', card_id: 'OP09-093', php: 400 } as SellForm['reference']
   const form = { ...pickCard(EMPTY_SELL_FORM, moria), category: 'singles', reference }
   const isKept = (answers: Partial<SellForm>) =>
-    toListingRow({ ...form, ...answers }, 'me', new Date(0)).market_reference_enabled
+    toListingRow({ ...form, ...answers }, 'me').market_reference_enabled
   expect(isKept({ game: 'one_piece' })).toBe(true)
   expect(isKept({ game: 'one_piece', isReferenceAttached: false })).toBe(false)
   expect(isKept({ game: 'mtg' })).toBe(false)

@@ -7,7 +7,7 @@ import { findReference, type SellForm } from './sell-form'
  * The row of a new listing. What the seller entered for another category stays in the form and out of the row;
  * the database itself decides that it waits for approval.
  */
-export function toListingRow(form: SellForm, sellerId: string, now: Date): TablesInsert<'listings'> {
+export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'listings'> {
   const { category } = form
   const defaults = toDefaults(form)
   const isSingle = category === 'singles'
@@ -43,7 +43,7 @@ export function toListingRow(form: SellForm, sellerId: string, now: Date): Table
     sealed_product_type: isSealed ? form.sealedProductType || null : null,
     seal_condition: isSealed ? form.sealCondition || null : null,
 
-    ...toMarketLinkColumns({ ...form, reference: findReference(form) }, now),
+    ...toMarketLinkColumns({ ...form, reference: findReference(form) }),
   }
 }
 

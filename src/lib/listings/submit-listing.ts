@@ -2,6 +2,7 @@ import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import type { ListingPhoto } from './listing-photos'
 import { storeListingPhoto, uploadListingThumbnail } from './store-listing-photos'
+import { updateListingReference } from './update-listing-reference'
 
 type NewListing = {
   row: TablesInsert<'listings'>
@@ -19,7 +20,7 @@ export function prepareSubmission() {
   let begun: { id: string; content: string; stored: ListingPhoto[] } | null = null
 
   return async function submit({ row, photos, thumbnail }: NewListing): Promise<void> {
-    const content = JSON.stringify({ ...row, market_reference_snapshot_at: null })
+    const content = JSON.stringify(row)
     if (begun && (begun.content !== content || !startsWith(photos, begun.stored))) {
       const { error } = await supabase.from('listings').delete().eq('id', begun.id)
       if (error) throw error
@@ -30,7 +31,10 @@ export function prepareSubmission() {
 
     const owner = { sellerId: row.seller_id, listingId: id }
     const stamp = Date.now()
-    if (stored.length === 0) await insertListing({ ...row, id })
+    if (stored.length === 0) {
+      await insertListing({ ...row, id })
+      if (row.market_reference_card_id) await updateListingReference(id)
+    }
     for (const photo of photos.slice(stored.length)) {
       await storeListingPhoto(
         owner,

@@ -8,7 +8,6 @@ import {
   type ListingEditForm,
   listChangedFields,
   toListingChanges,
-  toVariantColumns,
 } from './listing-edit'
 import { addPhotos } from './listing-photos'
 import { useListingPhotos } from './use-listing-photos'
@@ -45,7 +44,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     isEmpty: changed.length === 0 && form.quantity === stored.quantity,
     toColumns: () => ({
       ...toListingChanges(form, listing),
-      ...(variant.isChanged && toVariantColumns(variant.value, variant.reference, new Date())),
+      ...(variant.isChanged && { market_reference_variant: variant.value }),
     }),
   }
 }

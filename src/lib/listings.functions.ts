@@ -1,0 +1,10 @@
+import { createServerFn } from '@tanstack/react-start'
+import { z } from 'zod'
+import { requireSupabaseAuth } from '@/lib/auth/require-supabase-auth'
+import { storeListingReference } from '@/lib/listings/listing-reference.server'
+
+/** For the seller and admins: looks up what the card of a listing is worth, and stores it with the listing. */
+export const refreshListingReference = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(z.object({ listingId: z.guid() }))
+  .handler(({ data, context }) => storeListingReference(data.listingId, context))

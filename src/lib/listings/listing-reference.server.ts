@@ -1,0 +1,65 @@
+import type { Tables } from '@/lib/backend/database-types'
+import type { BackendClient } from '@/lib/backend/supabase'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { findMarketReference } from '@/lib/market-reference/find-reference.server'
+import type { MarketReference } from '@/lib/market-reference/market-reference'
+import { referenceRequest } from '@/lib/market-reference/reference-request'
+
+type FollowedCard = Pick<
+  Tables<'listings'>,
+  'game' | 'market_reference_card_id' | 'market_reference_variant' | 'market_reference_variant_key'
+>
+
+/** Whether the prints of a game's cards are known by their tiles in the shop, not by the name of a variant. */
+export const isShopTile = (game: string) => game === 'one_piece' || game === 'gundam'
+
+/** What the print that a listing follows is worth now. */
+export function findListingReference(listing: FollowedCard): Promise<MarketReference> {
+  const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
+  const request = {
+    game,
+    cardId: listing.market_reference_card_id,
+    variantKey: isShopTile(game) ? shopKey : variant,
+  }
+  return findMarketReference(referenceRequest.parse(request))
+}
+
+type Caller = { supabase: BackendClient; userId: string }
+
+/** Stores what the card of a listing is worth. Buyers take it for Holvane's word, so nobody sends the amount. */
+export async function storeListingReference(listingId: string, { supabase, userId }: Caller): Promise<void> {
+  const { data: listing } = await supabase
+    .from('listings')
+    .select(
+      'seller_id, updated_at, game, market_reference_card_id, market_reference_variant, market_reference_variant_key',
+    )
+    .eq('id', listingId)
+    .maybeSingle()
+    .throwOnError()
+  const isAllowed = listing?.seller_id === userId || (await supabase.rpc('is_admin').throwOnError()).data
+  if (!listing || !isAllowed) {
+    throw new Response("Only the seller can update this listing's market reference.", { status: 403 })
+  }
+  if (!listing.market_reference_card_id) return
+
+  const reference = await findListingReference(listing)
+  await supabaseAdmin
+    .from('listings')
+    .update({
+      market_reference_game: reference.game,
+      market_reference_card_name: reference.card_name,
+      market_reference_card_code: reference.card_code,
+      market_reference_php: reference.php,
+      market_reference_source_currency: reference.source_currency,
+      market_reference_source_amount: reference.source_amount,
+      market_reference_variant: reference.variant ?? listing.market_reference_variant,
+      market_reference_condition: reference.condition,
+      market_reference_type: reference.type,
+      market_reference_label: reference.label,
+      market_reference_snapshot_at: new Date().toISOString(),
+    })
+    .eq('id', listingId)
+    // A print that was picked meanwhile has an amount of its own.
+    .eq('updated_at', listing.updated_at)
+    .throwOnError()
+}
