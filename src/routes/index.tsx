@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { HomePage } from '@/components/home/HomePage'
-import { homeHead } from '@/lib/shell/home-head'
+import { homeHead } from '@/lib/home/home-head'
 
 export const Route = createFileRoute('/')({ head: homeHead, component: HomePage })

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { LoginPage } from '@/components/account/LoginPage'
+import { LoginPage } from '@/components/auth/LoginPage'
 import { requireSearchText } from '@/lib/router/search-checks'
 
 export const Route = createFileRoute('/login')({

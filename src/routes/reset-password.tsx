@@ -1,4 +1,4 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { ResetPasswordPage } from '@/components/account/ResetPasswordPage'
+import { ResetPasswordPage } from '@/components/auth/ResetPasswordPage'
 
 export const Route = createFileRoute('/reset-password')({ component: ResetPasswordPage })

@@ -9,13 +9,13 @@ import {
   TrendingDownIcon,
 } from 'lucide-react'
 import { useState } from 'react'
+import { WelcomeBanner } from '@/components/onboarding/WelcomeBanner'
 import { CategoryTiles } from './CategoryTiles'
 import { Hero } from './Hero'
 import { LazyListings } from './ListingsSection'
 import { MetricTiles } from './MetricTiles'
 import { NewArrivals } from './NewArrivalsTicker'
 import { RecentlyViewed } from './RecentlyViewed'
-import { WelcomeBanner } from './WelcomeBanner'
 
 /** One long feed. A section that has nothing to show leaves no gap, so each brings its own distance. */
 export function HomePage() {

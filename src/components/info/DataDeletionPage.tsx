@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { SUPPORT_EMAIL } from '@/lib/site'
 import { supportMailLink } from '@/lib/support-mail'
 import { InfoFooter, InfoPage } from './InfoPage'
-import { Section } from './Section'
+import { InfoSection } from './InfoSection'
 
 const SUBJECT = '[Data Deletion] Account & data deletion request'
 /** People write behind the colons, which therefore end in a space. */
@@ -33,7 +33,7 @@ export function DataDeletionPage() {
       }
       lead="You can request deletion of your Holvane account and personal data at any time."
     >
-      <Section
+      <InfoSection
         icon={MailIcon}
         title="How to request deletion"
         className="mt-5 rounded-md bg-gold/8 p-4 inset-ring inset-ring-gold/25"
@@ -56,28 +56,28 @@ export function DataDeletionPage() {
         <Button variant="main" asChild>
           <a href={supportMailLink({ subject: SUBJECT, body: BODY })}>Open deletion request email</a>
         </Button>
-      </Section>
-      <Section icon={ListChecksIcon} title="What gets deleted">
+      </InfoSection>
+      <InfoSection icon={ListChecksIcon} title="What gets deleted">
         <ul>
           <li>Your account profile (display name, avatar, bio, preferences).</li>
           <li>Your active listings, drafts, watchlist, portfolio entries, and saved searches.</li>
           <li>Your messages, where allowed by safety and fraud-prevention obligations.</li>
           <li>Push notification tokens linked to your account.</li>
         </ul>
-      </Section>
-      <Section icon={ArchiveIcon} title="What may be retained">
+      </InfoSection>
+      <InfoSection icon={ArchiveIcon} title="What may be retained">
         <p>
           For fraud prevention, dispute history, legal or security reasons, we may keep limited records:
           transaction history, moderation actions, abuse reports and verification audit data. They are stored
           securely and not used for marketing.
         </p>
-      </Section>
-      <Section icon={ClockIcon} title="Processing time">
+      </InfoSection>
+      <InfoSection icon={ClockIcon} title="Processing time">
         <p>
           We acknowledge requests within a few business days and complete the deletion within a reasonable
           period afterwards, subject to the retention exceptions above.
         </p>
-      </Section>
+      </InfoSection>
       <InfoFooter>
         <Link to="/privacy">Privacy</Link>
         <Link to="/terms">Terms</Link>

@@ -16,8 +16,8 @@ import { Panel } from '@/components/ui/panel'
 import { SUPPORT_EMAIL } from '@/lib/site'
 import { supportMailLink } from '@/lib/support-mail'
 import { InfoFooter, InfoPage } from './InfoPage'
+import { InfoSection } from './InfoSection'
 import { Prose } from './Prose'
-import { Section } from './Section'
 
 export function PrivacyPage() {
   return (
@@ -32,7 +32,7 @@ export function PrivacyPage() {
         </Prose>
       </Panel>
 
-      <Section icon={DatabaseIcon} title="Information We Collect">
+      <InfoSection icon={DatabaseIcon} title="Information We Collect">
         <p>To run the marketplace, we collect:</p>
         <ul>
           <li>
@@ -69,31 +69,31 @@ export function PrivacyPage() {
             <strong>Preferences:</strong> notification settings, saved searches and the sellers you follow.
           </li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={CameraIcon} title="Camera & Gallery Access">
+      <InfoSection icon={CameraIcon} title="Camera & Gallery Access">
         <p>
           We use your camera and gallery <em>only</em> to upload listing photos when you sell, never in the
           background. You can revoke both permissions in your device settings at any time.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={BellIcon} title="Push Notifications">
+      <InfoSection icon={BellIcon} title="Push Notifications">
         <p>
           If you allow notifications, we store a push token of your device to alert you to messages, offers,
           listing updates, price alerts and changes of your verification status. You can turn notifications
           off in your device or account settings.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={ActivityIcon} title="Analytics & Logging">
+      <InfoSection icon={ActivityIcon} title="Analytics & Logging">
         <p>
           We keep minimal, aggregated analytics and error logs, such as anonymous page-load metrics and crash
           reports, to keep the platform fast and reliable. We do not sell analytics data.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={BadgeCheckIcon} title="Verification Privacy">
+      <InfoSection icon={BadgeCheckIcon} title="Verification Privacy">
         <ul>
           <li>
             Verification documents are stored securely and <em>never publicly displayed</em>.
@@ -102,9 +102,9 @@ export function PrivacyPage() {
           <li>Other users see only your verification badge and status.</li>
           <li>We use the documents for identity confirmation and fraud prevention only.</li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={SlidersHorizontalIcon} title="How We Use Your Data">
+      <InfoSection icon={SlidersHorizontalIcon} title="How We Use Your Data">
         <ul>
           <li>To operate the marketplace: listings, messages, offers and sales.</li>
           <li>To keep it safe: preventing fraud, moderating content and resolving reports.</li>
@@ -112,9 +112,9 @@ export function PrivacyPage() {
           <li>To improve performance, fix problems and build new features.</li>
           <li>To meet our legal obligations.</li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={ServerIcon} title="Third-Party Services">
+      <InfoSection icon={ServerIcon} title="Third-Party Services">
         <p>Our service providers process data only on our instruction:</p>
         <ul>
           <li>
@@ -137,25 +137,25 @@ export function PrivacyPage() {
         <p>
           <strong>Holvane does not sell your personal data.</strong>
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={EyeIcon} title="Public vs. Private Information">
+      <InfoSection icon={EyeIcon} title="Public vs. Private Information">
         <p>
           Your listings, public profile information and reviews are visible to other users. Your messages,
           offers, contact details, verification documents, portfolio entries and watchlists are private to
           your account.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={ArchiveIcon} title="Data Retention">
+      <InfoSection icon={ArchiveIcon} title="Data Retention">
         <p>
           We keep your data while your account is active, or for as long as running the marketplace needs it.
           Some records, such as transactions, moderation actions and fraud signals, may stay longer where law,
           safety or security requires it.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={UserCheckIcon} title="Your Rights & Data Deletion">
+      <InfoSection icon={UserCheckIcon} title="Your Rights & Data Deletion">
         <p>You may:</p>
         <ul>
           <li>Update or delete your profile information.</li>
@@ -168,9 +168,9 @@ export function PrivacyPage() {
           Deletion removes your personal data from active systems. We may keep limited records for fraud
           prevention, legal or security reasons.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={MailIcon} title="Contact Us">
+      <InfoSection icon={MailIcon} title="Contact Us">
         <p>For privacy questions, and for data or deletion requests, write to us:</p>
         <p>
           <a href={supportMailLink()}>{SUPPORT_EMAIL}</a>
@@ -179,7 +179,7 @@ export function PrivacyPage() {
           By using Holvane you agree to this policy. It may change; we announce significant changes on the
           platform.
         </p>
-      </Section>
+      </InfoSection>
 
       <InfoFooter>
         <Link to="/terms">Terms of Use</Link>

@@ -13,8 +13,8 @@ import {
 } from 'lucide-react'
 import { Panel } from '@/components/ui/panel'
 import { InfoFooter, InfoPage } from './InfoPage'
+import { InfoSection } from './InfoSection'
 import { Prose } from './Prose'
-import { Section } from './Section'
 
 export function TermsPage() {
   return (
@@ -28,16 +28,16 @@ export function TermsPage() {
         </Prose>
       </Panel>
 
-      <Section icon={StoreIcon} title="What Holvane Is">
+      <InfoSection icon={StoreIcon} title="What Holvane Is">
         <p>
           Holvane is a <em>marketplace and reference platform</em> that connects Filipino collectors, buyers
           and sellers of trading cards. It offers listing tools, messaging, search and aftermarket price
           references. Holvane is not a party to its users' transactions and does not own most of the listed
           items.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={ChartLineIcon} title="Estimated Market Reference">
+      <InfoSection icon={ChartLineIcon} title="Estimated Market Reference">
         <p>
           Some cards show an <em>Estimated Market Reference</em> in pesos, derived from outside aftermarket
           data.
@@ -51,9 +51,9 @@ export function TermsPage() {
           </li>
           <li>We do not guarantee that it is accurate, timely or complete.</li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={UserCheckIcon} title="User Responsibilities">
+      <InfoSection icon={UserCheckIcon} title="User Responsibilities">
         <ul>
           <li>Keep your listings, descriptions, photos and prices accurate.</li>
           <li>Honor agreed deals as a seller, and pay as agreed as a buyer.</li>
@@ -61,9 +61,9 @@ export function TermsPage() {
           <li>Communicate honestly and respectfully.</li>
           <li>Verify items before you complete a transaction.</li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={BanIcon} title="Prohibited Listings & Activity">
+      <InfoSection icon={BanIcon} title="Prohibited Listings & Activity">
         <ul>
           <li>Scams, fake listings and fraudulent transactions.</li>
           <li>Counterfeit, proxy or misrepresented cards sold as authentic.</li>
@@ -75,16 +75,16 @@ export function TermsPage() {
           <li>Spam, phishing and unsolicited commercial messages.</li>
           <li>Anything that breaks Philippine or other applicable law.</li>
         </ul>
-      </Section>
+      </InfoSection>
 
-      <Section icon={HandshakeIcon} title="Buyer & Seller Responsibility">
+      <InfoSection icon={HandshakeIcon} title="Buyer & Seller Responsibility">
         <p>
           Holvane provides the tools; the deal is between buyer and seller. Before completing it, each of you
           verifies the other party, the item, the payment method and the delivery.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={GavelIcon} title="Moderation, Suspension & Disputes">
+      <InfoSection icon={GavelIcon} title="Moderation, Suspension & Disputes">
         <p>We reserve the right to:</p>
         <ul>
           <li>Remove listings, messages or content that violate these terms.</li>
@@ -96,23 +96,23 @@ export function TermsPage() {
           We handle disputes fairly, from listing history, messages and transaction records. The outcome
           between buyer and seller remains their own responsibility.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={CalendarIcon} title="Events & Breaks">
+      <InfoSection icon={CalendarIcon} title="Events & Breaks">
         <p>
           Organizers and breakers answer for their own events, schedules and participants. Holvane lists
           events as a community service and neither organizes nor guarantees them.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={BadgeCheckIcon} title="Verification Disclaimer">
+      <InfoSection icon={BadgeCheckIcon} title="Verification Disclaimer">
         <p>
           Badges indicate a confirmed identity and standing in the community. They are <em>not insurance</em>{' '}
           and guarantee neither outcomes, authenticity nor shipping.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={ScaleIcon} title="Limitation of Liability">
+      <InfoSection icon={ScaleIcon} title="Limitation of Liability">
         <p>
           To the extent the law permits, Holvane is not liable for losses from transactions between users,
           meetups, shipping, disputes or reliance on Estimated Market Reference data.
@@ -121,14 +121,14 @@ export function TermsPage() {
           We give no warranties about listings, the behavior of other users or the continuous availability of
           the platform.
         </p>
-      </Section>
+      </InfoSection>
 
-      <Section icon={RefreshCwIcon} title="Changes to These Terms">
+      <InfoSection icon={RefreshCwIcon} title="Changes to These Terms">
         <p>
           We may change these terms and announce significant changes on the platform. By continuing to use
           Holvane you accept the changed terms.
         </p>
-      </Section>
+      </InfoSection>
 
       <InfoFooter>
         <Link to="/privacy">Privacy Policy</Link>

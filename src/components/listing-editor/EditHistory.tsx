@@ -1,6 +1,6 @@
 import { Badge } from '@/components/ui/badge'
 import type { Json } from '@/lib/backend/database-types'
-import type { EditHistoryEntry } from '@/lib/listings/edited-listing-query'
+import type { EditHistoryEntry } from '@/lib/listing-editor/edited-listing-queries'
 import { EditorSection } from './EditorSection'
 import { formatEditTime } from './edit-time'
 

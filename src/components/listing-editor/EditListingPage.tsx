@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Spinner } from '@/components/ui/spinner'
 import { useAuth } from '@/lib/auth/auth-context'
-import { editedListingQuery } from '@/lib/listings/edited-listing-query'
+import { editedListingQuery } from '@/lib/listing-editor/edited-listing-queries'
 import { ListingEditor } from './ListingEditor'
 
 export function EditListingPage({ id }: { id: string }) {

@@ -1,6 +1,6 @@
 import { InfoIcon, TriangleAlertIcon } from 'lucide-react'
 import { cn } from '@/lib/cn'
-import type { ListingEdit } from '@/lib/listings/use-listing-edit'
+import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 
 /** What a save will lead to, as soon as there is something to save. */
 export function EditNotice({ edit, isAdmin }: { edit: ListingEdit; isAdmin: boolean }) {

@@ -16,7 +16,7 @@ import {
   PH_LOCATIONS,
 } from '@/data/marketplace'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
-import type { ListingEdit } from '@/lib/listings/use-listing-edit'
+import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { LANGUAGE_CHOICES } from '@/lib/marketplace/labels'
 import { EditorSection } from './EditorSection'
 

@@ -4,7 +4,7 @@ import { PhotoPick } from '@/components/listings/PhotoPick'
 import { RemovePhotoButton } from '@/components/listings/RemovePhotoButton'
 import { Badge } from '@/components/ui/badge'
 import { thumbUrl } from '@/lib/images/image-urls'
-import { type ListingEdit, MAX_EDITED_PHOTOS } from '@/lib/listings/use-listing-edit'
+import { type ListingEdit, MAX_EDITED_PHOTOS } from '@/lib/listing-editor/use-listing-edit'
 import { toast } from '@/lib/toast'
 import { EditorSection } from './EditorSection'
 

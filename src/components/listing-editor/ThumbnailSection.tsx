@@ -2,7 +2,7 @@ import { UploadIcon } from 'lucide-react'
 import { PhotoPick } from '@/components/listings/PhotoPick'
 import { Button } from '@/components/ui/button'
 import { thumbUrl } from '@/lib/images/image-urls'
-import type { ListingEdit } from '@/lib/listings/use-listing-edit'
+import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { EditorSection } from './EditorSection'
 
 type ThumbnailSectionProps = { photos: ListingEdit['photos']; stored: string | null }

@@ -6,10 +6,10 @@ import {
   type EditedListing,
   type EditHistoryEntry,
   editedListingQuery,
-} from '@/lib/listings/edited-listing-query'
+} from '@/lib/listing-editor/edited-listing-queries'
+import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import { updateListingReference } from '@/lib/listings/update-listing-reference'
-import type { ListingEdit } from '@/lib/listings/use-listing-edit'
 import { toast } from '@/lib/toast'
 
 /**

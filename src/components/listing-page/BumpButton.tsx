@@ -2,7 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { ArrowUp, Clock } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { formatClock, useCountdown } from '@/lib/countdown'
-import { bumpListing } from '@/lib/listings/seller-actions'
+import { bumpListing } from '@/lib/listings/own-listing-queries'
 import { toast } from '@/lib/toast'
 
 const COOLDOWN_MS = 24 * 60 * 60 * 1000

@@ -1,6 +1,6 @@
 import { Panel } from '@/components/ui/panel'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { formatPhpEstimate, formatSourceAmount } from '@/lib/market-reference/market-reference'
 
 /** What the card costs outside, as it was when the seller linked it. */

@@ -2,7 +2,7 @@ import { Award, PackageCheck, ShieldAlert } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Panel } from '@/components/ui/panel'
 import { CONDITIONS } from '@/data/marketplace'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { labelOf } from '@/lib/marketplace/labels'
 
 /** The grade or the seal where there is one, and what every buyer should know. */

@@ -6,7 +6,7 @@ import { useAuth } from '@/lib/auth/auth-context'
 import { trackSignal } from '@/lib/interest/interest-signals'
 import { useTrackRecentlyViewed } from '@/lib/interest/recently-viewed'
 import { isUuid } from '@/lib/is-uuid'
-import { countListingView, listingQuery } from '@/lib/listings/listing-page-queries'
+import { countListingView, listingQuery } from '@/lib/listing-page/listing-page-queries'
 import { ListingDetails } from './ListingDetails'
 import { ListingLoading } from './ListingLoading'
 

@@ -1,7 +1,7 @@
 import { EcosystemBreadcrumbs } from '@/components/ecosystem/EcosystemBreadcrumbs'
 import { GAMES } from '@/data/marketplace'
 import { useAuth } from '@/lib/auth/auth-context'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { labelOf } from '@/lib/marketplace/labels'
 import { HolvaneMarketReferenceBlock } from './HolvaneMarketReferenceBlock'
 import { ItemNotices } from './ItemNotices'

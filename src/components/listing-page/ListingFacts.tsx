@@ -13,8 +13,8 @@ import {
   listProductDetails,
   listTerms,
   SAME_DAY,
-} from '@/lib/listings/listing-facts'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+} from '@/lib/listing-page/listing-facts'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { labelOf } from '@/lib/marketplace/labels'
 
 /** Everything that the seller filled in, from the card to the courier. */

@@ -4,7 +4,7 @@ import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/cn'
 import { lqipUrl, thumbSrcSet, thumbUrl } from '@/lib/images/image-urls'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { useCarousel } from './use-carousel'
 
 const ZoomLightbox = lazy(() =>

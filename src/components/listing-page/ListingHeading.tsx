@@ -5,8 +5,8 @@ import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/format-price'
-import { findPriceDrop, isTrending } from '@/lib/listings/listing-facts'
-import { type ListingRecord, savesCountQuery } from '@/lib/listings/listing-page-queries'
+import { findPriceDrop, isTrending } from '@/lib/listing-page/listing-facts'
+import { type ListingRecord, savesCountQuery } from '@/lib/listing-page/listing-page-queries'
 import { labelOf } from '@/lib/marketplace/labels'
 
 /** What it is, what it costs and how much it is looked at. */

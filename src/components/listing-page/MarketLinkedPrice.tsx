@@ -1,7 +1,7 @@
 import { Link2 } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
-import type { ListingRecord } from '@/lib/listings/listing-page-queries'
-import { isPricedByReference } from '@/lib/listings/market-link'
+import { isPricedByReference } from '@/lib/listing-page/auto-pricing'
+import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { MarketLinkedSellerStatus } from './MarketLinkedSellerStatus'
 
 /** Says that the price follows the market; its seller sees how. */

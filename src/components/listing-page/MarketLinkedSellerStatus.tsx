@@ -3,8 +3,8 @@ import { Badge } from '@/components/ui/badge'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
-import { type ListingRecord, priceHistoryQuery } from '@/lib/listings/listing-page-queries'
-import { describeAutoPricing } from '@/lib/listings/market-link'
+import { describeAutoPricing } from '@/lib/listing-page/auto-pricing'
+import { type ListingRecord, priceHistoryQuery } from '@/lib/listing-page/listing-page-queries'
 
 const dateAndTime = new Intl.DateTimeFormat('en-PH', { dateStyle: 'medium', timeStyle: 'short' })
 const shortDate = new Intl.DateTimeFormat('en-PH', { dateStyle: 'short' })

@@ -3,7 +3,11 @@ import { Link } from '@tanstack/react-router'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Section } from '@/components/ui/section'
 import { CATEGORIES } from '@/data/marketplace'
-import { type ListingRecord, pastSalesQuery, similarListingsQuery } from '@/lib/listings/listing-page-queries'
+import {
+  type ListingRecord,
+  pastSalesQuery,
+  similarListingsQuery,
+} from '@/lib/listing-page/listing-page-queries'
 import { labelOf } from '@/lib/marketplace/labels'
 
 /** What else is on offer, and what the same went for. */

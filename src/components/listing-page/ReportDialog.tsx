@@ -7,7 +7,7 @@ import { Field } from '@/components/ui/field'
 import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/auth/use-sign-in-gate'
-import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/listing-reports'
+import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listing-page/listing-reports'
 import { toast } from '@/lib/toast'
 
 type ReportDialogProps = { listingId: string; isOpen: boolean; onOpenChange: (isOpen: boolean) => void }

@@ -3,8 +3,8 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
 import { Panel } from '@/components/ui/panel'
-import { interestCountQuery, type ListingRecord } from '@/lib/listings/listing-page-queries'
-import { releaseListing } from '@/lib/listings/own-listings'
+import { interestCountQuery, type ListingRecord } from '@/lib/listing-page/listing-page-queries'
+import { releaseListing } from '@/lib/listings/own-listing-queries'
 import { toast } from '@/lib/toast'
 
 /** For whom and how long a listing is held, and what others can do meanwhile. */

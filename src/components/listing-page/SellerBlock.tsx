@@ -4,7 +4,7 @@ import { SellerTierBadge } from '@/components/trust/SellerTierBadge'
 import { StarRating } from '@/components/trust/StarRating'
 import { Avatar } from '@/components/ui/avatar'
 import { Panel } from '@/components/ui/panel'
-import { type ListingRecord, sellerRatingQuery } from '@/lib/listings/listing-page-queries'
+import { type ListingRecord, sellerRatingQuery } from '@/lib/listing-page/listing-page-queries'
 
 /** Who sells it. */
 export function SellerBlock({ seller }: { seller: NonNullable<ListingRecord['profiles']> }) {

@@ -10,11 +10,11 @@ import { Spinner } from '@/components/ui/spinner'
 import { formatPrice } from '@/lib/format-price'
 import { type AdminListing, adminListingQuery } from '@/lib/moderation/moderation-queries'
 import { type BackTarget, findBackTarget } from '@/lib/moderation/return-map'
-import { ListingActions } from './ListingActions'
 import { ListingBadges } from './ListingBadges'
-import { ListingFacts } from './ListingFacts'
 import { ListingReports } from './ListingReports'
+import { ModerationActions } from './ModerationActions'
 import { SellerStanding } from './SellerStanding'
+import { StoredFacts } from './StoredFacts'
 
 const route = getRouteApi('/admin/listings/$id')
 
@@ -52,13 +52,13 @@ function ListingToJudge({ listing, back }: { listing: AdminListing; back: BackTa
       <ListingBadges listing={listing} />
       <Photos listing={listing} />
       <SellerStanding seller={listing.seller} />
-      <ListingFacts listing={listing} />
+      <StoredFacts listing={listing} />
       <LongText title="Description" text={listing.description} />
       <MarketReference listing={listing} />
       <LongText title="Moderation notes" text={listing.admin_notes} />
       <LongText title="Rejection reason" text={listing.rejection_reason} />
       <ListingReports listingId={listing.id} />
-      <ListingActions listing={listing} back={back} />
+      <ModerationActions listing={listing} back={back} />
     </>
   )
 }

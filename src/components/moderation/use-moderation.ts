@@ -1,5 +1,5 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
-import { deleteListing } from '@/lib/listings/own-listings'
+import { deleteListing } from '@/lib/listings/own-listing-queries'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { addStrike, changeListing } from '@/lib/moderation/moderation-writes'
 import { toast } from '@/lib/toast'

@@ -6,7 +6,12 @@ import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import { formatPrice } from '@/lib/format-price'
-import { deleteListing, describeSaleAge, type OwnListing, releaseListing } from '@/lib/listings/own-listings'
+import {
+  deleteListing,
+  describeSaleAge,
+  type OwnListing,
+  releaseListing,
+} from '@/lib/listings/own-listing-queries'
 import { toast } from '@/lib/toast'
 import { RowPhoto } from './RowPhoto'
 

@@ -5,7 +5,7 @@ import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
-import { type OwnListing, ownListingsQuery } from '@/lib/listings/own-listings'
+import { type OwnListing, ownListingsQuery } from '@/lib/listings/own-listing-queries'
 import { OwnListingRow } from './OwnListingRow'
 
 const FILTERS = [

@@ -8,7 +8,7 @@ import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { formatPrice } from '@/lib/format-price'
 import { findCover } from '@/lib/listings/listing-card-data'
-import { listingStatusLabel, type SavedListing, savedListingsQuery } from '@/lib/listings/saved-listings'
+import { listingStatusLabel, type SavedListing, savedListingsQuery } from '@/lib/wishlist/wishlist-queries'
 import { RowPhoto } from './RowPhoto'
 
 export function SavedListings({ userId }: { userId: string }) {

@@ -1,5 +1,5 @@
-import { MarketReferenceCard } from '@/components/listings/MarketReferenceCard'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { MarketReferenceCard } from '@/components/market-reference/MarketReferenceCard'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 
 type CardReferenceProps = { sell: SellFormState; variant?: 'full' | 'compact' }
 

@@ -3,8 +3,8 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
 import { Switch } from '@/components/ui/switch'
-import { toDefaults } from '@/lib/listings/sell-row'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { toDefaults } from '@/lib/sell/sell-row'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 
 /** Keeps the terms above for the seller's next listings. */
 export function ListingDefaultsBox({ sell: { form, defaults, change } }: { sell: SellFormState }) {

@@ -1,8 +1,8 @@
-import { OfficialCardPicker } from '@/components/listings/OfficialCardPicker'
-import { SelectedCardPreview } from '@/components/listings/SelectedCardPreview'
+import { OfficialCardPicker } from '@/components/card-picker/OfficialCardPicker'
+import { SelectedCardPreview } from '@/components/card-picker/SelectedCardPreview'
 import { PokemonVariantSelector } from '@/components/pokemon/PokemonVariantSelector'
-import { clearCard, pickCard, pickVariant } from '@/lib/listings/sell-form'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { clearCard, pickCard, pickVariant } from '@/lib/sell/sell-form'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 import { CardReference } from './CardReference'
 
 type OfficialCardFieldsProps = {

@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent } from 'react'
 import { MarketLinkedPricingPanel } from '@/components/listings/MarketLinkedPricingPanel'
 import { PriceField } from '@/components/listings/PriceField'
 import { resolveMarketLinkedEligibility } from '@/lib/listings/market-linked-pricing'
-import { findReference, needsOfficialCard } from '@/lib/listings/sell-form'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { findReference, needsOfficialCard } from '@/lib/sell/sell-form'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 import { CardReference } from './CardReference'
 
 export function PriceStep({ sell }: { sell: SellFormState }) {

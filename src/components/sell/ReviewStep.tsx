@@ -1,15 +1,15 @@
 import type { ReactNode } from 'react'
 import { LanguageBadge } from '@/components/listings/LanguageBadge'
-import { MarketReferenceCard } from '@/components/listings/MarketReferenceCard'
+import { MarketReferenceCard } from '@/components/market-reference/MarketReferenceCard'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGE_REQUIRED_CATEGORIES, LANGUAGES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/format-price'
 import { ROLE_LABEL } from '@/lib/listings/listing-photos'
-import { findReference, type SellForm } from '@/lib/listings/sell-form'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
 import { labelOf } from '@/lib/marketplace/labels'
+import { findReference, type SellForm } from '@/lib/sell/sell-form'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 
 type ReviewStepProps = { sell: SellFormState; pictures: ListingPhotosState }
 

@@ -2,7 +2,7 @@ import { ChoiceField } from '@/components/listings/ChoiceField'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { SEAL_CONDITIONS, SEALED_PRODUCT_TYPES } from '@/data/marketplace'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 import { FieldBox } from './FieldBox'
 
 export function SealedFields({ sell: { form, change } }: { sell: SellFormState }) {

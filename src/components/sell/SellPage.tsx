@@ -1,8 +1,8 @@
 import { SendIcon } from 'lucide-react'
-import { AuthPendingShell } from '@/components/account/AuthPendingShell'
-import { SignInRequired } from '@/components/account/SignInRequired'
+import { AuthPendingShell } from '@/components/auth/AuthPendingShell'
+import { SignInRequired } from '@/components/auth/SignInRequired'
 import { useAuth } from '@/lib/auth/auth-context'
-import type { SellPrefill } from '@/lib/listings/sell-prefill'
+import type { SellPrefill } from '@/lib/sell/sell-prefill'
 import { SellWizard } from './SellWizard'
 
 export function SellPage({ link }: { link: SellPrefill }) {

@@ -1,18 +1,18 @@
 import { type FormEvent, useEffect, useRef } from 'react'
-import { ContextualTip } from '@/components/account/ContextualTip'
-import { ListingPhotosStep } from '@/components/listings/ListingPhotosStep'
+import { ContextualTip } from '@/components/onboarding/ContextualTip'
 import { ProgressBar } from '@/components/ui/progress-bar'
 import { CATEGORIES, GAMES } from '@/data/marketplace'
 import { assignRoles } from '@/lib/listings/listing-photos'
-import { findMissing } from '@/lib/listings/sell-fields'
-import { setByHand } from '@/lib/listings/sell-form'
-import type { SellPrefill } from '@/lib/listings/sell-prefill'
 import { type ListingPhotosState, useListingPhotos } from '@/lib/listings/use-listing-photos'
-import { type SellFormState, useSellForm } from '@/lib/listings/use-sell-form'
+import { findMissing } from '@/lib/sell/sell-fields'
+import { setByHand } from '@/lib/sell/sell-form'
+import type { SellPrefill } from '@/lib/sell/sell-prefill'
+import { type SellFormState, useSellForm } from '@/lib/sell/use-sell-form'
 import { BackPhotoNotice } from './BackPhotoNotice'
 import { ChoiceGrid } from './ChoiceGrid'
 import { DetailsStep } from './DetailsStep'
 import { LeaveGuard } from './LeaveGuard'
+import { PhotosStep } from './PhotosStep'
 import { PriceStep } from './PriceStep'
 import { ReviewStep } from './ReviewStep'
 import { SellBar } from './SellBar'
@@ -105,9 +105,7 @@ function StepContent({ step, sell, pictures }: StepContentProps) {
 
   switch (step) {
     case 'photos':
-      return (
-        <ListingPhotosStep state={pictures} category={form.category} title={form.title} price={form.price} />
-      )
+      return <PhotosStep state={pictures} category={form.category} title={form.title} price={form.price} />
     case 'category':
       return <ChoiceGrid label="Category" choices={CATEGORIES} value={form.category} onPick={pickCategory} />
     case 'game':

@@ -7,7 +7,7 @@ import {
   PhilippinePesoIcon,
   TagIcon,
 } from 'lucide-react'
-import type { SellStep } from '@/lib/listings/sell-fields'
+import type { SellStep } from '@/lib/sell/sell-fields'
 
 export const STEPS: readonly { key: SellStep; label: string; icon: LucideIcon }[] = [
   { key: 'photos', label: 'Photos', icon: CameraIcon },

@@ -1,10 +1,10 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
-import { toDefaults, toListingRow } from '@/lib/listings/sell-row'
-import { prepareSubmission } from '@/lib/listings/submit-listing'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
-import type { SellFormState } from '@/lib/listings/use-sell-form'
+import { toDefaults, toListingRow } from '@/lib/sell/sell-row'
+import { prepareSubmission } from '@/lib/sell/submit-listing'
+import type { SellFormState } from '@/lib/sell/use-sell-form'
 import { toast } from '@/lib/toast'
 
 /** Sends the listing off, and the seller to their own listings, where it waits for approval. */

@@ -5,7 +5,7 @@ import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/auth/auth-context'
-import { wishlistQuery } from '@/lib/listings/wishlist-query'
+import { wishlistQuery } from '@/lib/wishlist/wishlist-queries'
 
 export function WishlistPage() {
   const { user, loading } = useAuth()

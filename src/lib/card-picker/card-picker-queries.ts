@@ -1,6 +1,6 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
-import type { PickedCard } from '@/lib/listings/picked-card'
 import { findOnePieceCards } from './one-piece-cards'
+import type { PickedCard } from './picked-card'
 import { findPokemonCards } from './pokemon-cards'
 import { findGundamCards, findLorcanaCards, findRiftboundCards } from './provider-cards'
 

@@ -1,4 +1,4 @@
-import type { PickedCard } from '@/lib/listings/picked-card'
+import type { PickedCard } from './picked-card'
 
 const EXAMPLES: ReadonlyMap<string, string> = new Map([
   ['pokemon', 'e.g. Charizard VMAX, Umbreon, swsh4-25'],

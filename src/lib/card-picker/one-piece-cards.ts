@@ -2,7 +2,7 @@ import type { Tables } from '@/lib/backend/database-types'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { resolveCardImage } from '@/lib/cards/card-images'
-import type { PickedCard } from '@/lib/listings/picked-card'
+import type { PickedCard } from './picked-card'
 
 type Card = Pick<
   Tables<'dozad_cards'>,

@@ -1,8 +1,8 @@
 import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
-import type { PickedCard } from '@/lib/listings/picked-card'
 import { type CardNumberQuery, parseCardNumberQuery } from '@/lib/pokemon/pokemon-card-number'
 import { formatPokemonDisplayName } from '@/lib/pokemon/pokemon-display'
+import type { PickedCard } from './picked-card'
 
 type Language = 'en' | 'jp'
 /** The printed size of sets. */

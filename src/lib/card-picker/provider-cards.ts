@@ -1,7 +1,7 @@
 import { searchGundamCards } from '@/lib/gundam-public.functions'
-import type { PickedCard } from '@/lib/listings/picked-card'
 import { searchLorcanaCards } from '@/lib/lorcana-public.functions'
 import { searchRiftboundCards } from '@/lib/riftbound-public.functions'
+import type { PickedCard } from './picked-card'
 
 export async function findGundamCards(query: string, signal: AbortSignal): Promise<PickedCard[]> {
   const { cards } = await searchGundamCards({ data: { query, limit: 60 }, signal })

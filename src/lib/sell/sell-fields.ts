@@ -1,6 +1,6 @@
 import { GAMES, LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
-import { type ListingPhoto, missingRoles, ROLE_LABEL } from './listing-photos'
-import { isPrice } from './listing-price'
+import { type ListingPhoto, missingRoles, ROLE_LABEL } from '@/lib/listings/listing-photos'
+import { isPrice } from '@/lib/listings/listing-price'
 import { needsOfficialCard, type SellForm } from './sell-form'
 
 export type SellStep = 'photos' | 'category' | 'game' | 'details' | 'price' | 'review'

@@ -1,9 +1,9 @@
 import { CATEGORIES, GAMES } from '@/data/marketplace'
 import { supabase } from '@/lib/backend/supabase'
 import { formatPrice } from '@/lib/format-price'
+import { findCover } from '@/lib/listings/listing-card-data'
 import { labelOf } from '@/lib/marketplace/labels'
 import { CANONICAL_SITE_URL, SHARE_IMAGE_URL } from '@/lib/site'
-import { findCover } from './listing-card-data'
 import { shareAddress } from './share-listing'
 
 type ShareCard = {

@@ -1,7 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
+import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
 import type { ReferenceLinks } from '@/lib/market-reference/reference-links'
-import type { EditedListing } from './edited-listing-query'
-import { readQuantity, totalQuantity } from './listing-quantity'
+import type { EditedListing } from './edited-listing-queries'
 
 /** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
 export type ListingEditForm = ReferenceLinks & {

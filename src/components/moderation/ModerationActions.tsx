@@ -11,7 +11,7 @@ import { RejectListingDialog } from './RejectListingDialog'
 import { useModeration } from './use-moderation'
 
 /** All that staff can do to the listing that they are looking at; some of it is for admins. */
-export function ListingActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
+export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { isAdmin } = useAuth()
   const { change } = useModeration(listing)
   const { status, is_suspicious } = listing

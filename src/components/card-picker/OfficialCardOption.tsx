@@ -1,8 +1,8 @@
 import { Check } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { describeCard } from '@/lib/card-picker/card-texts'
+import type { PickedCard } from '@/lib/card-picker/picked-card'
 import { cn } from '@/lib/cn'
-import type { PickedCard } from '@/lib/listings/picked-card'
 
 type OfficialCardOptionProps = {
   id: string

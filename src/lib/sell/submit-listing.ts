@@ -1,8 +1,8 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
-import type { ListingPhoto } from './listing-photos'
-import { storeListingPhoto, uploadListingThumbnail } from './store-listing-photos'
-import { updateListingReference } from './update-listing-reference'
+import type { ListingPhoto } from '@/lib/listings/listing-photos'
+import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
+import { updateListingReference } from '@/lib/listings/update-listing-reference'
 
 type NewListing = {
   row: TablesInsert<'listings'>

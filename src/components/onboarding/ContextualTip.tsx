@@ -1,8 +1,8 @@
 import { LightbulbIcon, XIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
-import { trackOnboarding } from '@/lib/onboarding'
-import { useOnboarding } from '@/lib/use-onboarding'
+import { trackOnboarding } from '@/lib/onboarding/onboarding'
+import { useOnboarding } from '@/lib/onboarding/use-onboarding'
 
 /** A short hint for newcomers. `storageKey` names its place, such as "tip.sell". */
 export function ContextualTip({ storageKey, children }: { storageKey: string; children: ReactNode }) {

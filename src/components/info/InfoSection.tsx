@@ -1,9 +1,9 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
-import { Section as PageSection } from '@/components/ui/section'
+import { Section } from '@/components/ui/section'
 import { Prose } from './Prose'
 
-interface SectionProps {
+interface InfoSectionProps {
   icon: LucideIcon
   title: string
   className?: string
@@ -11,7 +11,7 @@ interface SectionProps {
 }
 
 /** One subject of a text page, its text indented under the heading. */
-export function Section({ icon: Icon, title, className, children }: SectionProps) {
+export function InfoSection({ icon: Icon, title, className, children }: InfoSectionProps) {
   const heading = (
     <span className="flex gap-2.5">
       <Icon aria-hidden className="mt-0.5 size-4.5 shrink-0 text-gold" />
@@ -19,8 +19,8 @@ export function Section({ icon: Icon, title, className, children }: SectionProps
     </span>
   )
   return (
-    <PageSection title={heading} className={className ?? 'mt-7'}>
+    <Section title={heading} className={className ?? 'mt-7'}>
       <Prose className="pl-7">{children}</Prose>
-    </PageSection>
+    </Section>
   )
 }

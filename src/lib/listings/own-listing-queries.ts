@@ -32,6 +32,14 @@ export async function releaseListing(id: string) {
   if (error) throw error
 }
 
+/** Moves a listing to the top of the lists, once a day; gives the time of the bump. */
+export async function bumpListing(listingId: string): Promise<string> {
+  const { data, error } = await supabase.rpc('bump_listing', { _listing_id: listingId })
+  // Before the first colon stands a code for machines.
+  if (error) throw new Error(error.message.replace(/^[^:]*:\s*/, ''))
+  return data ?? new Date().toISOString()
+}
+
 const HOUR = 3_600_000
 
 /** How long ago a sale was, as the seller's own list puts it. */

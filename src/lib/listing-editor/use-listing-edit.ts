@@ -1,7 +1,9 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { addPhotos } from '@/lib/listings/listing-photos'
+import { useListingPhotos } from '@/lib/listings/use-listing-photos'
 import { marketReferenceQuery } from '@/lib/market-reference/market-reference-query'
-import type { EditedListing } from './edited-listing-query'
+import type { EditedListing } from './edited-listing-queries'
 import {
   fillEditForm,
   isMajorEdit,
@@ -9,8 +11,6 @@ import {
   listChangedFields,
   toListingChanges,
 } from './listing-edit'
-import { addPhotos } from './listing-photos'
-import { useListingPhotos } from './use-listing-photos'
 
 export const MAX_EDITED_PHOTOS = 8
 

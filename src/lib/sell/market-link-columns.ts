@@ -1,8 +1,8 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
+import type { PickedCard } from '@/lib/card-picker/picked-card'
+import { MAX_PRICE } from '@/lib/listings/listing-price'
+import { type PricingMode, readPositive, type UpdateMode } from '@/lib/listings/market-linked-pricing'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
-import { MAX_PRICE } from './listing-price'
-import { type PricingMode, readPositive, type UpdateMode } from './market-linked-pricing'
-import type { PickedCard } from './picked-card'
 
 type Pricing = {
   card: PickedCard | null

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { cutText } from '@/lib/cut-text'
+import { describeAutoPricing, isPricedByReference } from './auto-pricing'
 import {
   adviseOnCondition,
   describeShipping,
@@ -8,9 +9,8 @@ import {
   listProductDetails,
 } from './listing-facts'
 import { listingHead } from './listing-head'
-import { absoluteUrl } from './listing-share'
-import { describeAutoPricing, isPricedByReference } from './market-link'
 import { shareListing } from './share-listing'
+import { absoluteUrl } from './share-preview'
 
 const single = {
   id: 'l1',

@@ -1,10 +1,10 @@
 import { Check } from 'lucide-react'
+import { PhotoUploader } from '@/components/listings/PhotoUploader'
+import { ThumbnailPanel } from '@/components/listings/ThumbnailPanel'
 import { MAX_LISTING_PHOTOS } from '@/lib/listings/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
-import { PhotoUploader } from './PhotoUploader'
-import { ThumbnailPanel } from './ThumbnailPanel'
 
-type ListingPhotosStepProps = {
+type PhotosStepProps = {
   state: ListingPhotosState
   category: string
   /** For the preview of the tile. */
@@ -13,7 +13,7 @@ type ListingPhotosStepProps = {
 }
 
 /** Everything about the pictures of a new listing: its thumbnail first, then its photos. */
-export function ListingPhotosStep({ state, category, title, price }: ListingPhotosStepProps) {
+export function PhotosStep({ state, category, title, price }: PhotosStepProps) {
   const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
   return (
     <div className="grid grid-cols-1 gap-6">

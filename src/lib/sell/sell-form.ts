@@ -1,10 +1,10 @@
 import { LANGUAGES } from '@/data/marketplace'
+import type { PickedCard } from '@/lib/card-picker/picked-card'
+import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
+import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
+import type { TitleSuggestion } from '@/lib/listings/title-parser'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
-import type { PricingMode, UpdateMode } from './market-linked-pricing'
-import type { PickedCard } from './picked-card'
 import type { SellPrefill } from './sell-prefill'
-import { EMPTY_PREFS, type SellerPrefs } from './seller-prefs'
-import type { TitleSuggestion } from './title-parser'
 
 /** What the seller has set by hand stays as it is, whatever the title says later. */
 export type HandSetField = 'category' | 'game' | 'language' | 'setName' | 'cardNumber' | 'rarity' | 'foilType'

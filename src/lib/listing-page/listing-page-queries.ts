@@ -1,9 +1,9 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/is-uuid'
+import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { logQueryError } from '@/lib/log-query-error'
-import { mapListingRowToCard } from './listing-card-data'
-import { LISTING_COLUMNS } from './listing-columns'
 
 /** A listing as its own page shows it: every readable column, the photos in order, and who sells it. */
 export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>

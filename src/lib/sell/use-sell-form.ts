@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react'
+import { parseTitle, type TitleSuggestion } from '@/lib/listings/title-parser'
+import { type ListingDefaults, useListingDefaults } from '@/lib/listings/use-listing-defaults'
 import { applySuggestion, EMPTY_SELL_FORM, prefillCard, type SellForm } from './sell-form'
 import type { SellPrefill } from './sell-prefill'
-import { parseTitle, type TitleSuggestion } from './title-parser'
-import { type ListingDefaults, useListingDefaults } from './use-listing-defaults'
 
 const TYPING_PAUSE_MS = 180
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { EditedListing } from './edited-listing-query'
+import type { EditedListing } from './edited-listing-queries'
 import { fillEditForm, isMajorEdit, listChangedFields, toListingChanges } from './listing-edit'
 
 const stored = {

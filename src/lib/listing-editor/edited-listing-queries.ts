@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/is-uuid'
-import { LISTING_COLUMNS } from './listing-columns'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 
 export type EditedListing = NonNullable<Awaited<ReturnType<typeof fetchEditedListing>>>
 

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import type { AdminListing } from '@/lib/moderation/moderation-queries'
 
 /** What the seller has stated, with the values as they are stored. */
-export function ListingFacts({ listing }: { listing: AdminListing }) {
+export function StoredFacts({ listing }: { listing: AdminListing }) {
   const { quantity_available, quantity_total } = listing
   return (
     <dl className="mt-5 grid grid-cols-2 gap-2 sm:grid-cols-3">

@@ -3,9 +3,9 @@ import { ChevronRightIcon, XIcon } from 'lucide-react'
 import { useEffect } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useAuth } from '@/lib/auth/auth-context'
-import { isDismissed, isOnboardingEligible, trackOnboarding } from '@/lib/onboarding'
+import { isDismissed, isOnboardingEligible, trackOnboarding } from '@/lib/onboarding/onboarding'
+import { useOnboarding } from '@/lib/onboarding/use-onboarding'
 import { useMounted } from '@/lib/use-mounted'
-import { useOnboarding } from '@/lib/use-onboarding'
 
 const SURFACE = 'welcome'
 const report = (event: string) => trackOnboarding(event, { surface: SURFACE })

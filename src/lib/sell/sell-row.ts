@@ -1,5 +1,5 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
-import { readQuantity } from './listing-quantity'
+import { readQuantity } from '@/lib/listings/listing-quantity'
 import { toMarketLinkColumns } from './market-link-columns'
 import { findReference, type SellForm } from './sell-form'
 
