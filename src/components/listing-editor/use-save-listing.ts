@@ -42,8 +42,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     }
     if (removed.length === 0) return
     const ids = removed.map(({ id }) => id)
-    const { error } = await supabase.from('listing_images').delete().in('id', ids)
-    if (error) throw error
+    await supabase.from('listing_images').delete().in('id', ids).throwOnError()
     changeImages((images) => images.filter(({ id }) => !ids.includes(id)))
   }
 
@@ -66,14 +65,14 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
     mutationFn: async () => {
       await storePhotos()
       const thumbnail = await storeThumbnail()
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('listings')
         // The time marks a save; the database writes its own, and the history with it.
         .update({ ...edit.toColumns(), ...thumbnail, last_edited_at: new Date().toISOString() })
         .eq('id', listing.id)
         .select('status, edit_history')
         .maybeSingle()
-      if (error) throw error
+        .throwOnError()
       if (!data) throw new Error("You can't change this listing.")
       if (edit.variant.isChanged) await updateListingReference(listing.id)
       return data

@@ -53,10 +53,10 @@ export async function fetchBrowseListings(
   for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
   if (search.view === 'sold') query = query.order('sold_at', FILLED_FIRST)
   // Without a last key that no two rows share, pages would repeat some tiles and skip others.
-  const { data, error } = await query
+  const { data } = await query
     .order('id', { ascending: search.sort === 'price_asc' })
     .range(pageIndex * PAGE_SIZE, (pageIndex + 1) * PAGE_SIZE - 1)
-  if (error) throw error
+    .throwOnError()
 
   const ranked =
     expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data

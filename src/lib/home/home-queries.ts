@@ -53,10 +53,10 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   if (filter.viewedSince) query = query.gte('created_at', filter.viewedSince).gt('view_count', 0)
   if (filter.bumpedSince) query = query.gte('bumped_at', filter.bumpedSince)
 
-  const { data, error } = await query
+  const { data } = await query
     .order(filter.orderBy ?? 'created_at', { ascending: false, nullsFirst: false })
     .limit(filter.limit ?? 8)
-  if (error) throw error
+    .throwOnError()
   return data.map(toCard)
 }
 
@@ -67,12 +67,12 @@ export const activeListingsCountQuery = queryOptions({
 })
 
 async function countActiveListings(): Promise<number> {
-  const { count, error } = await supabase
+  const { count } = await supabase
     .from('listings')
     .select('id', { count: 'exact', head: true })
     .in('status', ['approved', 'reserved'])
     .is('sold_at', null)
-  if (error) throw error
+    .throwOnError()
   return count ?? 0
 }
 
@@ -86,8 +86,7 @@ export const recentlyViewedQuery = (ids: readonly string[]) =>
   })
 
 async function fetchListingsById(ids: readonly string[]): Promise<ListingCardData[]> {
-  const { data, error } = await supabase.from('browse_listings').select(CARD_COLUMNS).in('id', ids)
-  if (error) throw error
+  const { data } = await supabase.from('browse_listings').select(CARD_COLUMNS).in('id', ids).throwOnError()
   const cards = new Map(data.map((row) => [row.id, toCard(row)]))
   return ids.flatMap((id) => cards.get(id) ?? [])
 }

@@ -14,12 +14,12 @@ export const editedListingQuery = (id: string) =>
 
 async function fetchEditedListing(id: string) {
   if (!isUuid(id)) return null
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listings')
     .select(`${LISTING_COLUMNS}, listing_images(id, image_url, display_order)`)
     .eq('id', id)
     .order('display_order', { referencedTable: 'listing_images' })
     .maybeSingle()
-  if (error) throw error
+    .throwOnError()
   return data
 }

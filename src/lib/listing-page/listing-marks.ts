@@ -60,21 +60,21 @@ const markQuery = (table: MarkTable, listingId: string, userId: string) =>
   queryOptions({
     queryKey: [MARKS[table].stateKey, listingId, userId],
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from(table)
         .select('id')
         .match({ user_id: userId, listing_id: listingId })
         .maybeSingle()
-      if (error) throw error
+        .throwOnError()
       return data !== null
     },
   })
 
 async function storeMark(table: MarkTable, listingId: string, { userId, isOn }: Change) {
   const row = { user_id: userId, listing_id: listingId }
-  const { error } = isOn
+  const change = isOn
     ? // It may be there already, from another tab.
-      await supabase.from(table).upsert(row, { onConflict: 'user_id,listing_id', ignoreDuplicates: true })
-    : await supabase.from(table).delete().match(row)
-  if (error) throw error
+      supabase.from(table).upsert(row, { onConflict: 'user_id,listing_id', ignoreDuplicates: true })
+    : supabase.from(table).delete().match(row)
+  await change.throwOnError()
 }

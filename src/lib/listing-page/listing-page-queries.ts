@@ -20,20 +20,22 @@ export const listingQuery = (id: string) =>
   })
 
 async function fetchListing(id: string) {
-  const { data, error } = await supabase
-    .from('listings')
-    .select(
-      `${LISTING_COLUMNS}, listing_images(id, image_url, display_order),
-      profiles!listings_seller_id_fkey(id, display_name, username, avatar_url, location, verified, seller_tier)`,
-    )
-    .eq('id', id)
-    .order('display_order', { referencedTable: 'listing_images' })
-    .maybeSingle()
-  if (error) {
-    logQueryError('listing-detail', 'listing_with_seller', error.message, { id })
+  try {
+    const { data } = await supabase
+      .from('listings')
+      .select(
+        `${LISTING_COLUMNS}, listing_images(id, image_url, display_order),
+        profiles!listings_seller_id_fkey(id, display_name, username, avatar_url, location, verified, seller_tier)`,
+      )
+      .eq('id', id)
+      .order('display_order', { referencedTable: 'listing_images' })
+      .maybeSingle()
+      .throwOnError()
+    return data
+  } catch (error) {
+    logQueryError('listing-detail', 'listing_with_seller', error, { id })
     throw error
   }
-  return data
 }
 
 /** Reads the listing for its page and for the page's head. `undefined` when the read failed. */
@@ -69,12 +71,12 @@ export const interestCountQuery = (id: string) =>
   })
 
 async function fetchTotals(id: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listing_totals')
     .select('saves, interested')
     .eq('listing_id', id)
     .maybeSingle()
-  if (error) throw error
+    .throwOnError()
   return { saves: data?.saves ?? 0, interested: data?.interested ?? 0 }
 }
 
@@ -83,12 +85,12 @@ export const sellerRatingQuery = (sellerId: string) =>
   queryOptions({
     queryKey: ['seller-verified-reviews', sellerId, 'stars'],
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('transaction_reviews')
         .select('stars')
         .eq('reviewee_id', sellerId)
         .eq('hidden', false)
-      if (error) throw error
+        .throwOnError()
       const total = data.reduce((sum, { stars }) => sum + stars, 0)
       return { average: data.length && total / data.length, count: data.length }
     },
@@ -102,7 +104,7 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
   queryOptions({
     queryKey: ['similar', id, category, game],
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('listings')
         .select(TILE_COLUMNS)
         .in('status', ['approved', 'reserved'])
@@ -113,7 +115,7 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
         .order('created_at', { ascending: false })
         .order('id', { ascending: false })
         .limit(TILE_COUNT)
-      if (error) throw error
+        .throwOnError()
       return data.map((row) => mapListingRowToCard(row))
     },
   })
@@ -132,10 +134,10 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number }: Li
         .neq('id', id)
       if (set_name) sold = sold.eq('set_name', set_name)
       if (card_number) sold = sold.eq('card_number', card_number)
-      const { data, error } = await sold
+      const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)
-      if (error) throw error
+        .throwOnError()
       return data.map((row) => mapListingRowToCard(row))
     },
   })
@@ -145,7 +147,7 @@ export const priceHistoryQuery = (listingId: string) =>
   queryOptions({
     queryKey: ['listing-price-history', listingId],
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('listing_price_history')
         .select(
           'id, old_price_php, new_price_php, old_reference_php, new_reference_php, pricing_percentage, reason, created_at',
@@ -153,7 +155,7 @@ export const priceHistoryQuery = (listingId: string) =>
         .eq('listing_id', listingId)
         .order('created_at', { ascending: false })
         .limit(20)
-      if (error) throw error
+        .throwOnError()
       return data
     },
   })

@@ -14,11 +14,13 @@ export const MAX_DETAILS = 5000
 export type Report = { listingId: string; reporterId: string; reason: string; details: string }
 
 export async function sendReport({ listingId, reporterId, reason, details }: Report): Promise<void> {
-  const { error } = await supabase.from('reports').insert({
-    listing_id: listingId,
-    reporter_id: reporterId,
-    reason,
-    details: details.trim() || null,
-  })
-  if (error) throw error
+  await supabase
+    .from('reports')
+    .insert({
+      listing_id: listingId,
+      reporter_id: reporterId,
+      reason,
+      details: details.trim() || null,
+    })
+    .throwOnError()
 }

@@ -7,7 +7,7 @@ export const ownListingsQuery = (userId: string) =>
   queryOptions({ queryKey: ['my-listings', userId], queryFn: () => fetchOwnListings(userId) })
 
 async function fetchOwnListings(sellerId: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listings')
     .select(
       'id, title, price, status, is_suspicious, sold_at, rejection_reason, listing_images(image_url, display_order)',
@@ -16,20 +16,18 @@ async function fetchOwnListings(sellerId: string) {
     .order('created_at', { ascending: false })
     .order('display_order', { referencedTable: 'listing_images' })
     .limit(1, { referencedTable: 'listing_images' })
-  if (error) throw error
+    .throwOnError()
   return data
 }
 
 export async function deleteListing(id: string) {
-  const { data, error } = await supabase.from('listings').delete().eq('id', id).select('id')
-  if (error) throw error
+  const { data } = await supabase.from('listings').delete().eq('id', id).select('id').throwOnError()
   if (data.length === 0) throw new Error("This listing couldn't be deleted.")
 }
 
 /** Puts a reserved listing back on offer. */
 export async function releaseListing(id: string) {
-  const { error } = await supabase.rpc('unreserve_listing', { _id: id })
-  if (error) throw error
+  await supabase.rpc('unreserve_listing', { _id: id }).throwOnError()
 }
 
 /** Moves a listing to the top of the lists, once a day; gives the time of the bump. */

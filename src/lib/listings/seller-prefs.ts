@@ -30,26 +30,25 @@ export const sellerPrefsQuery = (userId: string) =>
 
 /** Null when the seller has saved none. */
 export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | null> {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('seller_preferences')
     .select(COLUMNS)
     .eq('user_id', userId)
     .maybeSingle()
-  if (error) throw error
+    .throwOnError()
   return data && { ...data, shipping_notes: data.shipping_notes ?? '' }
 }
 
 /** Fields that are left out keep what is stored, or start like `EMPTY_PREFS`. */
 export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>) {
-  const { error } = await supabase
+  await supabase
     .from('seller_preferences')
     .upsert({ ...prefs, user_id: userId }, { onConflict: 'user_id' })
-  if (error) throw error
+    .throwOnError()
 }
 
 export async function resetSellerPrefs(userId: string) {
-  const { error } = await supabase.from('seller_preferences').delete().eq('user_id', userId)
-  if (error) throw error
+  await supabase.from('seller_preferences').delete().eq('user_id', userId).throwOnError()
 }
 
 /** What the seller has set, for a save whose form never saw the stored terms: its blanks must not replace them. */

@@ -19,8 +19,10 @@ async function fetchSmartMarket({ setName, cardNumber, game }: CardReference) {
     .filter('card_number', 'imatch', exactly(cardNumber))
     .or('status.eq.approved,and(status.eq.sold,sale_confirmation_status.eq.verified)')
   if (game) listings.eq('game', game)
-  const { data, error } = await listings.order('sold_at', { ascending: false, nullsFirst: false }).limit(120)
-  if (error) throw error
+  const { data } = await listings
+    .order('sold_at', { ascending: false, nullsFirst: false })
+    .limit(120)
+    .throwOnError()
   return summarizeMarket(data)
 }
 

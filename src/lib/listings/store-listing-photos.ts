@@ -30,7 +30,7 @@ export async function storeListingPhoto(
 ) {
   const file = await compressImage(photo.file)
   const url = await uploadListingImage(listingPhotoPath(owner, stamp, photo.displayOrder, file), file)
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listing_images')
     .insert({
       listing_id: owner.listingId,
@@ -40,7 +40,7 @@ export async function storeListingPhoto(
     })
     .select('id, image_url, display_order')
     .single()
-  if (error) throw error
+    .throwOnError()
   return data
 }
 

@@ -1,5 +1,6 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/is-uuid'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 
 /** What the staff's lists of listings are sorted into. All but the first two are named after the status they show. */
@@ -46,8 +47,7 @@ async function fetchListingsToModerate(tab: ModerationTab) {
       : tab === 'flagged'
         ? all.is('is_suspicious', true)
         : all.eq('status', tab)
-  const { data, error } = await listed.order('created_at', { ascending: false }).limit(LIST_LIMIT)
-  if (error) throw error
+  const { data } = await listed.order('created_at', { ascending: false }).limit(LIST_LIMIT).throwOnError()
 
   const notes = await fetchNotes(data.map(({ id }) => id))
   return data.map((listing) => ({ ...listing, admin_notes: notes.get(listing.id) ?? '' }))
@@ -56,17 +56,18 @@ async function fetchListingsToModerate(tab: ModerationTab) {
 /** A failure is thrown: notes that seem empty would be overwritten. */
 async function fetchNotes(listingIds: string[]): Promise<Map<string | null, string | null>> {
   if (listingIds.length === 0) return new Map()
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listing_staff_notes')
     .select('listing_id, admin_notes')
     .in('listing_id', listingIds)
     .neq('admin_notes', '')
-  if (error) throw error
+    .throwOnError()
   return new Map(data.map(({ listing_id, admin_notes }) => [listing_id, admin_notes]))
 }
 
 async function fetchAdminListing(id: string) {
-  const { data, error } = await supabase
+  if (!isUuid(id)) return null
+  const { data } = await supabase
     .from('listings')
     .select(`
       ${LISTING_COLUMNS}, listing_images (image_url, display_order),
@@ -76,29 +77,25 @@ async function fetchAdminListing(id: string) {
     `)
     .eq('id', id)
     .maybeSingle()
-  if (error?.code === INVALID_TEXT) return null
-  if (error) throw error
+    .throwOnError()
   return data && { ...data, admin_notes: (await fetchNotes([id])).get(id) ?? '' }
 }
 
-/** What the database answers to an address whose id is no id at all. */
-const INVALID_TEXT = '22P02'
-
 async function fetchListingReports(listingId: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('reports')
     .select('id, reason, details, status, escalated, priority, created_at')
     .eq('listing_id', listingId)
     .order('created_at', { ascending: false })
-  if (error) throw error
+    .throwOnError()
   return data
 }
 
 async function fetchAdminStats() {
-  const { count, error } = await supabase
+  const { count } = await supabase
     .from('listings')
     .select('id', { count: 'exact', head: true })
     .in('status', ['pending', 'needs_review'])
-  if (error) throw error
+    .throwOnError()
   return { pending: count ?? 0 }
 }

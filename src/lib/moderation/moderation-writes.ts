@@ -6,42 +6,42 @@ import { supabase } from '@/lib/backend/supabase'
  * is null. Otherwise it is the new status, which is "sold" when the item was sold before its approval.
  */
 export async function approveListing(seen: { id: string; updated_at: string }): Promise<string | null> {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('listings')
     .update({ status: 'approved' })
     .eq('id', seen.id)
     .eq('updated_at', seen.updated_at)
     .select('status')
     .maybeSingle()
-  if (error) throw error
+    .throwOnError()
   return data?.status ?? null
 }
 
 export async function changeListing(id: string, patch: TablesUpdate<'listings'>) {
-  const { data, error } = await supabase.from('listings').update(patch).eq('id', id).select('id')
-  if (error) throw error
+  const { data } = await supabase.from('listings').update(patch).eq('id', id).select('id').throwOnError()
   if (data.length === 0) throw new Error('This listing no longer exists, or you may not change it.')
 }
 
 /** Returns how many strikes the seller has now. */
 export async function addStrike(sellerId: string, listingId: string, reason: string): Promise<number> {
-  const { data, error } = await supabase.rpc('add_seller_strike', {
-    _seller_id: sellerId,
-    _reason: reason,
-    _severity: 'minor',
-    _listing_id: listingId,
-  })
-  if (error) throw error
+  const { data } = await supabase
+    .rpc('add_seller_strike', {
+      _seller_id: sellerId,
+      _reason: reason,
+      _severity: 'minor',
+      _listing_id: listingId,
+    })
+    .throwOnError()
   return data
 }
 
 export async function resolveReport(id: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('reports')
     .update({ status: 'resolved' })
     .eq('id', id)
     .select('id')
-  if (error) throw error
+    .throwOnError()
   if (data.length === 0) throw new Error('This report no longer exists, or you may not change it.')
   // The report stays resolved, whether or not the log could be written.
   await supabase.rpc('log_admin_action', {

@@ -29,7 +29,6 @@ export async function uploadAvatar(userId: string, file: File) {
 }
 
 async function updateProfile(id: string, changes: TablesUpdate<'profiles'>) {
-  const { data, error } = await supabase.from('profiles').update(changes).eq('id', id).select('id')
-  if (error) throw error
+  const { data } = await supabase.from('profiles').update(changes).eq('id', id).select('id').throwOnError()
   if (data.length === 0) throw new Error("Your profile couldn't be saved. Please sign in again.")
 }

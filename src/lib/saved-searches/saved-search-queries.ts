@@ -15,12 +15,12 @@ export const savedSearchExistsQuery = (
     queryKey: ['saved-search-exists', userId, type, filters],
     enabled: userId !== undefined,
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('saved_searches')
         .select('id, filters')
         .eq('user_id', userId!)
         .eq('type', type)
-      if (error) throw error
+        .throwOnError()
       return data.find((row) => isSameFilters(row.filters as SavedSearchFilters, filters))?.id ?? null
     },
   })
@@ -34,8 +34,7 @@ type NewSavedSearch = {
 }
 
 export async function saveSearch(search: NewSavedSearch): Promise<void> {
-  const { error } = await supabase.from('saved_searches').insert(search)
-  if (error) throw error
+  await supabase.from('saved_searches').insert(search).throwOnError()
 }
 
 export type SavedSearch = Awaited<ReturnType<typeof fetchSavedSearches>>[number]
@@ -44,13 +43,13 @@ export const savedSearchesQuery = (userId: string) =>
   queryOptions({ queryKey: ['saved-searches', userId], queryFn: () => fetchSavedSearches(userId) })
 
 async function fetchSavedSearches(userId: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('saved_searches')
     .select('id, name, filters, notify')
     .eq('user_id', userId)
     .eq('type', 'listing')
     .order('created_at', { ascending: false })
-  if (error) throw error
+    .throwOnError()
   return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
 }
 
@@ -81,12 +80,15 @@ async function countMatches({ q, min, max, ...equal }: SavedSearchFilters): Prom
 }
 
 export async function setSearchAlerts({ id, notify }: { id: string; notify: boolean }): Promise<void> {
-  const { data, error } = await supabase.from('saved_searches').update({ notify }).eq('id', id).select('id')
-  if (error) throw error
+  const { data } = await supabase
+    .from('saved_searches')
+    .update({ notify })
+    .eq('id', id)
+    .select('id')
+    .throwOnError()
   if (data.length === 0) throw new Error('This search no longer exists.')
 }
 
 export async function deleteSavedSearch(id: string): Promise<void> {
-  const { error } = await supabase.from('saved_searches').delete().eq('id', id)
-  if (error) throw error
+  await supabase.from('saved_searches').delete().eq('id', id).throwOnError()
 }

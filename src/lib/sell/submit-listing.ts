@@ -22,8 +22,7 @@ export function prepareSubmission() {
   return async function submit({ row, photos, thumbnail }: NewListing): Promise<void> {
     const content = JSON.stringify(row)
     if (begun && (begun.content !== content || !startsWith(photos, begun.stored))) {
-      const { error } = await supabase.from('listings').delete().eq('id', begun.id)
-      if (error) throw error
+      await supabase.from('listings').delete().eq('id', begun.id).throwOnError()
       begun = null
     }
     begun ??= { id: newId(), content, stored: [] }

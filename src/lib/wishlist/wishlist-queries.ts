@@ -1,14 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
-import { logQueryError } from '@/lib/log-query-error'
 
 /** What a member saved, the latest first. Listings that are gone or hidden leave no gap. */
 export const wishlistQuery = (userId: string) =>
   queryOptions({
     queryKey: ['wishlist', userId],
     queryFn: async () => {
-      const { data, error } = await supabase
+      const { data } = await supabase
         .from('wishlists')
         .select(
           `listing:listings(id, title, price, game, condition, category, grading_company, grade, language,
@@ -16,10 +15,7 @@ export const wishlistQuery = (userId: string) =>
         )
         .eq('user_id', userId)
         .order('created_at', { ascending: false })
-      if (error) {
-        logQueryError('wishlist', 'saved_listings', error.message)
-        throw error
-      }
+        .throwOnError()
       return data.flatMap(({ listing }) => (listing ? [mapListingRowToCard(listing)] : []))
     },
   })
@@ -31,7 +27,7 @@ export const savedListingsQuery = (userId: string) =>
 
 /** The latest first. A listing that is gone, or that its saver may no longer see, is left out. */
 async function fetchSavedListings(userId: string) {
-  const { data, error } = await supabase
+  const { data } = await supabase
     .from('wishlists')
     .select(
       `listing:listings(id, title, price, status, sold_at, thumbnail_url, listing_images(image_url, display_order),
@@ -39,7 +35,7 @@ async function fetchSavedListings(userId: string) {
     )
     .eq('user_id', userId)
     .order('created_at', { ascending: false })
-  if (error) throw error
+    .throwOnError()
   return data.flatMap(({ listing }) => listing ?? [])
 }
 
