@@ -13,7 +13,6 @@ export function BumpButton({ listingId, bumpedAt, className }: BumpButtonProps) 
   const queryClient = useQueryClient()
   const bump = useMutation({
     mutationFn: () => bumpListing(listingId),
-    onError: (error) => toast.error(error.message),
     onSuccess: () => {
       toast.success('Listing bumped to the top')
       queryClient.invalidateQueries({ queryKey: ['listings'] })

@@ -18,7 +18,6 @@ export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogPr
   const passGate = useSignInGate(`/listing/${listingId}`)
   const report = useMutation({
     mutationFn: (filled: Report) => sendReport(filled),
-    onError: (error) => toast.error(error.message),
     onSuccess: () => {
       toast.success('Report submitted. Our team will review it.')
       onOpenChange(false)

@@ -40,7 +40,6 @@ function HoldControls({ listingId }: { listingId: string }) {
   const { data: waiting = 0 } = useQuery(interestCountQuery(listingId))
   const release = useMutation({
     mutationFn: () => releaseListing(listingId),
-    onError: (error) => toast.error(error.message),
     onSuccess: () => {
       toast.success('Reservation released')
       return queryClient.invalidateQueries({ queryKey: ['listing', listingId] })

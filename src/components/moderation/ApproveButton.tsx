@@ -21,7 +21,6 @@ export function ApproveButton({ listing }: { listing: { id: string; updated_at: 
       }
       return refresh()
     },
-    onError: (error) => toast.error(error.message),
   })
   return (
     <ActionButton icon={Check} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>

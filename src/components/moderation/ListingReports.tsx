@@ -1,4 +1,4 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { Check } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
@@ -34,19 +34,15 @@ export function ListingReports({ listingId }: { listingId: string }) {
 
 function Report({ report }: { report: ListingReport }) {
   const queryClient = useQueryClient()
-
-  async function resolve() {
-    try {
-      await resolveReport(report.id)
-    } catch (error) {
-      toast.error((error as Error).message)
-      return
-    }
-    toast.success('Report resolved')
-    for (const key of ['admin-listing-reports', 'admin-reports']) {
-      void queryClient.invalidateQueries({ queryKey: [key] })
-    }
-  }
+  const resolve = useMutation({
+    mutationFn: () => resolveReport(report.id),
+    onSuccess: () => {
+      toast.success('Report resolved')
+      for (const key of ['admin-listing-reports', 'admin-reports']) {
+        queryClient.invalidateQueries({ queryKey: [key] })
+      }
+    },
+  })
 
   return (
     <Panel className="grid gap-2">
@@ -60,7 +56,12 @@ function Report({ report }: { report: ListingReport }) {
       </div>
       {report.details && <p className="wrap-anywhere whitespace-pre-line text-md">{report.details}</p>}
       {report.status !== 'resolved' && (
-        <ActionButton icon={Check} className="justify-self-start" onClick={resolve}>
+        <ActionButton
+          icon={Check}
+          className="justify-self-start"
+          busy={resolve.isPending}
+          onClick={() => resolve.mutate()}
+        >
           Mark resolved
         </ActionButton>
       )}

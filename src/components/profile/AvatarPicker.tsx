@@ -1,4 +1,5 @@
-import { type ChangeEvent, useState } from 'react'
+import { useMutation } from '@tanstack/react-query'
+import type { ChangeEvent } from 'react'
 import { Avatar } from '@/components/ui/avatar'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
@@ -8,26 +9,23 @@ import { toast } from '@/lib/toast'
 /** The user's picture; pressing it picks another one. */
 export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
   const { refreshProfile } = useAuth()
-  const [isUploading, setIsUploading] = useState(false)
+  const upload = useMutation({
+    mutationFn: (file: File) => uploadAvatar(profile.id, file),
+    onSuccess: () => {
+      toast.success('Profile picture updated')
+      return refreshProfile()
+    },
+    onError: (error) => toast.error(error.message || 'Upload failed'),
+  })
 
-  async function upload(event: ChangeEvent<HTMLInputElement>) {
+  function pick(event: ChangeEvent<HTMLInputElement>) {
     const [file] = event.target.files ?? []
     // The same file can be picked again.
     event.target.value = ''
     if (!file) return
     const refusal = refuseAvatar(file)
-    if (refusal) return toast.error(refusal)
-
-    setIsUploading(true)
-    try {
-      await uploadAvatar(profile.id, file)
-      toast.success('Profile picture updated')
-      await refreshProfile()
-    } catch (error) {
-      toast.error((error instanceof Error && error.message) || 'Upload failed')
-    } finally {
-      setIsUploading(false)
-    }
+    if (refusal) toast.error(refusal)
+    else upload.mutate(file)
   }
 
   return (
@@ -37,15 +35,15 @@ export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
         aria-hidden
         className="absolute inset-x-0 bottom-0 bg-black/65 pt-0.5 pb-1.5 text-center font-semibold text-2xs text-white"
       >
-        {isUploading ? '…' : 'Change'}
+        {upload.isPending ? '…' : 'Change'}
       </span>
       <input
         type="file"
         aria-label="Change profile picture"
         accept={AVATAR_TYPES.join()}
-        disabled={isUploading}
+        disabled={upload.isPending}
         className="sr-only"
-        onChange={upload}
+        onChange={pick}
       />
     </label>
   )

@@ -84,7 +84,6 @@ function useListingAction(action: (id: string) => Promise<void>, doneText: strin
   return useMutation({
     mutationFn: action,
     onSuccess: () => toast.success(doneText),
-    onError: (error) => toast.error(error.message),
     onSettled: () => queryClient.invalidateQueries({ queryKey: ['my-listings'] }),
   })
 }

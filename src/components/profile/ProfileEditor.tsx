@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
@@ -27,27 +28,25 @@ export function ProfileEditor(props: ProfileEditorProps) {
 function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
   const { refreshProfile } = useAuth()
   const [draft, setDraft] = useState(() => draftProfile(profile))
-  const [isBusy, setIsBusy] = useState(false)
   const change = (changes: Partial<typeof draft>) => setDraft({ ...draft, ...changes })
 
-  async function save(event: FormEvent) {
-    event.preventDefault()
-    setIsBusy(true)
-    try {
-      await saveProfile(profile, draft)
+  const save = useMutation({
+    mutationFn: () => saveProfile(profile, draft),
+    onSuccess: () => {
       toast.success('Profile updated')
       onSaved()
-      await refreshProfile()
-    } catch (error) {
-      toast.error(error instanceof Error ? error.message : String(error))
-    } finally {
-      setIsBusy(false)
-    }
+      return refreshProfile()
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    save.mutate()
   }
 
   return (
     <Panel asChild className="grid gap-4">
-      <form hidden={!isOpen} onSubmit={save}>
+      <form hidden={!isOpen} onSubmit={submit}>
         <DisplayNameField
           changedAt={profile.display_name_changed_at}
           value={draft.displayName}
@@ -95,7 +94,7 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
             onChange={(shipping) => change({ shipping })}
           />
         </Field>
-        <Button type="submit" variant="main" busy={isBusy}>
+        <Button type="submit" variant="main" busy={save.isPending}>
           Save
         </Button>
       </form>

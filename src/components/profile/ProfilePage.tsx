@@ -1,5 +1,6 @@
-import { useNavigate } from '@tanstack/react-router'
-import { useEffect, useState } from 'react'
+import { useMutation } from '@tanstack/react-query'
+import { Navigate } from '@tanstack/react-router'
+import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
@@ -15,15 +16,10 @@ import { SavedTab } from './SavedTab'
 
 export function ProfilePage() {
   const { loading, user, profile, refreshProfile } = useAuth()
-  const navigate = useNavigate()
-  const isSignedOut = !loading && !user
-  useEffect(() => {
-    if (isSignedOut) navigate({ to: '/login', replace: true })
-  }, [isSignedOut, navigate])
-
   // A profile that is read again stays on the screen meanwhile.
   if (user && profile) return <Dashboard profile={profile} />
-  if (loading || isSignedOut) return <ProfilePlaceholder />
+  if (loading) return <ProfilePlaceholder />
+  if (!user) return <Navigate to="/login" replace />
   // Still without a connection, the box just stays.
   const retry = () => refreshProfile().catch(() => {})
   return <QueryError message="Unable to load your profile. Please try again." onRetry={retry} />
@@ -56,20 +52,12 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
 
 function SignOutButton() {
   const { signOut } = useAuth()
-  const [isBusy, setIsBusy] = useState(false)
-
-  async function leave() {
-    setIsBusy(true)
-    try {
-      await signOut()
-    } catch (error) {
-      setIsBusy(false)
-      toast.error(`You are still signed in: ${error instanceof Error ? error.message : error}`)
-    }
-  }
-
+  const leave = useMutation({
+    mutationFn: signOut,
+    onError: (error) => toast.error(`You are still signed in: ${error.message}`),
+  })
   return (
-    <Button busy={isBusy} onClick={leave}>
+    <Button busy={leave.isPending} onClick={() => leave.mutate()}>
       Sign out
     </Button>
   )

@@ -38,7 +38,6 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
         queryClient.invalidateQueries({ queryKey: [key] })
       }
     },
-    onError: (error) => toast.error(error.message),
   })
 
   function submit(event: FormEvent) {

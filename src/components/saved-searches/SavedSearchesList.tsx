@@ -108,7 +108,6 @@ function useSearchChange<Input>(change: (input: Input) => Promise<void>, doneTex
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: change,
-    onError: (error) => toast.error(error.message),
     onSuccess: async () => {
       if (doneText) toast.success(doneText)
       queryClient.invalidateQueries({ queryKey: ['saved-search-exists'] })

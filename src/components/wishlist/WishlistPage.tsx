@@ -1,6 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link, useNavigate } from '@tanstack/react-router'
-import { useEffect } from 'react'
+import { Link, Navigate } from '@tanstack/react-router'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
@@ -9,12 +8,8 @@ import { wishlistQuery } from '@/lib/wishlist/wishlist-queries'
 
 export function WishlistPage() {
   const { user, loading } = useAuth()
-  const navigate = useNavigate()
-  const isVisitor = !loading && !user
-  useEffect(() => {
-    if (isVisitor) void navigate({ to: '/login', search: { redirect: '/wishlist' }, replace: true })
-  }, [isVisitor, navigate])
-  return user && <Wishlist userId={user.id} />
+  if (user) return <Wishlist userId={user.id} />
+  return !loading && <Navigate to="/login" search={{ redirect: '/wishlist' }} replace />
 }
 
 function Wishlist({ userId }: { userId: string }) {

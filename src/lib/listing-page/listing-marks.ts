@@ -33,7 +33,6 @@ export function useListingMark(table: MarkTable, listingId: string): { isOn: boo
   const change = useMutation({
     mutationKey,
     mutationFn: (wanted: Change) => storeMark(table, listingId, wanted),
-    onError: (error) => toast.error(error.message),
     onSuccess: async (_, { userId, isOn }) => {
       toast.success(isOn ? mark.added : mark.removed)
       queryClient.invalidateQueries({ queryKey: [mark.totalKey, listingId] })
