@@ -29,9 +29,14 @@ function Editor({ userId }: { userId: string }) {
         locationsLabel="Meet-up locations (tap to select)"
       />
       <div className="flex flex-wrap gap-2.5 *:flex-1">
-        <Button variant="main" disabled={isBusy} onClick={() => save(terms, { onSuccess: showSaved })}>
-          {isSaving && <Spinner />}
-          {isSaving ? 'Saving…' : 'Save defaults'}
+        <Button
+          variant="main"
+          busy={isSaving}
+          busyLabel="Saving…"
+          disabled={isBusy && !isSaving}
+          onClick={() => save(terms, { onSuccess: showSaved })}
+        >
+          Save defaults
         </Button>
         <Button
           disabled={isBusy}

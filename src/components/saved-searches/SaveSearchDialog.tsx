@@ -81,8 +81,8 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
           <DialogClose asChild>
             <Button>Cancel</Button>
           </DialogClose>
-          <Button type="submit" variant="main" busy={save.isPending}>
-            {save.isPending ? 'Saving…' : 'Save search'}
+          <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving…">
+            Save search
           </Button>
         </DialogFooter>
       </form>

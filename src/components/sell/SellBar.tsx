@@ -1,7 +1,6 @@
 import { ChevronLeftIcon, ChevronRightIcon, SendIcon } from 'lucide-react'
 import { BottomBar } from '@/components/ui/bottom-bar'
 import { Button } from '@/components/ui/button'
-import { Spinner } from '@/components/ui/spinner'
 
 type SellBarProps = {
   isFirst: boolean
@@ -32,9 +31,9 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
         Back
       </Button>
       {isLast ? (
-        <Button type="submit" variant="main" disabled={isSubmitting}>
-          {isSubmitting ? <Spinner /> : <SendIcon aria-hidden className="max-[22rem]:hidden" />}
-          {isSubmitting ? 'Submitting…' : 'Submit for Approval'}
+        <Button type="submit" variant="main" busy={isSubmitting} busyLabel="Submitting…">
+          <SendIcon aria-hidden className="max-[22rem]:hidden" />
+          Submit for Approval
         </Button>
       ) : (
         <Button
