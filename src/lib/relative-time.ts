@@ -1,8 +1,7 @@
+import { DAY, HOUR, MINUTE } from '@/lib/time-units'
+
 const format = new Intl.RelativeTimeFormat('en')
 
-const MINUTE = 60_000
-const HOUR = 60 * MINUTE
-const DAY = 24 * HOUR
 const MONTH = 30 * DAY
 const YEAR = 365 * DAY
 

@@ -10,6 +10,7 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { WelcomeBanner } from '@/components/onboarding/WelcomeBanner'
+import { HOUR } from '@/lib/time-units'
 import { CategoryTiles } from './CategoryTiles'
 import { Hero } from './Hero'
 import { LazyListings } from './ListingsSection'
@@ -72,7 +73,6 @@ export function HomePage() {
 }
 
 const browse = { to: '/browse' }
-const HOUR = 3_600_000
 
 /** Counted from the last full hour: whoever comes back within it finds the rows in the cache. */
 function startsOfPeriods() {

@@ -1,8 +1,8 @@
 import { Badge } from '@/components/ui/badge'
 import type { Json } from '@/lib/backend/database-types'
+import { formatDateTime } from '@/lib/format-date'
 import type { EditHistoryEntry } from '@/lib/listing-editor/edited-listing-queries'
 import { EditorSection } from './EditorSection'
-import { formatEditTime } from './edit-time'
 
 const SHOWN_EDITS = 8
 
@@ -15,7 +15,7 @@ export function EditHistory({ history }: { history: Json }) {
         {edits.map(({ edited_at, fields, major }) => (
           <li key={edited_at} className="py-2.5 text-sm">
             <div className="flex items-center justify-between gap-3">
-              <time dateTime={edited_at}>{formatEditTime(edited_at)}</time>
+              <time dateTime={edited_at}>{formatDateTime(edited_at)}</time>
               {major && <Badge tone="warn">major</Badge>}
             </div>
             <p className="wrap-anywhere text-ink-faint">{fields.join(', ')}</p>

@@ -1,6 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronLeftIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
+import { formatDateTime } from '@/lib/format-date'
 import type { EditedListing } from '@/lib/listing-editor/edited-listing-queries'
 import { useListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { isPrice } from '@/lib/listings/listing-price'
@@ -8,7 +9,6 @@ import { toast } from '@/lib/toast'
 import { EditHistory } from './EditHistory'
 import { EditNotice } from './EditNotice'
 import { EditorBar } from './EditorBar'
-import { formatEditTime } from './edit-time'
 import { BasicFields, DeliveryFields, ItemFields, ReferenceFields } from './ListingFields'
 import { PhotosSection } from './PhotosSection'
 import { ThumbnailSection } from './ThumbnailSection'
@@ -38,7 +38,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
           Back
         </Link>
         {listing.last_edited_at && (
-          <span className="text-ink-faint">Last edited {formatEditTime(listing.last_edited_at)}</span>
+          <span className="text-ink-faint">Last edited {formatDateTime(listing.last_edited_at)}</span>
         )}
       </div>
       <h1>

@@ -3,9 +3,8 @@ import { ArrowUp, Clock } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { formatClock, useCountdown } from '@/lib/countdown'
 import { bumpListing } from '@/lib/listings/own-listing-queries'
+import { DAY } from '@/lib/time-units'
 import { toast } from '@/lib/toast'
-
-const COOLDOWN_MS = 24 * 60 * 60 * 1000
 
 type BumpButtonProps = { listingId: string; bumpedAt: string | null; className?: string }
 
@@ -19,7 +18,7 @@ export function BumpButton({ listingId, bumpedAt, className }: BumpButtonProps) 
       return queryClient.invalidateQueries({ queryKey: ['listing', listingId] })
     },
   })
-  const left = useCountdown(bumpedAt && new Date(Date.parse(bumpedAt) + COOLDOWN_MS).toISOString())
+  const left = useCountdown(bumpedAt && new Date(Date.parse(bumpedAt) + DAY).toISOString())
   const isCooling = left !== null && left > 0
   return (
     <Button

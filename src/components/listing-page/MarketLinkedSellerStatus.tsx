@@ -3,12 +3,11 @@ import { Badge } from '@/components/ui/badge'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
+import { formatDateTime, formatShortDate } from '@/lib/format-date'
 import { describeAutoPricing } from '@/lib/listing-page/auto-pricing'
 import { type ListingRecord, priceHistoryQuery } from '@/lib/listing-page/listing-page-queries'
 
-const dateAndTime = new Intl.DateTimeFormat('en-PH', { dateStyle: 'medium', timeStyle: 'short' })
-const shortDate = new Intl.DateTimeFormat('en-PH', { dateStyle: 'short' })
-const formatTime = (time: string | null) => (time ? dateAndTime.format(new Date(time)) : '—')
+const formatTime = (time: string | null) => (time ? formatDateTime(time) : '—')
 const formatAmount = (amount: number | null) => `₱${(amount ?? 0).toLocaleString('en-PH')}`
 
 /** How the price follows the market, and why it may have stopped to. */
@@ -46,7 +45,7 @@ function PriceHistory({ listingId }: { listingId: string }) {
       <ul className="grid gap-2 text-ink-soft tabular-nums">
         {changes.map(({ id, created_at, old_price_php, new_price_php, reason }) => (
           <li key={id} className="flex flex-wrap gap-x-2">
-            <span className="text-ink-faint">{shortDate.format(new Date(created_at))}</span>
+            <span className="text-ink-faint">{formatShortDate(created_at)}</span>
             <span>
               {formatAmount(old_price_php)} → <b className="text-ink">{formatAmount(new_price_php)}</b>
             </span>

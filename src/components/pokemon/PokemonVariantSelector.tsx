@@ -7,6 +7,7 @@ import { formatJpy } from '@/lib/cards/outside-price'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
 import { normVariantKey, type PokemonPricedVariant, sortVariants } from '@/lib/pokemon/pokemon-variants'
 import { listPokemonVariantsForCard } from '@/lib/pokemon-public.functions'
+import { MINUTE } from '@/lib/time-units'
 
 type PokemonVariantSelectorProps = {
   /** An id of our own catalogue. */
@@ -17,14 +18,12 @@ type PokemonVariantSelectorProps = {
   autoSelectFirst?: boolean
 }
 
-const FIVE_MINUTES = 300_000
-
 const pokemonVariantsQuery = (cardId: string | null) =>
   queryOptions({
     queryKey: ['sell-pokemon-variants', cardId],
     queryFn: cardId ? () => listPokemonVariantsForCard({ data: { cardId } }) : skipToken,
     select: ({ variants }) => sortVariants(variants),
-    staleTime: FIVE_MINUTES,
+    staleTime: 5 * MINUTE,
   })
 
 /** Which print of a card a listing is about. Shows nothing for a card without prices. */

@@ -1,7 +1,8 @@
 import { cn } from '@/lib/cn'
 import { formatRemaining, useCountdown } from '@/lib/countdown'
+import { MINUTE } from '@/lib/time-units'
 
-const URGENT_MS = 300_000
+const URGENT_MS = 5 * MINUTE
 
 /** The time left until `endsAt`. It redraws itself each second, and nothing around it. */
 export function CountdownTimer({ endsAt, className }: { endsAt: string | null; className?: string }) {

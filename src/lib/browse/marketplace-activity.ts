@@ -1,11 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import { GAMES } from '@/data/marketplace'
 import { supabase } from '@/lib/backend/supabase'
+import { DAY, MINUTE } from '@/lib/time-units'
 
 export type MarketplaceActivity = { activeListings: number; recentlySold: number }
-
-const MINUTE = 60_000
-const WEEK = 7 * 24 * 60 * MINUTE
 
 export const marketplaceActivityQuery = (game: string | undefined) =>
   queryOptions({
@@ -30,7 +28,7 @@ export async function getMarketplaceActivity({
     countListings()
       .eq('status', 'sold')
       .eq('sale_confirmation_status', 'verified')
-      .gte('sold_at', new Date(Date.now() - WEEK).toISOString()),
+      .gte('sold_at', new Date(Date.now() - 7 * DAY).toISOString()),
   ])
   return { activeListings: active.count ?? 0, recentlySold: sold.count ?? 0 }
 }

@@ -1,4 +1,5 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
+import { MINUTE } from '@/lib/time-units'
 import { findOnePieceCards } from './one-piece-cards'
 import type { PickedCard } from './picked-card'
 import { findPokemonCards } from './pokemon-cards'
@@ -29,7 +30,7 @@ export function officialCardsQuery(game: string, language: string, text: string)
       find && text.length >= MIN_SEARCH_LENGTH
         ? async ({ signal }) => withoutRepeats(await find(text, signal, printLanguage))
         : skipToken,
-    staleTime: 60_000,
+    staleTime: MINUTE,
   })
 }
 

@@ -5,8 +5,7 @@ import {
   type ListingCardRow,
   mapListingRowToCard,
 } from '@/lib/listings/listing-card-data'
-
-const MINUTE = 60_000
+import { MINUTE } from '@/lib/time-units'
 
 /** Without the answer of the buyer and the quantity: the tiles of this page do not speak of them. */
 const CARD_COLUMNS = `

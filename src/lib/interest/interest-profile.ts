@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/lib/auth/auth-context'
 import { supabase } from '@/lib/backend/supabase'
+import { MINUTE } from '@/lib/time-units'
 
 /** What a member likes, strongest first. */
 export type InterestProfile = {
@@ -27,7 +28,7 @@ const interestProfileQuery = (userId: string) =>
   queryOptions({
     queryKey: ['interest-profile', userId],
     queryFn: () => fetchInterestProfile(userId),
-    staleTime: 300_000,
+    staleTime: 5 * MINUTE,
   })
 
 /** A failed read counts as no taste yet: the home page then shows what everybody sees. */

@@ -1,8 +1,8 @@
 import { supabase } from '@/lib/backend/supabase'
+import { MINUTE } from '@/lib/time-units'
 
 const STORAGE_KEY = 'hv.signal_rl'
-const RATE_LIMIT_MS = 60_000
-const FORGET_AFTER_MS = 4 * RATE_LIMIT_MS
+const FORGET_AFTER = 4 * MINUTE
 
 /** Something that a member did and that says what they like. */
 export type InterestSignal = {
@@ -37,8 +37,8 @@ export async function trackSignal(signal: InterestSignal): Promise<void> {
 export function shouldThrottle(key: string, now: number): boolean {
   try {
     const stored: Record<string, number> = JSON.parse(localStorage.getItem(STORAGE_KEY) ?? '{}')
-    const recent = new Map(Object.entries(stored).filter(([, time]) => now - time <= FORGET_AFTER_MS))
-    if (now - (recent.get(key) ?? Number.NEGATIVE_INFINITY) < RATE_LIMIT_MS) return true
+    const recent = new Map(Object.entries(stored).filter(([, time]) => now - time <= FORGET_AFTER))
+    if (now - (recent.get(key) ?? Number.NEGATIVE_INFINITY) < MINUTE) return true
     localStorage.setItem(STORAGE_KEY, JSON.stringify(Object.fromEntries(recent.set(key, now))))
     return false
   } catch {

@@ -4,11 +4,10 @@ import { isUuid } from '@/lib/is-uuid'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { logQueryError } from '@/lib/log-query-error'
+import { MINUTE } from '@/lib/time-units'
 
 /** A listing as its own page shows it: every readable column, the photos in order, and who sells it. */
 export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>
-
-const MINUTE = 60_000
 
 /** `null` is a listing that is gone, or that this viewer may not see. */
 export const listingQuery = (id: string) =>

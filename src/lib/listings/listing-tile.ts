@@ -2,9 +2,8 @@ import { LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/format-price'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
 import { formatRelativeTime } from '@/lib/relative-time'
+import { DAY, HOUR } from '@/lib/time-units'
 
-const HOUR = 3_600_000
-const DAY = 24 * HOUR
 const TRENDING_VIEWS = 30
 
 /** The texts and marks of a tile. What is `null` is not drawn. */

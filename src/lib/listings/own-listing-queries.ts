@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
+import { HOUR } from '@/lib/time-units'
 
 export type OwnListing = Awaited<ReturnType<typeof fetchOwnListings>>[number]
 
@@ -37,8 +38,6 @@ export async function bumpListing(listingId: string): Promise<string> {
   if (error) throw new Error(error.message.replace(/^[^:]*:\s*/, ''))
   return data ?? new Date().toISOString()
 }
-
-const HOUR = 3_600_000
 
 /** How long ago a sale was, as the seller's own list puts it. */
 export function describeSaleAge(soldAt: string, now: number): string {

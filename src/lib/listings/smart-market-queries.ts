@@ -1,14 +1,13 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
+import { MINUTE } from '@/lib/time-units'
 import { type CardReference, summarizeMarket } from './smart-market'
-
-const FIVE_MINUTES = 300_000
 
 export const smartMarketQuery = ({ setName, cardNumber, game }: CardReference) =>
   queryOptions({
     queryKey: ['smart-market', setName.toLowerCase(), cardNumber.toLowerCase(), game],
     queryFn: () => fetchSmartMarket({ setName, cardNumber, game }),
-    staleTime: FIVE_MINUTES,
+    staleTime: 5 * MINUTE,
   })
 
 async function fetchSmartMarket({ setName, cardNumber, game }: CardReference) {

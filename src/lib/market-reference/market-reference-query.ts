@@ -1,13 +1,12 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
 import { getMarketReference } from '@/lib/market-reference.functions'
+import { MINUTE } from '@/lib/time-units'
 import type { ReferenceRequest } from './reference-request'
-
-const FIVE_MINUTES = 300_000
 
 /** What a card is worth; without a request nothing is asked. */
 export const marketReferenceQuery = (request: ReferenceRequest | null) =>
   queryOptions({
     queryKey: ['market-reference', request?.game, request?.cardId, request?.variantKey],
     queryFn: request ? () => getMarketReference({ data: request }) : skipToken,
-    staleTime: FIVE_MINUTES,
+    staleTime: 5 * MINUTE,
   })

@@ -1,7 +1,8 @@
+import { DAY } from '@/lib/time-units'
+
 /** Introductions that new people see once: each is shown in one place, the surface, until they close it. */
 const KEY_PREFIX = 'holvane.onboarding.v1.'
 const NEWCOMER_DAYS = 21
-const DAY = 86_400_000
 
 declare global {
   interface Window {

@@ -1,4 +1,4 @@
-const DAY = 86_400_000
+import { DAY } from '@/lib/time-units'
 
 /** When the display name may be changed again, or null when it may be changed now. */
 export function findDisplayNameUnlock(changedAt: string | null, now: number): Date | null {

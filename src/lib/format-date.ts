@@ -1,0 +1,10 @@
+const dateAndTime = new Intl.DateTimeFormat('en-PH', { dateStyle: 'medium', timeStyle: 'short' })
+const shortDate = new Intl.DateTimeFormat('en-PH', { dateStyle: 'short' })
+
+// Both are in the viewer's own time zone, so they belong on pages that only the browser draws.
+
+/** "Dec 26, 2026, 10:48 AM" */
+export const formatDateTime = (timestamp: string) => dateAndTime.format(new Date(timestamp))
+
+/** "12/26/26" */
+export const formatShortDate = (timestamp: string) => shortDate.format(new Date(timestamp))
