@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Outlet, useChildMatches } from '@tanstack/react-router'
-import { Shield } from 'lucide-react'
+import { ShieldIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/auth/auth-context'
@@ -43,7 +43,7 @@ function ConsoleHeader() {
   const { data: stats } = useQuery(adminStatsQuery())
   return (
     <header className="flex items-center gap-2.5">
-      <Shield aria-hidden className="size-6 text-gold" />
+      <ShieldIcon aria-hidden className="size-6 text-gold" />
       <h1>{isSuperAdmin ? 'Super Admin' : isAdmin ? 'Admin' : 'Moderator'}</h1>
       {stats && stats.pending > 0 && <Badge tone="gold">{stats.pending} pending</Badge>}
     </header>

@@ -1,4 +1,4 @@
-import { BadgeCheck, Handshake } from 'lucide-react'
+import { BadgeCheckIcon, HandshakeIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
@@ -76,14 +76,14 @@ export function FilterSheet({ seller, onSellerChange, onClearAll }: FilterSheetP
               selected={search.verified}
               onClick={() => change({ verified: search.verified ? undefined : true })}
             >
-              <BadgeCheck aria-hidden />
+              <BadgeCheckIcon aria-hidden />
               Verified sellers
             </Chip>
             <Chip
               selected={search.meetup}
               onClick={() => change({ meetup: search.meetup ? undefined : true })}
             >
-              <Handshake aria-hidden />
+              <HandshakeIcon aria-hidden />
               Meetup available
             </Chip>
           </ChipRow>

@@ -1,4 +1,4 @@
-import { SlidersHorizontal } from 'lucide-react'
+import { SlidersHorizontalIcon } from 'lucide-react'
 import { CountBadge } from '@/components/ui/count-badge'
 import { Dialog, DialogTrigger } from '@/components/ui/dialog'
 import { IconButton } from '@/components/ui/icon-button'
@@ -29,7 +29,7 @@ export function SearchRow({ text, onTextChange, ...sheet }: SearchRowProps) {
             label={count > 0 ? `Filters, ${count} active` : 'Filters'}
             className="size-12"
           >
-            <SlidersHorizontal />
+            <SlidersHorizontalIcon />
             <CountBadge count={count} className="-top-1 -right-1" />
           </IconButton>
         </DialogTrigger>

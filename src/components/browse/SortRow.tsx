@@ -1,4 +1,4 @@
-import { ArrowDownWideNarrow, BadgeCheck, ChevronDown, Handshake } from 'lucide-react'
+import { ArrowDownWideNarrowIcon, BadgeCheckIcon, ChevronDownIcon, HandshakeIcon } from 'lucide-react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { type BrowseSort, SORTS } from '@/lib/browse/browse-search'
@@ -14,11 +14,11 @@ export function SortRow() {
         selected={search.verified}
         onClick={() => change({ verified: search.verified ? undefined : true })}
       >
-        <BadgeCheck aria-hidden />
+        <BadgeCheckIcon aria-hidden />
         Verified
       </Chip>
       <Chip selected={search.meetup} onClick={() => change({ meetup: search.meetup ? undefined : true })}>
-        <Handshake aria-hidden />
+        <HandshakeIcon aria-hidden />
         Meetup
       </Chip>
     </ChipRow>
@@ -31,9 +31,9 @@ function SortMenu({ value, onChange }: { value: BrowseSort; onChange: (sort: Bro
     <div className="relative shrink-0 rounded-full has-focus-visible:outline-2 has-focus-visible:outline-gold has-focus-visible:outline-offset-2">
       <Chip asChild>
         <span aria-hidden>
-          <ArrowDownWideNarrow />
+          <ArrowDownWideNarrowIcon />
           {labelOf(SORTS, value)}
-          <ChevronDown />
+          <ChevronDownIcon />
         </span>
       </Chip>
       <select

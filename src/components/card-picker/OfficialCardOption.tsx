@@ -1,4 +1,4 @@
-import { Check } from 'lucide-react'
+import { CheckIcon } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { describeCard } from '@/lib/card-picker/card-texts'
 import type { PickedCard } from '@/lib/card-picker/picked-card'
@@ -49,7 +49,7 @@ export function OfficialCardOption({ id, game, card, isActive, isPicked, onPick 
         <span className="line-clamp-2 font-medium leading-snug">{card.name}</span>
         <span className="line-clamp-2 text-ink-soft text-sm leading-snug">{describeCard(game, card)}</span>
       </span>
-      {isPicked && <Check aria-hidden className="size-5 shrink-0 text-gold" />}
+      {isPicked && <CheckIcon aria-hidden className="size-5 shrink-0 text-gold" />}
     </div>
   )
 }

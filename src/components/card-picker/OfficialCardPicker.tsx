@@ -1,4 +1,4 @@
-import { Search, X } from 'lucide-react'
+import { SearchIcon, XIcon } from 'lucide-react'
 import { type KeyboardEvent, useEffect, useId, useRef, useState } from 'react'
 import { Field } from '@/components/ui/field'
 import { IconButton } from '@/components/ui/icon-button'
@@ -122,11 +122,11 @@ export function OfficialCardPicker({
             if (relatedTarget && !picker.current?.contains(relatedTarget)) setIsOpen(false)
           }}
           onKeyDown={handleKey}
-          leading={<Search aria-hidden className="size-5" />}
+          leading={<SearchIcon aria-hidden className="size-5" />}
           trailing={
             typed && (
               <IconButton label="Clear" onClick={clear}>
-                <X />
+                <XIcon />
               </IconButton>
             )
           }

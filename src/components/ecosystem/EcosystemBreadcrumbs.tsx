@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { ChevronRight, House } from 'lucide-react'
+import { ChevronRightIcon, HouseIcon } from 'lucide-react'
 
 type EcosystemCrumb = {
   label: string
@@ -20,7 +20,7 @@ export function EcosystemBreadcrumbs({ items }: { items: EcosystemCrumb[] }) {
           const isLast = place === trail.length - 1
           const content = (
             <>
-              {place === 0 && <House aria-hidden className="size-3.5 shrink-0" />}
+              {place === 0 && <HouseIcon aria-hidden className="size-3.5 shrink-0" />}
               <span className={labelClass}>{label}</span>
             </>
           )
@@ -43,7 +43,7 @@ export function EcosystemBreadcrumbs({ items }: { items: EcosystemCrumb[] }) {
                   {content}
                 </span>
               )}
-              {!isLast && <ChevronRight aria-hidden className="size-3.5 shrink-0" />}
+              {!isLast && <ChevronRightIcon aria-hidden className="size-3.5 shrink-0" />}
             </li>
           )
         })}

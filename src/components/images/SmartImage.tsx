@@ -1,4 +1,4 @@
-import { ImageOff, ZoomIn } from 'lucide-react'
+import { ImageOffIcon, ZoomInIcon } from 'lucide-react'
 import { type CSSProperties, lazy, Suspense, useState } from 'react'
 import { cn } from '@/lib/cn'
 import { lqipUrl, thumbSrcSet, transformedImageUrl } from '@/lib/images/image-urls'
@@ -133,7 +133,7 @@ function Photo({
             aria-hidden
             className="absolute right-2 bottom-2 grid size-8 place-items-center rounded-full bg-black/75 text-ink opacity-0 transition-opacity duration-150 group-hover:opacity-100"
           >
-            <ZoomIn className="size-4" />
+            <ZoomInIcon className="size-4" />
           </span>
         )}
       </button>
@@ -150,7 +150,7 @@ function NoImage({ box }: { box: Box }) {
   return (
     <span {...box}>
       <span className="grid size-full place-content-center justify-items-center gap-1 text-ink-faint text-xs">
-        <ImageOff aria-hidden className="size-5" />
+        <ImageOffIcon aria-hidden className="size-5" />
         No image
       </span>
     </span>

@@ -1,4 +1,4 @@
-import { RotateCcw, X, ZoomIn, ZoomOut } from 'lucide-react'
+import { RotateCcwIcon, XIcon, ZoomInIcon, ZoomOutIcon } from 'lucide-react'
 import * as Dialog from 'radix-ui/dialog'
 import { type KeyboardEvent, type MouseEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
@@ -107,16 +107,16 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
               {Math.round(view.scale * 100)}%
             </output>
             <IconButton label="Zoom out" onClick={() => zoom((scale) => scale - STEP)}>
-              <ZoomOut />
+              <ZoomOutIcon />
             </IconButton>
             <IconButton label="Zoom in" onClick={() => zoom((scale) => scale + STEP)}>
-              <ZoomIn />
+              <ZoomInIcon />
             </IconButton>
             <IconButton label="Reset zoom" onClick={reset}>
-              <RotateCcw />
+              <RotateCcwIcon />
             </IconButton>
             <IconButton label="Close zoom" onClick={onClose}>
-              <X />
+              <XIcon />
             </IconButton>
           </div>
           <p className="pointer-events-none absolute inset-x-0 bottom-4 mx-auto hidden w-fit rounded-full bg-black/75 px-3 py-1 text-ink-soft text-xs md:block">

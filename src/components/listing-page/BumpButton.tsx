@@ -1,5 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { ArrowUp, Clock } from 'lucide-react'
+import { ArrowUpIcon, ClockIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { formatClock, useCountdown } from '@/lib/countdown'
 import { bumpListing } from '@/lib/listings/own-listing-queries'
@@ -28,7 +28,7 @@ export function BumpButton({ listingId, bumpedAt, className }: BumpButtonProps) 
       title={isCooling ? 'Bump available again in 24h' : 'Move this listing to the top'}
       onClick={() => bump.mutate()}
     >
-      {isCooling ? <Clock aria-hidden /> : <ArrowUp aria-hidden />}
+      {isCooling ? <ClockIcon aria-hidden /> : <ArrowUpIcon aria-hidden />}
       <span className="tabular-nums">{isCooling ? `Bump in ${formatClock(left)}` : 'Bump listing'}</span>
     </Button>
   )

@@ -1,4 +1,4 @@
-import { Award, PackageCheck, ShieldAlert } from 'lucide-react'
+import { AwardIcon, PackageCheckIcon, ShieldAlertIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Panel } from '@/components/ui/panel'
 import { CONDITIONS } from '@/data/marketplace'
@@ -11,14 +11,14 @@ export function ItemNotices({ listing }: { listing: ListingRecord }) {
   return (
     <>
       {category === 'slabs' && (grading_company || grade) && (
-        <IconPanel icon={<Award />}>
+        <IconPanel icon={<AwardIcon />}>
           <p className="text-ink-soft text-sm">{grading_company || 'Graded'}</p>
           <p className="font-display font-semibold text-lg">Grade {grade || '—'}</p>
           {cert_number && <p className="text-ink-soft text-sm tabular-nums">Cert #{cert_number}</p>}
         </IconPanel>
       )}
       {category === 'sealed' && (
-        <IconPanel icon={<PackageCheck />}>
+        <IconPanel icon={<PackageCheckIcon />}>
           <p className="text-ink-soft text-sm">Seal Condition</p>
           <p className="font-display font-semibold text-lg">{labelOf(CONDITIONS, condition)}</p>
           <p className="text-ink-soft text-sm">Factory sealed unless noted in description.</p>
@@ -26,7 +26,7 @@ export function ItemNotices({ listing }: { listing: ListingRecord }) {
       )}
       <div className="grid gap-1.5 text-ink-soft text-sm">
         <p className="flex gap-2">
-          <ShieldAlert aria-hidden className="mt-px size-4.5 shrink-0 text-warn" />
+          <ShieldAlertIcon aria-hidden className="mt-px size-4.5 shrink-0 text-warn" />
           <span>
             <strong className="font-semibold text-ink">
               Holvane does not verify third-party listings unless marked verified.

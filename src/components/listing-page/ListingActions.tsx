@@ -1,4 +1,4 @@
-import { Flag, Heart, ListPlus, Share2 } from 'lucide-react'
+import { FlagIcon, HeartIcon, ListPlusIcon, Share2Icon } from 'lucide-react'
 import { lazy, Suspense, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
@@ -39,7 +39,7 @@ function SaveButton({ listingId }: { listingId: string }) {
       onClick={toggle}
       className={cn('size-12', isOn && 'text-gold [&_svg]:fill-current')}
     >
-      <Heart />
+      <HeartIcon />
     </IconButton>
   )
 }
@@ -48,7 +48,7 @@ function QueueButton({ listingId }: { listingId: string }) {
   const { isOn, toggle } = useListingMark('listing_interest', listingId)
   return (
     <Button variant={isOn ? 'plain' : 'main'} aria-pressed={isOn} onClick={toggle} className="flex-1">
-      <ListPlus aria-hidden />
+      <ListPlusIcon aria-hidden />
       {isOn ? 'On backup list' : 'Join queue'}
     </Button>
   )
@@ -66,7 +66,7 @@ function ShareButton({ listing }: { listing: ListingRecord }) {
   }
   return (
     <IconButton label="Share listing" variant="plain" onClick={share} className="size-12">
-      <Share2 />
+      <Share2Icon />
     </IconButton>
   )
 }
@@ -86,7 +86,7 @@ function ReportButton({ listingId }: { listingId: string }) {
           setIsOpen(true)
         }}
       >
-        <Flag />
+        <FlagIcon />
       </IconButton>
       {wasOpened && (
         <Suspense>

@@ -1,4 +1,12 @@
-import { Check, CreditCard, Flag, Handshake, type LucideIcon, MapPin, Truck } from 'lucide-react'
+import {
+  CheckIcon,
+  CreditCardIcon,
+  FlagIcon,
+  HandshakeIcon,
+  type LucideIcon,
+  MapPinIcon,
+  TruckIcon,
+} from 'lucide-react'
 import type { ReactNode } from 'react'
 import { MarketReferencesDisplay } from '@/components/market-reference/MarketReferencesDisplay'
 import { Badge } from '@/components/ui/badge'
@@ -49,7 +57,7 @@ export function ListingFacts({ listing }: { listing: ListingRecord }) {
       <Delivery listing={listing} />
       {listing.is_suspicious && (
         <p className="mt-5 flex gap-2.5 rounded-md bg-bad/13 p-3 text-bad text-sm">
-          <Flag aria-hidden className="mt-px size-4.5 shrink-0" />
+          <FlagIcon aria-hidden className="mt-px size-4.5 shrink-0" />
           This listing has been flagged by moderators. Please verify before transacting.
         </p>
       )}
@@ -65,7 +73,7 @@ function Terms({ listing }: { listing: ListingRecord }) {
       {terms.map((term) => (
         <li key={term}>
           <Badge tone={term === SAME_DAY ? 'gold' : 'neutral'} className="px-2.5 py-1 text-xs">
-            <Check aria-hidden />
+            <CheckIcon aria-hidden />
             {term}
           </Badge>
         </li>
@@ -81,7 +89,7 @@ function Payment({ listing }: { listing: ListingRecord }) {
     <Section title="Payment">
       <div className="grid gap-2">
         {terms.map(({ label, value }) => (
-          <Row key={label} icon={CreditCard} label={label}>
+          <Row key={label} icon={CreditCardIcon} label={label}>
             {value}
           </Row>
         ))}
@@ -96,12 +104,12 @@ function Delivery({ listing }: { listing: ListingRecord }) {
     <Section title="Shipping & Meet-up">
       <div className="grid gap-2">
         {location && (
-          <Row icon={MapPin} label="Location">
+          <Row icon={MapPinIcon} label="Location">
             {location}
           </Row>
         )}
         {shipping_available && (
-          <Row icon={Truck} label="Shipping">
+          <Row icon={TruckIcon} label="Shipping">
             {describeShipping(listing)}
             {shipping_notes && (
               <span className="wrap-anywhere mt-1 block whitespace-pre-line font-normal text-ink-soft text-sm italic">
@@ -111,7 +119,7 @@ function Delivery({ listing }: { listing: ListingRecord }) {
           </Row>
         )}
         {meetup_available && (
-          <Row icon={Handshake} label="Meet-up">
+          <Row icon={HandshakeIcon} label="Meet-up">
             {meetup_locations.join(', ') || 'Available — agree on a public location'}
           </Row>
         )}

@@ -1,4 +1,4 @@
-import { ChevronLeft, ChevronRight, Handshake, ImageOff, ZoomIn } from 'lucide-react'
+import { ChevronLeftIcon, ChevronRightIcon, HandshakeIcon, ImageOffIcon, ZoomInIcon } from 'lucide-react'
 import { lazy, type ReactNode, Suspense, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
@@ -27,7 +27,7 @@ export function ListingGallery({ listing }: { listing: ListingRecord }) {
           <div
             className={cn(slideClass, 'grid place-content-center justify-items-center gap-2 text-ink-faint')}
           >
-            <ImageOff aria-hidden className="size-8" />
+            <ImageOffIcon aria-hidden className="size-8" />
             No image
           </div>
           <Marks listing={listing} />
@@ -72,17 +72,22 @@ function Photos({ images, title, children }: PhotosProps) {
           onClick={zoom}
           className="absolute top-2 right-2 rounded-full bg-black/60 text-ink not-disabled:hover:bg-black/80"
         >
-          <ZoomIn />
+          <ZoomInIcon />
         </IconButton>
         {images.length > 1 && (
           <>
             <Arrow
               label="Previous image"
-              icon={<ChevronLeft />}
+              icon={<ChevronLeftIcon />}
               onClick={() => move(-1)}
               className="left-2"
             />
-            <Arrow label="Next image" icon={<ChevronRight />} onClick={() => move(1)} className="right-2" />
+            <Arrow
+              label="Next image"
+              icon={<ChevronRightIcon />}
+              onClick={() => move(1)}
+              className="right-2"
+            />
             <Badge variant="overlay" className="absolute right-3 bottom-3 text-ink tabular-nums md:hidden">
               {active + 1} / {images.length}
             </Badge>
@@ -185,7 +190,7 @@ function Marks({ listing }: { listing: ListingRecord }) {
       )}
       {listing.meetup_available && (
         <Badge variant="overlay" className="pointer-events-none absolute top-3 left-3 py-1 text-ink">
-          <Handshake aria-hidden />
+          <HandshakeIcon aria-hidden />
           Meetup Available
         </Badge>
       )}

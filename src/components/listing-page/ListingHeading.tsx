@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Flame, TrendingDown } from 'lucide-react'
+import { FlameIcon, TrendingDownIcon } from 'lucide-react'
 import { LanguageBadge } from '@/components/listings/LanguageBadge'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
@@ -41,7 +41,7 @@ function PriceLine({ listing }: { listing: ListingRecord }) {
               {formatPrice(listing.previous_price)}
             </s>
             <Badge variant="text" tone="good">
-              <TrendingDown aria-hidden />
+              <TrendingDownIcon aria-hidden />
               Price Dropped −{drop}%
             </Badge>
           </>
@@ -66,7 +66,7 @@ function ActivityLine({ listing }: { listing: ListingRecord }) {
         <>
           <span aria-hidden>·</span>
           <Badge variant="text" tone="warn">
-            <Flame aria-hidden />
+            <FlameIcon aria-hidden />
             Trending
           </Badge>
         </>

@@ -1,4 +1,4 @@
-import { Link2 } from 'lucide-react'
+import { Link2Icon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { isPricedByReference } from '@/lib/listing-page/auto-pricing'
 import type { ListingRecord } from '@/lib/listing-page/listing-page-queries'
@@ -11,7 +11,7 @@ export function MarketLinkedPrice({ listing, isSeller }: { listing: ListingRecor
   return (
     <div className="grid justify-items-start gap-2.5">
       <Badge tone="gold" className="rounded-md px-2.5 py-1 text-xs">
-        <Link2 aria-hidden />
+        <Link2Icon aria-hidden />
         <span>
           Market-linked
           {isPricedByReference(listing) && ` · Priced at ${percentage}% of Holvane Market Reference`}

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { MapPin } from 'lucide-react'
+import { MapPinIcon } from 'lucide-react'
 import { SellerTierBadge } from '@/components/trust/SellerTierBadge'
 import { StarRating } from '@/components/trust/StarRating'
 import { Avatar } from '@/components/ui/avatar'
@@ -22,7 +22,7 @@ export function SellerBlock({ seller }: { seller: NonNullable<ListingRecord['pro
             <span className="wrap-anywhere">@{seller.username}</span>
             {seller.location && (
               <span className="flex items-center gap-1">
-                <MapPin aria-hidden className="size-3.5" />
+                <MapPinIcon aria-hidden className="size-3.5" />
                 {seller.location}
               </span>
             )}

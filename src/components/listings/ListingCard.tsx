@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { Clock, Eye } from 'lucide-react'
+import { ClockIcon, EyeIcon } from 'lucide-react'
 import { memo } from 'react'
 import { GAMES } from '@/data/marketplace'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
@@ -33,7 +33,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
           <span className="price max-w-full truncate text-[1rem] leading-5">{tile.price}</span>
           {tile.views && (
             <span className="flex h-5 shrink-0 items-center gap-1 text-2xs text-ink-faint tabular-nums">
-              <Eye aria-hidden className="size-3" />
+              <EyeIcon aria-hidden className="size-3" />
               {tile.views}
               <span className="sr-only"> views</span>
             </span>
@@ -47,7 +47,7 @@ export const ListingCard = memo(function ListingCard({ l, priority = false }: Li
         )}
         {tile.time && (
           <p className="mt-auto flex items-center gap-0.75 text-2xs text-ink-faint leading-4">
-            <Clock aria-hidden className="size-2.75 shrink-0 max-[22rem]:hidden" />
+            <ClockIcon aria-hidden className="size-2.75 shrink-0 max-[22rem]:hidden" />
             <span className="truncate">{tile.time}</span>
           </p>
         )}

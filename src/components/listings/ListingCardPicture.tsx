@@ -1,4 +1,4 @@
-import { ArrowUp, Award, Flame, ShieldCheck, TrendingDown } from 'lucide-react'
+import { ArrowUpIcon, AwardIcon, FlameIcon, ShieldCheckIcon, TrendingDownIcon } from 'lucide-react'
 import { useState } from 'react'
 import { SellerTierBadge } from '@/components/trust/SellerTierBadge'
 import { Badge } from '@/components/ui/badge'
@@ -19,13 +19,13 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
         <div className="flex flex-col items-start gap-1">
           {tile.priceDrop && (
             <Badge variant="overlay" tone="good">
-              <TrendingDown aria-hidden />
+              <TrendingDownIcon aria-hidden />
               {tile.priceDrop}
             </Badge>
           )}
           {tile.grade && (
             <Badge variant="overlay" className="text-ink">
-              <Award aria-hidden />
+              <AwardIcon aria-hidden />
               {tile.grade}
             </Badge>
           )}
@@ -46,13 +46,13 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
       <div className="absolute inset-x-2 bottom-2 flex flex-wrap-reverse items-center gap-1">
         {tile.mark === 'trending' && (
           <Badge variant="overlay" tone="warn">
-            <Flame aria-hidden />
+            <FlameIcon aria-hidden />
             Trending
           </Badge>
         )}
         {tile.mark === 'bumped' && (
           <Badge variant="overlay" className="whitespace-nowrap text-ink">
-            <ArrowUp aria-hidden />
+            <ArrowUpIcon aria-hidden />
             Recently Bumped
           </Badge>
         )}
@@ -89,7 +89,7 @@ function SoldOverlay({ isVerified, lines }: NonNullable<ListingTile['sold']>) {
   return (
     <div className="absolute inset-0 z-10 grid place-items-center bg-ground/65 p-2">
       <span className="flex items-center gap-1.5 rounded-md bg-raised px-2.5 py-1.5 text-center font-semibold text-xs">
-        {isVerified && <ShieldCheck aria-hidden className="size-4 text-good" />}
+        {isVerified && <ShieldCheckIcon aria-hidden className="size-4 text-good" />}
         <span>
           {lines.map((line) => (
             <span key={line} className="block whitespace-nowrap not-first:text-2xs not-first:text-ink-soft">

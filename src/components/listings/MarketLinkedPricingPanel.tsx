@@ -1,4 +1,4 @@
-import { ChartLine } from 'lucide-react'
+import { ChartLineIcon } from 'lucide-react'
 import { type ReactNode, useEffect, useEffectEvent, useId } from 'react'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Field } from '@/components/ui/field'
@@ -62,7 +62,7 @@ export function MarketLinkedPricingPanel(panel: MarketLinkedPricingPanelProps) {
             title="Market-Linked"
             badge="Beta"
             desc={eligibility.eligible ? 'Follow Holvane Market Reference' : 'Unavailable'}
-            icon={<ChartLine />}
+            icon={<ChartLineIcon />}
           />
         </div>
         <p className="mt-2 text-ink-faint text-sm">
@@ -127,7 +127,7 @@ function LinkedPriceFields({ panel, reference, price }: LinkedPriceFieldsProps) 
             title="Auto-update live price"
             badge="Live"
             desc="Holvane can update this listing's live price when the Holvane Market Reference changes, based on your percentage, floor, and ceiling."
-            icon={<ChartLine />}
+            icon={<ChartLineIcon />}
           />
         </div>
         {isLive && hasFloor && (

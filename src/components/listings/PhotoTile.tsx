@@ -1,4 +1,4 @@
-import { ArrowLeft, ArrowRight, Camera, Check, Images } from 'lucide-react'
+import { ArrowLeftIcon, ArrowRightIcon, CameraIcon, CheckIcon, ImagesIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { cn } from '@/lib/cn'
@@ -36,22 +36,22 @@ export function PhotoTile({
         <img src={photo.url} alt={name} loading="lazy" decoding="async" className="size-full object-cover" />
         <Badge variant="overlay" className="absolute bottom-1 left-1 px-1.5 text-ink">
           {ROLE_LABEL[photo.role]}
-          {isRequired && <Check aria-hidden className="text-good" />}
+          {isRequired && <CheckIcon aria-hidden className="text-good" />}
         </Badge>
         <RemovePhotoButton onClick={onRemove} />
       </div>
       <div className="grid grid-cols-2">
         <TileButton label="Move left" disabled={isFirst} onClick={() => onMove(-1)}>
-          <ArrowLeft aria-hidden />
+          <ArrowLeftIcon aria-hidden />
         </TileButton>
         <TileButton label="Move right" disabled={isLast} onClick={() => onMove(1)}>
-          <ArrowRight aria-hidden />
+          <ArrowRightIcon aria-hidden />
         </TileButton>
         <TileButton label="Retake" onClick={() => onReplace('camera')}>
-          <Camera aria-hidden />
+          <CameraIcon aria-hidden />
         </TileButton>
         <TileButton label="Replace from gallery" onClick={() => onReplace('gallery')}>
-          <Images aria-hidden />
+          <ImagesIcon aria-hidden />
         </TileButton>
       </div>
     </li>

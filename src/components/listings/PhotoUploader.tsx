@@ -1,4 +1,4 @@
-import { Camera, Images } from 'lucide-react'
+import { CameraIcon, ImagesIcon } from 'lucide-react'
 import { type ChangeEvent, useRef, useState } from 'react'
 import { Panel } from '@/components/ui/panel'
 import { PHOTO_ACCEPT } from '@/lib/images/photo-types'
@@ -106,11 +106,11 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
               className={photoTileButtonClass}
               onClick={() => pick('camera', null)}
             >
-              <Camera aria-hidden />
+              <CameraIcon aria-hidden />
               Take
             </button>
             <button type="button" className={photoTileButtonClass} onClick={() => pick('gallery', null)}>
-              <Images aria-hidden />
+              <ImagesIcon aria-hidden />
               Gallery
             </button>
           </li>

@@ -1,4 +1,4 @@
-import { X } from 'lucide-react'
+import { XIcon } from 'lucide-react'
 
 /** In the corner of a photo; the part that a thumb hits is larger than the sign. */
 export function RemovePhotoButton({ onClick }: { onClick: () => void }) {
@@ -11,7 +11,7 @@ export function RemovePhotoButton({ onClick }: { onClick: () => void }) {
       className="absolute top-0 right-0 grid size-11 place-items-start justify-items-end p-1"
     >
       <span className="grid size-7 place-items-center rounded-full bg-black/75">
-        <X aria-hidden className="size-4" />
+        <XIcon aria-hidden className="size-4" />
       </span>
     </button>
   )

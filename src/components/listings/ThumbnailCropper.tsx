@@ -1,4 +1,4 @@
-import { Minus, Plus } from 'lucide-react'
+import { MinusIcon, PlusIcon } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { usePanAndZoom } from '@/components/images/use-pan-and-zoom'
 import { Button } from '@/components/ui/button'
@@ -129,7 +129,7 @@ function CropperForm({
         </div>
         <div className="flex items-center gap-1">
           <IconButton label="Zoom out" onClick={() => zoom((scale) => scale - STEP)}>
-            <Minus />
+            <MinusIcon />
           </IconButton>
           <input
             type="range"
@@ -142,7 +142,7 @@ function CropperForm({
             className="h-11 min-w-0 flex-1"
           />
           <IconButton label="Zoom in" onClick={() => zoom((scale) => scale + STEP)}>
-            <Plus />
+            <PlusIcon />
           </IconButton>
           <Button variant="quiet" size="sm" onClick={reset}>
             Reset

@@ -1,4 +1,4 @@
-import { Crop, Image, Upload } from 'lucide-react'
+import { CropIcon, ImageIcon, UploadIcon } from 'lucide-react'
 import { useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
@@ -64,18 +64,18 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
               onPick={(files) => onPhotosChange(addPhotos(photos, files, category))}
               className="size-full place-content-center justify-items-center gap-2 px-3 text-center text-ink-soft text-sm hover:text-ink"
             >
-              <Image aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
+              <ImageIcon aria-hidden className="size-7 text-gold" strokeWidth={1.75} />
               Upload a photo to set thumbnail
             </PhotoPick>
           )}
         </div>
         <div className="flex max-w-60 flex-col justify-center gap-2">
           <Button className="px-2" disabled={photos.length === 0} onClick={() => setIsCropperOpen(true)}>
-            <Crop aria-hidden />
+            <CropIcon aria-hidden />
             Adjust / Crop
           </Button>
           <Button className="px-2" onClick={() => upload.current?.click()}>
-            <Upload aria-hidden />
+            <UploadIcon aria-hidden />
             Upload custom
           </Button>
           <input

@@ -1,4 +1,4 @@
-import { ExternalLink, Link2 } from 'lucide-react'
+import { ExternalLinkIcon, Link2Icon } from 'lucide-react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { Collapsible } from '@/components/ui/collapsible'
@@ -18,7 +18,7 @@ export function MarketReferencesDisplay({ refs }: { refs: StoredReferences }) {
     <Collapsible
       title={
         <span className="flex items-center gap-3">
-          <Link2 aria-hidden className="size-5 shrink-0 text-ink-soft" />
+          <Link2Icon aria-hidden className="size-5 shrink-0 text-ink-soft" />
           Market References ({count})
         </span>
       }
@@ -30,7 +30,7 @@ export function MarketReferencesDisplay({ refs }: { refs: StoredReferences }) {
               <Chip key={label} asChild>
                 <a href={url} target="_blank" rel="noopener noreferrer nofollow">
                   {label}
-                  <ExternalLink aria-hidden />
+                  <ExternalLinkIcon aria-hidden />
                 </a>
               </Chip>
             ))}

@@ -1,4 +1,4 @@
-import { Link2 } from 'lucide-react'
+import { Link2Icon } from 'lucide-react'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
@@ -55,7 +55,7 @@ function Title({ count }: { count: number }) {
       : `${count} ${count === 1 ? 'reference' : 'references'} added`
   return (
     <span className="flex items-center gap-3 py-1">
-      <Link2 aria-hidden className="size-5 shrink-0 text-ink-soft" />
+      <Link2Icon aria-hidden className="size-5 shrink-0 text-ink-soft" />
       <span className="min-w-0">
         Market References <span className="font-normal text-ink-faint text-sm">(Optional)</span>
         <span className="block font-normal text-ink-soft text-sm">{summary}</span>

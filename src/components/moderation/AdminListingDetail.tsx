@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { getRouteApi, Link } from '@tanstack/react-router'
-import { ArrowLeft, ExternalLink } from 'lucide-react'
+import { ArrowLeftIcon, ExternalLinkIcon } from 'lucide-react'
 import { SmartImage } from '@/components/images/SmartImage'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
@@ -44,7 +44,7 @@ function ListingToJudge({ listing, back }: { listing: AdminListing; back: BackTa
           className="touch-target flex items-center gap-1.5 font-semibold text-gold text-sm"
         >
           View public page
-          <ExternalLink aria-hidden className="size-4" />
+          <ExternalLinkIcon aria-hidden className="size-4" />
         </Link>
       </div>
       <h1>{listing.title}</h1>
@@ -67,7 +67,7 @@ function BackButton({ back }: { back: BackTarget }) {
   return (
     <Button size="sm" asChild>
       <Link to="/admin" search={{ tab: back.tab }}>
-        <ArrowLeft aria-hidden />
+        <ArrowLeftIcon aria-hidden />
         Back to {back.label}
       </Link>
     </Button>

@@ -1,5 +1,5 @@
 import { useMutation } from '@tanstack/react-query'
-import { Check } from 'lucide-react'
+import { CheckIcon } from 'lucide-react'
 import { useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { approveListing } from '@/lib/moderation/moderation-writes'
 import { toast } from '@/lib/toast'
@@ -23,7 +23,7 @@ export function ApproveButton({ listing }: { listing: { id: string; updated_at: 
     },
   })
   return (
-    <ActionButton icon={Check} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>
+    <ActionButton icon={CheckIcon} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>
       Approve
     </ActionButton>
   )

@@ -1,4 +1,4 @@
-import { Eye } from 'lucide-react'
+import { EyeIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import type { ModeratedListing } from '@/lib/moderation/moderation-queries'
@@ -34,7 +34,7 @@ export function ListingBadges({ listing, children }: ListingBadgesProps) {
         </Badge>
       ))}
       <span className="ml-auto flex items-center gap-1 text-2xs text-ink-faint tabular-nums">
-        <Eye aria-hidden className="size-3.5" />
+        <EyeIcon aria-hidden className="size-3.5" />
         {listing.view_count}
         <span className="sr-only"> views</span>
       </span>

@@ -1,5 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { Check } from 'lucide-react'
+import { CheckIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
@@ -57,7 +57,7 @@ function Report({ report }: { report: ListingReport }) {
       {report.details && <p className="wrap-anywhere whitespace-pre-line text-md">{report.details}</p>}
       {report.status !== 'resolved' && (
         <ActionButton
-          icon={Check}
+          icon={CheckIcon}
           className="justify-self-start"
           busy={resolve.isPending}
           onClick={() => resolve.mutate()}

@@ -1,5 +1,5 @@
 import { useNavigate } from '@tanstack/react-router'
-import { BadgeDollarSign, Flag, Flame, Gavel, Sparkles, Trash2 } from 'lucide-react'
+import { BadgeDollarSignIcon, FlagIcon, FlameIcon, GavelIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { AdminListing } from '@/lib/moderation/moderation-queries'
@@ -25,12 +25,12 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
           />
         )}
         {status !== 'sold' && (
-          <ActionButton icon={BadgeDollarSign} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Mark sold
           </ActionButton>
         )}
         <ActionButton
-          icon={Flag}
+          icon={FlagIcon}
           onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
         >
           {is_suspicious ? 'Dismiss flag' : 'Flag'}
@@ -61,22 +61,22 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
 
   return (
     <>
-      <ActionButton icon={Gavel} tone="danger" onClick={() => strike(() => 'Strike added')}>
+      <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike(() => 'Strike added')}>
         Strike seller
       </ActionButton>
-      <ActionButton icon={Trash2} tone="danger" onClick={removeAndLeave}>
+      <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>
         Remove
       </ActionButton>
       <div className="mt-1 flex w-full flex-wrap gap-2 border-line border-t pt-3">
         <ActionButton
-          icon={Sparkles}
+          icon={SparklesIcon}
           tone={is_featured ? 'gold' : undefined}
           onClick={() => change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured')}
         >
           {is_featured ? 'Unfeature' : 'Feature'}
         </ActionButton>
         <ActionButton
-          icon={Flame}
+          icon={FlameIcon}
           tone={is_trending ? 'warn' : undefined}
           onClick={() => change({ is_trending: !is_trending }, is_trending ? 'Untrend' : 'Trending')}
         >

@@ -1,5 +1,13 @@
 import { Link } from '@tanstack/react-router'
-import { BadgeCheck, BadgeDollarSign, Flag, Flame, Gavel, Sparkles, Trash2 } from 'lucide-react'
+import {
+  BadgeCheckIcon,
+  BadgeDollarSignIcon,
+  FlagIcon,
+  FlameIcon,
+  GavelIcon,
+  SparklesIcon,
+  Trash2Icon,
+} from 'lucide-react'
 import { SmartImage } from '@/components/images/SmartImage'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
@@ -47,7 +55,7 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
               <p className="wrap-anywhere mt-0.5 text-ink-soft text-sm">
                 by {seller.display_name} (@{seller.username}){' '}
                 {seller.verified && (
-                  <BadgeCheck aria-label="Verified" className="-mt-0.5 inline size-4 text-good" />
+                  <BadgeCheckIcon aria-label="Verified" className="-mt-0.5 inline size-4 text-good" />
                 )}
               </p>
             )}
@@ -81,12 +89,12 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           />
         )}
         {status !== 'sold' && (
-          <ActionButton icon={BadgeDollarSign} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Sold
           </ActionButton>
         )}
         <ActionButton
-          icon={Flag}
+          icon={FlagIcon}
           onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
         >
           {is_suspicious ? 'Unflag' : 'Flag'}
@@ -97,7 +105,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
         />
         <ActionButton
-          icon={Gavel}
+          icon={GavelIcon}
           tone="danger"
           onClick={() => strike((total) => `Strike added (total: ${total})`)}
         >
@@ -106,7 +114,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
       </div>
       <div className="flex flex-wrap gap-2 border-line border-t pt-3">
         <ActionButton
-          icon={Sparkles}
+          icon={SparklesIcon}
           tone={is_featured ? 'gold' : undefined}
           onClick={() =>
             change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured on homepage')
@@ -115,7 +123,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           {is_featured ? 'Unfeature' : 'Feature'}
         </ActionButton>
         <ActionButton
-          icon={Flame}
+          icon={FlameIcon}
           tone={is_trending ? 'warn' : undefined}
           onClick={() =>
             change({ is_trending: !is_trending }, is_trending ? 'Removed from trending' : 'Marked trending')
@@ -124,7 +132,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           {is_trending ? 'Untrend' : 'Trending'}
         </ActionButton>
         <ActionButton
-          icon={Trash2}
+          icon={Trash2Icon}
           tone="danger"
           className="ml-auto"
           onClick={() =>

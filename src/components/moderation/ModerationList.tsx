@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ClipboardCheck } from 'lucide-react'
+import { ClipboardCheckIcon } from 'lucide-react'
 import { useEffect, useRef } from 'react'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
@@ -23,7 +23,7 @@ export function ModerationList({ tab }: { tab: ModerationTab }) {
     )
   }
   if (!listings) return <QueryError onRetry={refetch} />
-  if (listings.length === 0) return <EmptyState icon={ClipboardCheck} title="Nothing to review." />
+  if (listings.length === 0) return <EmptyState icon={ClipboardCheckIcon} title="Nothing to review." />
   return (
     <>
       <Cards listings={listings} tab={tab} />

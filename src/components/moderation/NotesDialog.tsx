@@ -1,4 +1,4 @@
-import { StickyNote } from 'lucide-react'
+import { StickyNoteIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter, DialogTrigger } from '@/components/ui/dialog'
@@ -17,7 +17,7 @@ export function NotesDialog({ title, notes, onSave }: NotesDialogProps) {
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>
-        <ActionButton icon={StickyNote}>Notes</ActionButton>
+        <ActionButton icon={StickyNoteIcon}>Notes</ActionButton>
       </DialogTrigger>
       <DialogContent title={title}>
         <NotesForm

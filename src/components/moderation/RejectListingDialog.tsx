@@ -1,4 +1,4 @@
-import { X } from 'lucide-react'
+import { XIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import {
@@ -33,7 +33,7 @@ export function RejectListingDialog({ onConfirm }: { onConfirm: (reason: string)
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>
-        <ActionButton icon={X} variant="ghost">
+        <ActionButton icon={XIcon} variant="ghost">
           Reject
         </ActionButton>
       </DialogTrigger>

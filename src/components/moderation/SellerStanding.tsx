@@ -1,4 +1,4 @@
-import { BadgeCheck } from 'lucide-react'
+import { BadgeCheckIcon } from 'lucide-react'
 import { Avatar } from '@/components/ui/avatar'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
@@ -14,7 +14,7 @@ export function SellerStanding({ seller }: Pick<AdminListing, 'seller'>) {
           <div className="min-w-0 flex-1">
             <p className="flex flex-wrap items-center gap-1.5 font-semibold">
               <span className="truncate">{seller.display_name}</span>
-              {seller.verified && <BadgeCheck aria-label="Verified" className="size-4 text-good" />}
+              {seller.verified && <BadgeCheckIcon aria-label="Verified" className="size-4 text-good" />}
               {seller.banned && <Badge tone="bad">Banned</Badge>}
               {seller.shadow_banned && <Badge tone="bad">Shadow</Badge>}
               {seller.strike_count > 0 && (

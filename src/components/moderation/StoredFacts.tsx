@@ -1,4 +1,4 @@
-import { MapPin } from 'lucide-react'
+import { MapPinIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import type { AdminListing } from '@/lib/moderation/moderation-queries'
 
@@ -25,7 +25,7 @@ export function StoredFacts({ listing }: { listing: AdminListing }) {
       <Fact
         label="Location"
         value={listing.location}
-        icon={<MapPin aria-hidden className="size-3.5 text-ink-faint" />}
+        icon={<MapPinIcon aria-hidden className="size-3.5 text-ink-faint" />}
       />
       <Fact label="Created" value={new Date(listing.created_at).toLocaleString()} />
     </dl>

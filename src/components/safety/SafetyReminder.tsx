@@ -1,23 +1,23 @@
-import { Eye, Flag, type LucideIcon, MapPin, ShieldCheck } from 'lucide-react'
+import { EyeIcon, FlagIcon, type LucideIcon, MapPinIcon, ShieldCheckIcon } from 'lucide-react'
 import { cn } from '@/lib/cn'
 
 type Reminder = { icon: LucideIcon; text: string }
 
 const REMINDERS = {
   inspect: {
-    icon: Eye,
+    icon: EyeIcon,
     text: 'Inspect the cards in person or via clear photos before confirming the sale.',
   },
   meetup: {
-    icon: MapPin,
+    icon: MapPinIcon,
     text: 'Meet in a busy public spot — card shop, mall, or café. Bring a friend if possible.',
   },
   report: {
-    icon: Flag,
+    icon: FlagIcon,
     text: 'Spot something off? Use the report button — moderators review every report.',
   },
   fake: {
-    icon: ShieldCheck,
+    icon: ShieldCheckIcon,
     text: 'Suspect a counterfeit? Report the listing so we can investigate and protect collectors.',
   },
 } satisfies Record<string, Reminder>

@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { BookmarkPlus, Check } from 'lucide-react'
+import { BookmarkPlusIcon, CheckIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogTrigger } from '@/components/ui/dialog'
@@ -26,7 +26,7 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">
         <Link to="/profile">
-          <Check aria-hidden />
+          <CheckIcon aria-hidden />
           Saved
         </Link>
       </Button>
@@ -42,7 +42,7 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
           disabled={isEmpty}
           title={isEmpty ? 'Add a filter or keyword first' : 'Save this search'}
         >
-          <BookmarkPlus aria-hidden />
+          <BookmarkPlusIcon aria-hidden />
           Save Search
         </Button>
       </DialogTrigger>

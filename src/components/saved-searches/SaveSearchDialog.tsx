@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
-import { Bell, BellOff } from 'lucide-react'
+import { BellIcon, BellOffIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
@@ -73,7 +73,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
             onClick={() => setNotify(!notify)}
             className="h-12 w-full justify-center rounded-md"
           >
-            {notify ? <Bell aria-hidden /> : <BellOff aria-hidden />}
+            {notify ? <BellIcon aria-hidden /> : <BellOffIcon aria-hidden />}
             {notify ? 'Notify me on new matches' : 'Notifications off'}
           </Chip>
         </DialogBody>

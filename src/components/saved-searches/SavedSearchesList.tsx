@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { Bell, BellOff, Search, Trash2 } from 'lucide-react'
+import { BellIcon, BellOffIcon, SearchIcon, Trash2Icon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { EmptyState } from '@/components/ui/empty-state'
 import { IconButton } from '@/components/ui/icon-button'
@@ -55,7 +55,7 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
     <Panel asChild>
       <article aria-label={name} className="grid grid-cols-1 gap-2">
         <div className="flex items-center gap-2.5">
-          <Search aria-hidden className="size-5 shrink-0 text-gold" />
+          <SearchIcon aria-hidden className="size-5 shrink-0 text-gold" />
           <div className="min-w-0 flex-1">
             <h4 className="truncate font-semibold">{name}</h4>
             <p className="text-ink-faint text-xs">Listings</p>
@@ -66,14 +66,14 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
             onClick={() => alerts.mutate({ id, notify: !notify })}
             className={notify ? 'text-gold' : undefined}
           >
-            {notify ? <Bell /> : <BellOff />}
+            {notify ? <BellIcon /> : <BellOffIcon />}
           </IconButton>
           <IconButton
             label="Delete"
             busy={removal.isPending}
             onClick={() => window.confirm('Delete this saved search?') && removal.mutate(id)}
           >
-            <Trash2 />
+            <Trash2Icon />
           </IconButton>
         </div>
         <div className="flex flex-wrap gap-1.5">

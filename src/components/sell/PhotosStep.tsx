@@ -1,4 +1,4 @@
-import { Check } from 'lucide-react'
+import { CheckIcon } from 'lucide-react'
 import { PhotoUploader } from '@/components/listings/PhotoUploader'
 import { ThumbnailPanel } from '@/components/listings/ThumbnailPanel'
 import { MAX_LISTING_PHOTOS } from '@/lib/listings/listing-photos'
@@ -47,7 +47,7 @@ export function PhotosStep({ state, category, title, price }: PhotosStepProps) {
                   <img src={photo.url} alt="" className="size-full object-cover" />
                   {isChosen && (
                     <span className="absolute right-1 bottom-1 grid size-5 place-items-center rounded-full bg-gold text-on-gold">
-                      <Check aria-hidden className="size-3.5" strokeWidth={3} />
+                      <CheckIcon aria-hidden className="size-3.5" strokeWidth={3} />
                     </span>
                   )}
                 </button>

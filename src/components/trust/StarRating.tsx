@@ -1,4 +1,4 @@
-import { Star } from 'lucide-react'
+import { StarIcon } from 'lucide-react'
 import { cn } from '@/lib/cn'
 
 type StarRatingProps = {
@@ -15,7 +15,7 @@ export function StarRating({ value, count, size = 14 }: StarRatingProps) {
     <span className="inline-flex items-center gap-1.5 text-ink-soft text-xs tabular-nums">
       <span role="img" aria-label={`${value.toFixed(1)} of 5 stars`} className="inline-flex gap-0.5">
         {[1, 2, 3, 4, 5].map((star) => (
-          <Star
+          <StarIcon
             key={star}
             aria-hidden
             size={size}

@@ -1,14 +1,14 @@
-import { BadgeCheck, Crown, Gem, type LucideIcon, Shield, Sparkles } from 'lucide-react'
+import { BadgeCheckIcon, CrownIcon, GemIcon, type LucideIcon, ShieldIcon, SparklesIcon } from 'lucide-react'
 
 type SellerTier = { label: string; icon: LucideIcon; className: string }
 
 /** The programme levels that staff give a seller, lowest first; the keys are what `profiles.seller_tier` stores. */
 export const SELLER_TIERS = {
-  new: { label: 'New Seller', icon: Sparkles, className: 'bg-ink/9 text-ink-soft' },
-  verified: { label: 'Verified', icon: BadgeCheck, className: 'bg-gold/16 text-gold-light' },
-  trusted: { label: 'Trusted Seller', icon: Shield, className: 'bg-good/13 text-good' },
-  partner: { label: 'Partner Seller', icon: Crown, className: 'bg-info/13 text-info' },
-  hv_verified: { label: 'Holvane Verified', icon: Gem, className: 'bg-gold-sheen text-on-gold' },
+  new: { label: 'New Seller', icon: SparklesIcon, className: 'bg-ink/9 text-ink-soft' },
+  verified: { label: 'Verified', icon: BadgeCheckIcon, className: 'bg-gold/16 text-gold-light' },
+  trusted: { label: 'Trusted Seller', icon: ShieldIcon, className: 'bg-good/13 text-good' },
+  partner: { label: 'Partner Seller', icon: CrownIcon, className: 'bg-info/13 text-info' },
+  hv_verified: { label: 'Holvane Verified', icon: GemIcon, className: 'bg-gold-sheen text-on-gold' },
 } as const satisfies Record<string, SellerTier>
 
 /** A missing or unknown level counts as new. */

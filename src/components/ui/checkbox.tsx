@@ -1,4 +1,4 @@
-import { Check } from 'lucide-react'
+import { CheckIcon } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '@/lib/cn'
 import { ChoiceText } from './choice-text'
@@ -26,7 +26,7 @@ export function Checkbox({ label, description, className, ...props }: CheckboxPr
           {...useFieldControl(props)}
           className="peer col-start-1 row-start-1 size-5.5 cursor-[inherit] appearance-none rounded-[6px] border-2 border-ink-faint transition-[background-color] duration-150 checked:border-gold checked:bg-gold aria-invalid:border-bad"
         />
-        <Check
+        <CheckIcon
           aria-hidden
           strokeWidth={3}
           className="pointer-events-none invisible col-start-1 row-start-1 size-4 text-on-gold peer-checked:visible"

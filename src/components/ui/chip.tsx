@@ -1,4 +1,4 @@
-import { X } from 'lucide-react'
+import { XIcon } from 'lucide-react'
 import { Slot } from 'radix-ui/slot'
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/cn'
@@ -37,7 +37,7 @@ export function RemovableChip({
     >
       <span className="sr-only">Remove </span>
       {children}
-      <X aria-hidden />
+      <XIcon aria-hidden />
     </button>
   )
 }

@@ -1,4 +1,4 @@
-import { ChevronDown } from 'lucide-react'
+import { ChevronDownIcon } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
 import { cn } from '@/lib/cn'
 
@@ -15,7 +15,7 @@ export function Collapsible({ title, aside, className, children, ...props }: Col
       <summary className="flex min-h-11 cursor-pointer list-none items-center gap-3 rounded-sm font-semibold [&::-webkit-details-marker]:hidden">
         <span className="min-w-0 flex-1">{title}</span>
         {aside && <span className="font-normal text-ink-soft text-sm">{aside}</span>}
-        <ChevronDown
+        <ChevronDownIcon
           aria-hidden
           className="size-5 shrink-0 text-ink-soft transition-[rotate] duration-150 group-open/collapsible:rotate-180"
         />

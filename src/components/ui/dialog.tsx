@@ -1,4 +1,4 @@
-import { X } from 'lucide-react'
+import { XIcon } from 'lucide-react'
 import * as Primitive from 'radix-ui/dialog'
 import { type ComponentProps, type ReactNode, useRef } from 'react'
 import { cn } from '@/lib/cn'
@@ -48,7 +48,7 @@ export function DialogContent({ title, description, className, children, ...prop
           </div>
           <Primitive.Close asChild>
             <IconButton ref={closeButton} label="Close">
-              <X />
+              <XIcon />
             </IconButton>
           </Primitive.Close>
         </header>

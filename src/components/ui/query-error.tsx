@@ -1,4 +1,4 @@
-import { TriangleAlert } from 'lucide-react'
+import { TriangleAlertIcon } from 'lucide-react'
 import { cn } from '@/lib/cn'
 import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
 import { Button } from './button'
@@ -40,7 +40,7 @@ export function QueryError({
         compact ? 'p-4' : 'px-6 py-8',
       )}
     >
-      <TriangleAlert aria-hidden className="size-6 text-bad" />
+      <TriangleAlertIcon aria-hidden className="size-6 text-bad" />
       <p className="font-semibold text-sm">{message}</p>
       {detail && <p className="wrap-anywhere max-w-full text-ink-soft text-sm">{detail}</p>}
       {onRetry && (

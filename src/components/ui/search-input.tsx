@@ -1,4 +1,4 @@
-import { Search, X } from 'lucide-react'
+import { SearchIcon, XIcon } from 'lucide-react'
 import { type ComponentProps, useRef } from 'react'
 import { IconButton } from './icon-button'
 import { Input } from './input'
@@ -29,11 +29,11 @@ export function SearchInput({ value, onValueChange, ...props }: SearchInputProps
       ref={input}
       value={value}
       onChange={(event) => onValueChange(event.target.value)}
-      leading={<Search aria-hidden className="size-5" />}
+      leading={<SearchIcon aria-hidden className="size-5" />}
       trailing={
         value && (
           <IconButton label="Clear search" onClick={clear}>
-            <X />
+            <XIcon />
           </IconButton>
         )
       }

@@ -1,4 +1,4 @@
-import { ChevronDown } from 'lucide-react'
+import { ChevronDownIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
 import { cn } from '@/lib/cn'
 import { controlClass } from './control-class'
@@ -13,7 +13,7 @@ export function Select({ className, ...props }: ComponentProps<'select'>) {
         {...useFieldControl(props)}
         className={cn(controlClass, 'h-12 appearance-none truncate pr-11 pl-3.5')}
       />
-      <ChevronDown
+      <ChevronDownIcon
         aria-hidden
         className="pointer-events-none absolute top-3.5 right-3.5 size-5 text-ink-soft"
       />

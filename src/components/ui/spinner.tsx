@@ -1,9 +1,9 @@
-import { LoaderCircle } from 'lucide-react'
+import { LoaderCircleIcon } from 'lucide-react'
 import { cn } from '@/lib/cn'
 
 /** Alone on a page it needs a `label`; inside a busy control the control speaks for it. */
 export function Spinner({ label, className }: { label?: string; className?: string }) {
-  const icon = <LoaderCircle aria-hidden className={cn('size-5 animate-spin', className)} />
+  const icon = <LoaderCircleIcon aria-hidden className={cn('size-5 animate-spin', className)} />
   if (!label) return icon
   return (
     <span role="status" className="inline-flex items-center gap-2 text-ink-soft">
