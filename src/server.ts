@@ -1,7 +1,7 @@
 import { renderErrorPage } from '@/lib/shell/error-page'
 
 /** The framework's request handler. The hosting runtime's environment and context pass through untouched. */
-interface RequestHandler {
+type RequestHandler = {
   fetch(request: Request, env?: unknown, ctx?: unknown): Response | Promise<Response>
 }
 

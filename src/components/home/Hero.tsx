@@ -5,7 +5,7 @@ export function Hero() {
   return (
     <section className="grid justify-items-start gap-3.5 pb-5">
       <p className="flex items-center gap-2 text-ink-soft text-sm">
-        <span className="size-2 rounded-full bg-ink-faint" aria-hidden="true" />
+        <span className="size-2 rounded-full bg-ink-faint" aria-hidden />
         Holvane Marketplace
       </p>
       <h1 className="text-3xl max-[22rem]:text-2xl">

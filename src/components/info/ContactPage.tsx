@@ -52,7 +52,7 @@ export function ContactPage() {
   )
 }
 
-interface CategoryProps {
+type CategoryProps = {
   icon: LucideIcon
   title: string
   subject: string

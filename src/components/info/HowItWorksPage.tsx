@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 
-interface Step {
+type Step = {
   title: string
   body: string
   link?: { label: string; to: string }

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { Section } from '@/components/ui/section'
 import { Prose } from './Prose'
 
-interface InfoSectionProps {
+type InfoSectionProps = {
   icon: LucideIcon
   title: string
   className?: string

@@ -2,7 +2,7 @@ import { type ComponentType, useState } from 'react'
 import { Section } from '@/components/ui/section'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 
-interface ProfileTab {
+type ProfileTab = {
   /** As links name it in `?tab=`. */
   value: string
   label: string

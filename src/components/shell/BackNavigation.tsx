@@ -2,7 +2,7 @@ import { useRouter } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { safeDecodedFrom } from '@/lib/router/search-checks'
 
-interface BackButtonProps {
+type BackButtonProps = {
   /** The page that is always a sensible way back. */
   fallback: string
   className?: string

@@ -29,7 +29,7 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
   const Icon = tab.icon
 
   // The column stays, so the other tabs keep their places.
-  if (tab.isPrimary && isSellHidden(path)) return <span aria-hidden="true" />
+  if (tab.isPrimary && isSellHidden(path)) return <span aria-hidden />
 
   return (
     <Link
@@ -53,12 +53,12 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
             isActive && 'scale-108',
           )}
         >
-          <Icon className="size-6" aria-hidden="true" />
+          <Icon className="size-6" aria-hidden />
         </span>
       ) : (
         <Icon
           className={cn('size-5.5', isActive && 'drop-shadow-[0_0_8px_rgb(212_175_55/0.5)]')}
-          aria-hidden="true"
+          aria-hidden
         />
       )}
       <span className="max-w-full truncate max-[22rem]:tracking-[-0.04em]">{tab.label}</span>

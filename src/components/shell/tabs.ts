@@ -9,7 +9,7 @@ import {
   SearchIcon,
 } from 'lucide-react'
 
-export interface TabItem {
+export type TabItem = {
   to: string
   label: string
   icon: LucideIcon

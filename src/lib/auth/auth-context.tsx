@@ -15,7 +15,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { diagnostics } from '@/lib/diagnostics/diagnostics'
 import { reportFailedLink } from './auth-link'
 
-export interface AuthCtx {
+export type AuthCtx = {
   user: User | null
   session: Session | null
   profile: Tables<'profiles'> | null
@@ -30,7 +30,7 @@ export interface AuthCtx {
   refreshProfile: () => Promise<void>
 }
 
-interface Account {
+type Account = {
   profile: Tables<'profiles'> | null
   roles: string[]
 }

@@ -23,7 +23,7 @@ export const PASSWORD_ADVICE = 'Min 8 characters, with a letter and a number.'
 export const PASSWORD_MISMATCH = "Passwords don't match."
 export const MIN_PASSWORD_LENGTH = 8
 
-export interface PasswordCheck {
+export type PasswordCheck = {
   /** Why the password is refused. */
   blocking?: string
   /** Advice on a password that is accepted. */

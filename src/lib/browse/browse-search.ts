@@ -17,7 +17,7 @@ export const SORTS = [
 export type BrowseSort = (typeof SORTS)[number]['value']
 
 /** What the address of the browse page holds. The views and sorts that open without a word have none here. */
-export interface BrowseSearch {
+export type BrowseSearch = {
   q?: string
   seller?: string
   category?: string

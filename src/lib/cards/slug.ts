@@ -1,5 +1,5 @@
 /** What the readable address of a card page says about the card. */
-export interface ParsedCardSlug {
+export type ParsedCardSlug = {
   /** Upper case, such as "OP01" or "SWSH12A". */
   setCode?: string
   /** "125", or "125/197" from the market hub's addresses. */

@@ -2,7 +2,7 @@ import type { InvalidateQueryFilters, QueryClient } from '@tanstack/react-query'
 import type { AnyRouter } from '@tanstack/react-router'
 
 /** A placeholder, a pending screen or an error box that is on the screen now. */
-export interface LoadingEntry {
+export type LoadingEntry = {
   key: string
   label: string
   /** It stands in for the whole page, not for a part of it. */

@@ -2,7 +2,7 @@ import { useEffect } from 'react'
 import { diagnostics } from './diagnostics'
 
 /** Where a placeholder stands, for components that many pages show. */
-export interface LoadingPlace {
+export type LoadingPlace = {
   /** The path of the page unless told otherwise. */
   routeName?: string
   /** It stands in for the whole page, not for a part of it. */

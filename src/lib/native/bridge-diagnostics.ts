@@ -1,6 +1,6 @@
 import { getLiveNativeBridge, type NativeBridge, pageBridge, safeNativeCall } from './bridge'
 
-export interface PluginAvailability {
+export type PluginAvailability = {
   imported: boolean
   live: boolean
   inPlugins: boolean

@@ -2,7 +2,7 @@
  * The phone shell is an Android app that shows these pages in a web view. The bridge to it has two halves: the one
  * below, which every browser has, and the live one, which the shell publishes on the window with its plugins.
  */
-export interface NativeBridge {
+export type NativeBridge = {
   getPlatform(): string
   isNativePlatform(): boolean
   isPluginAvailable(name: string): boolean
@@ -13,7 +13,7 @@ export interface NativeBridge {
 }
 
 /** What this app uses of the shell's plugins. */
-export interface NativePlugins {
+export type NativePlugins = {
   App: {
     getInfo(): Promise<{ version: string; build: string }>
     exit(): Promise<void>

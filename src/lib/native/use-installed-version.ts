@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react'
 import { nativePlugin } from './bridge'
 
-interface InstalledVersion {
+type InstalledVersion = {
   /** Such as "1.4.0 (140)". */
   installed: string | null
   isNative: boolean

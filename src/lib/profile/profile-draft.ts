@@ -4,7 +4,7 @@ import { findDisplayNameUnlock } from './display-name-rule'
 type Profile = Tables<'profiles'>
 
 /** What the owner may write of a profile, as the fields of the editor hold it. */
-export interface ProfileDraft {
+export type ProfileDraft = {
   displayName: string
   location: string
   bio: string

@@ -7,7 +7,7 @@ const MAX_LISTINGS = 5000
 const PAGE_SIZE = 1000
 const PATIENCE_MS = 10_000
 
-interface ListingEntry {
+type ListingEntry = {
   id: string
   updated_at: string
 }
