@@ -7,17 +7,16 @@ import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/componen
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
-import { CATEGORIES, CONDITIONS, GAMES, LANGUAGES, PH_LOCATIONS } from '@/data/marketplace'
+import { CATEGORIES, CONDITIONS, GAMES, PH_LOCATIONS } from '@/data/marketplace'
 import { useAddressText } from '@/lib/browse/use-address-text'
 import { useBrowseSearch } from '@/lib/browse/use-browse-search'
+import { LANGUAGE_CHOICES } from '@/lib/marketplace/labels'
 
 export type FilterSheetProps = {
   seller: string
   onSellerChange: (text: string) => void
   onClearAll: () => void
 }
-
-const languageChoices = LANGUAGES.map(({ value, label, flag }) => ({ value, label: `${flag} ${label}` }))
 
 /** Every filter takes effect as it is chosen; closing the sheet changes nothing. */
 export function FilterSheet({ seller, onSellerChange, onClearAll }: FilterSheetProps) {
@@ -49,7 +48,7 @@ export function FilterSheet({ seller, onSellerChange, onClearAll }: FilterSheetP
         />
         <FilterChips
           label="Language"
-          options={languageChoices}
+          options={LANGUAGE_CHOICES}
           value={search.language}
           onChange={(language) => change({ language })}
         />

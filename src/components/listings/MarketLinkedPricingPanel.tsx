@@ -4,12 +4,12 @@ import { Collapsible } from '@/components/ui/collapsible'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
+import { readPositive } from '@/lib/cards/outside-price'
 import { formatPrice } from '@/lib/format-price'
 import {
   computeMarketLinkedPrice,
   type MarketLinkedEligibility,
   type PricingMode,
-  readPositive,
   type UpdateMode,
 } from '@/lib/listings/market-linked-pricing'
 import { formatSourceAmount, type MarketReference } from '@/lib/market-reference/market-reference'

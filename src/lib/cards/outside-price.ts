@@ -25,10 +25,16 @@ export function readAmount(amount: Amount): number | null {
   return Number.isFinite(value) ? value : null
 }
 
+/** An amount that counts: a price or a rate of nothing, and a text that is no number, mean "none". */
+export function readPositive(amount: Amount): number | null {
+  const value = readAmount(amount)
+  return value !== null && value > 0 ? value : null
+}
+
 function convert(amount: Amount, rate: Amount): number | null {
   const value = readAmount(amount)
-  const factor = readAmount(rate)
-  return value === null || factor === null || factor <= 0 ? null : value * factor
+  const factor = readPositive(rate)
+  return value === null || factor === null ? null : value * factor
 }
 
 export const convertUsdToPhp = (usd: Amount, rate: Amount) => convert(usd, rate)

@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readAmount } from '@/lib/cards/outside-price'
+import { readPositive } from '@/lib/cards/outside-price'
 import { resolveActiveJpyToPhp } from './jpy-to-php'
 
 export type UsdPhpRate = {
@@ -7,11 +7,6 @@ export type UsdPhpRate = {
   source: string | null
   synced_at: string | null
   status: string | null
-}
-
-function aboveZero(rate: number | null | undefined): number | null {
-  const value = readAmount(rate)
-  return value !== null && value > 0 ? value : null
 }
 
 async function fetchUsdPhpRow() {
@@ -26,7 +21,7 @@ async function fetchUsdPhpRow() {
 
 /** Pesos per dollar, or null while none is stored: there is no fallback. Fails when the rate cannot be read. */
 export async function readUsdToPhp(): Promise<number | null> {
-  return aboveZero((await fetchUsdPhpRow())?.rate)
+  return readPositive((await fetchUsdPhpRow())?.rate)
 }
 
 /** The dollar rate with its origin, for pages: they show the dollar price alone when it cannot be read. */
@@ -34,7 +29,7 @@ export async function readUsdPhpRate(): Promise<UsdPhpRate> {
   try {
     const row = await fetchUsdPhpRow()
     return {
-      rate: aboveZero(row?.rate),
+      rate: readPositive(row?.rate),
       source: row?.source ?? null,
       synced_at: row?.synced_at ?? null,
       status: row?.last_status ?? null,

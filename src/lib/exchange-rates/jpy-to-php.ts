@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/outside-price'
+import { type Amount, readAmount, readPositive } from '@/lib/cards/outside-price'
 
 /** The columns of the yen settings row that decide the rate. */
 export type JpyRateSettings = {
@@ -19,7 +19,7 @@ export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefin
     settings.auto_jpy_to_php,
     settings.jpy_to_php,
   ]
-  return rates.map(readAmount).find((rate) => rate !== null && rate > 0) ?? FOREX_FALLBACK_RATE
+  return rates.map(readPositive).find((rate) => rate !== null) ?? FOREX_FALLBACK_RATE
 }
 
 /** Everything that pages and staff want to know about the yen rate. */

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/cards/outside-price'
 import { hasUsableReference, type MarketReference } from '@/lib/market-reference/market-reference'
 
 export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const
@@ -49,12 +49,6 @@ function findObstacle({ game, language, category, ref }: Item): string | null {
     return 'No reliable Holvane Market Reference was found for this item. Use Fixed Price.'
   }
   return null
-}
-
-/** An amount that counts: limits of nothing, and texts that are no number, mean "none". */
-export function readPositive(amount: Amount): number | null {
-  const value = readAmount(amount)
-  return value !== null && value > 0 ? value : null
 }
 
 type PriceRule = {

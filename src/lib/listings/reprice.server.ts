@@ -1,8 +1,9 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readPositive } from '@/lib/cards/outside-price'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
 import { findListingReference, isShopTile } from './listing-reference.server'
-import { computeMarketLinkedPrice, readPositive } from './market-linked-pricing'
+import { computeMarketLinkedPrice } from './market-linked-pricing'
 
 /** The largest change of a price, as a part of it, that needs no word from the seller. */
 export const SWING_GUARD = 0.3

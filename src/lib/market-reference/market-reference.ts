@@ -1,4 +1,4 @@
-import { type Amount, formatJpy, formatPhp, readAmount } from '@/lib/cards/outside-price'
+import { formatJpy, formatPhp, readPositive } from '@/lib/cards/outside-price'
 
 /** The games whose cards have one. */
 export const REFERENCE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana'] as const
@@ -64,15 +64,13 @@ export function toMarketReference(
   }
 }
 
-const isAboveZero = (amount: Amount) => (readAmount(amount) ?? 0) > 0
-
 /** A dollar price is usable even while it cannot be turned into pesos. */
 export function hasUsableReference(reference: MarketReference | null | undefined): boolean {
-  return isAboveZero(reference?.php) || isAboveZero(reference?.source_amount)
+  return readPositive(reference?.php) !== null || readPositive(reference?.source_amount) !== null
 }
 
 export function formatPhpEstimate(value: number | null | undefined): string | null {
-  return isAboveZero(value) ? formatPhp(value) : null
+  return formatPhp(readPositive(value))
 }
 
 /** The source price with its currency spelled out, for the small print beside the peso value. */
@@ -80,8 +78,9 @@ export function formatSourceAmount(
   amount: number | null | undefined,
   currency: string | null | undefined,
 ): string | null {
-  if (amount == null || !isAboveZero(amount)) return null
-  if (currency === 'USD') return `$${amount.toFixed(2)} USD`
-  if (currency === 'JPY') return `${formatJpy(amount)} JPY`
+  const value = readPositive(amount)
+  if (value === null) return null
+  if (currency === 'USD') return `$${value.toFixed(2)} USD`
+  if (currency === 'JPY') return `${formatJpy(value)} JPY`
   return null
 }

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/cards/outside-price'
 import { pokemonConditionRank } from './pokemon-primary-price'
 
 /** One print of a card that has a price: normal, holofoil, reverse holofoil. */
@@ -51,9 +51,4 @@ function rankOf(variant: string): number {
   if (!name.includes('holo')) return 6
   if (name.includes('firstedition')) return 3
   return name.includes('reverse') ? 5 : 4
-}
-
-function readPositive(amount: Amount): number | null {
-  const value = readAmount(amount)
-  return value !== null && value > 0 ? value : null
 }

@@ -1,4 +1,4 @@
-import { type Amount, readAmount } from '@/lib/cards/outside-price'
+import { type Amount, readPositive } from '@/lib/cards/outside-price'
 
 /** A stored price row, or one that a page has renamed the fields of. */
 export type RiftboundPrice = {
@@ -48,13 +48,8 @@ export function rbVariantRank(variant: string | null | undefined): number {
   return name.includes('foil') ? 3 : 5
 }
 
-function aboveZero(amount: Amount): number | null {
-  const value = readAmount(amount)
-  return value !== null && value > 0 ? value : null
-}
-
-export const marketOf = (price: RiftboundPrice) => aboveZero(price.market_usd ?? price.market_price)
-export const lowOf = (price: RiftboundPrice) => aboveZero(price.low_usd ?? price.low_price)
+export const marketOf = (price: RiftboundPrice) => readPositive(price.market_usd ?? price.market_price)
+export const lowOf = (price: RiftboundPrice) => readPositive(price.low_usd ?? price.low_price)
 
 /** The one dollar amount to show for a price row. */
 export function primaryDisplayUsd(price: RiftboundPrice | null): number | null {

@@ -1,7 +1,8 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { PickedCard } from '@/lib/card-picker/picked-card'
+import { readPositive } from '@/lib/cards/outside-price'
 import { MAX_PRICE } from '@/lib/listings/listing-price'
-import { type PricingMode, readPositive, type UpdateMode } from '@/lib/listings/market-linked-pricing'
+import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
 import type { MarketReference } from '@/lib/market-reference/market-reference'
 
 type Pricing = {
