@@ -1,10 +1,9 @@
 import type { ReactNode } from 'react'
-import { Chip } from '@/components/ui/chip'
-import { ChipRow } from '@/components/ui/chip-row'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { Switch } from '@/components/ui/switch'
+import { ToggleChips } from '@/components/ui/toggle-chips'
 import { COURIERS, PH_LOCATIONS } from '@/data/marketplace'
 import type { SellerPrefs } from '@/lib/listings/seller-prefs'
 
@@ -59,17 +58,11 @@ export function SellingTermsFields({ terms, onChange, locationsLabel }: SellingT
         {showSwitch({ key: 'meetup_available', label: 'Meet-up available' })}
         {terms.meetup_available && (
           <Field label={locationsLabel} className="mt-1 mb-1.5 gap-2.5">
-            <ChipRow wrap>
-              {PH_LOCATIONS.map(({ value, label }) => (
-                <Chip
-                  key={value}
-                  selected={terms.meetup_locations.includes(value)}
-                  onClick={() => change({ meetup_locations: toggle(terms.meetup_locations, value) })}
-                >
-                  {label}
-                </Chip>
-              ))}
-            </ChipRow>
+            <ToggleChips
+              choices={PH_LOCATIONS}
+              chosen={terms.meetup_locations}
+              onChange={(meetup_locations) => change({ meetup_locations })}
+            />
           </Field>
         )}
       </TermGroup>
@@ -86,8 +79,4 @@ function TermGroup({ title, children }: { title?: string; children: ReactNode })
       </fieldset>
     </Panel>
   )
-}
-
-function toggle(list: string[], value: string): string[] {
-  return list.includes(value) ? list.filter((item) => item !== value) : [...list, value]
 }

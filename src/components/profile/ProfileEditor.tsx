@@ -1,12 +1,11 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
-import { Chip } from '@/components/ui/chip'
-import { ChipRow } from '@/components/ui/chip-row'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
+import { ToggleChips } from '@/components/ui/toggle-chips'
 import { COURIERS, GAMES } from '@/data/marketplace'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
@@ -128,35 +127,5 @@ function DisplayNameField({
         onChange={(event) => onChange(event.target.value)}
       />
     </Field>
-  )
-}
-
-/** Keeps the order in which the choices were switched on. */
-function ToggleChips({
-  choices,
-  chosen,
-  onChange,
-}: {
-  choices: readonly { value: string; label: string }[]
-  chosen: string[]
-  onChange: (chosen: string[]) => void
-}) {
-  return (
-    <ChipRow wrap>
-      {choices.map(({ value, label }) => {
-        const isChosen = chosen.includes(value)
-        return (
-          <Chip
-            key={value}
-            selected={isChosen}
-            onClick={() =>
-              onChange(isChosen ? chosen.filter((other) => other !== value) : [...chosen, value])
-            }
-          >
-            {label}
-          </Chip>
-        )
-      })}
-    </ChipRow>
   )
 }
