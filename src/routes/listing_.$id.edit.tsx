@@ -1,8 +1,4 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { EditListingPage } from '@/components/listing-editor/EditListingPage'
 
-export const Route = createFileRoute('/listing_/$id/edit')({ component: EditListing })
-
-function EditListing() {
-  return <EditListingPage id={Route.useParams().id} />
-}
+export const Route = createFileRoute('/listing_/$id/edit')({ component: EditListingPage })

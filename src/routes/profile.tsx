@@ -1,4 +1,8 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { ProfilePage } from '@/components/profile/ProfilePage'
+import { readText } from '@/lib/router/search-values'
 
-export const Route = createFileRoute('/profile')({ component: ProfilePage })
+export const Route = createFileRoute('/profile')({
+  validateSearch: (search): { tab?: string } => ({ tab: readText(search.tab) }),
+  component: ProfilePage,
+})

@@ -2,8 +2,4 @@ import { createFileRoute } from '@tanstack/react-router'
 import { SellPage } from '@/components/sell/SellPage'
 import { readSellPrefill } from '@/lib/sell/sell-prefill'
 
-export const Route = createFileRoute('/sell')({ validateSearch: readSellPrefill, component: Sell })
-
-function Sell() {
-  return <SellPage link={Route.useSearch()} />
-}
+export const Route = createFileRoute('/sell')({ validateSearch: readSellPrefill, component: SellPage })

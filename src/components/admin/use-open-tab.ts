@@ -1,4 +1,4 @@
-import { useLocation } from '@tanstack/react-router'
+import { useLocation, useSearch } from '@tanstack/react-router'
 import { useState } from 'react'
 import { ADMIN_TABS } from './admin-tabs'
 
@@ -7,9 +7,9 @@ import { ADMIN_TABS } from './admin-tabs'
  * new arrival that names a tab opens it.
  */
 export function useOpenTab(): [tab: string, openTab: (tab: string) => void] {
-  const { search, state } = useLocation()
-  const entry = state.__TSR_key
-  const wanted = ADMIN_TABS.find(({ id }) => id === (search as { tab?: unknown }).tab)?.id
+  const entry = useLocation({ select: ({ state }) => state.__TSR_key })
+  const { tab: named } = useSearch({ from: '/admin' })
+  const wanted = ADMIN_TABS.find(({ id }) => id === named)?.id
   const [tab, openTab] = useState(wanted ?? ADMIN_TABS[0]!.id)
   const [lastEntry, setLastEntry] = useState(entry)
   if (entry !== lastEntry) {

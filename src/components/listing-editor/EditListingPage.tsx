@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link, Navigate } from '@tanstack/react-router'
+import { getRouteApi, Link, Navigate } from '@tanstack/react-router'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Spinner } from '@/components/ui/spinner'
@@ -7,7 +7,10 @@ import { useAuth } from '@/lib/auth/auth-context'
 import { editedListingQuery } from '@/lib/listing-editor/edited-listing-queries'
 import { ListingEditor } from './ListingEditor'
 
-export function EditListingPage({ id }: { id: string }) {
+const route = getRouteApi('/listing_/$id/edit')
+
+export function EditListingPage() {
+  const { id } = route.useParams()
   const { loading, user, isAdmin } = useAuth()
   const {
     data: listing,

@@ -1,4 +1,5 @@
-import { type ComponentType, useState } from 'react'
+import { useSearch } from '@tanstack/react-router'
+import type { ComponentType } from 'react'
 import { Section } from '@/components/ui/section'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 
@@ -11,10 +12,8 @@ type ProfileTab = {
 
 /** A group of tabs. It opens on the tab that the address names when it has it, else on its first. */
 export function ProfileTabs({ title, userId, tabs }: { title: string; userId: string; tabs: ProfileTab[] }) {
-  const [opened] = useState(() => {
-    const wanted = new URLSearchParams(window.location.search).get('tab')
-    return (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
-  })
+  const { tab: wanted } = useSearch({ from: '/profile' })
+  const opened = (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
   return (
     <Section title={title}>
       <Tabs defaultValue={opened}>

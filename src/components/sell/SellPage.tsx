@@ -1,11 +1,14 @@
+import { getRouteApi } from '@tanstack/react-router'
 import { SendIcon } from 'lucide-react'
 import { AuthPendingShell } from '@/components/auth/AuthPendingShell'
 import { SignInRequired } from '@/components/auth/SignInRequired'
 import { useAuth } from '@/lib/auth/auth-context'
-import type { SellPrefill } from '@/lib/sell/sell-prefill'
 import { SellWizard } from './SellWizard'
 
-export function SellPage({ link }: { link: SellPrefill }) {
+const route = getRouteApi('/sell')
+
+export function SellPage() {
+  const link = route.useSearch()
   const { loading, user } = useAuth()
   if (loading) return <AuthPendingShell />
   if (!user) {

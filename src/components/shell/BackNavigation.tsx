@@ -1,6 +1,6 @@
 import { useRouter } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
-import { safeDecodedFrom } from '@/lib/router/search-checks'
+import { safeDecodedFrom } from '@/lib/router/same-site-path'
 
 type BackButtonProps = {
   /** The page that is always a sensible way back. */

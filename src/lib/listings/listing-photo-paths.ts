@@ -1,6 +1,6 @@
 import { photoExtension } from '@/lib/images/photo-types'
 
-type PhotoOwner = { sellerId: string; listingId: string }
+export type PhotoOwner = { sellerId: string; listingId: string }
 
 /** Where a photo lies in the bucket `listing-images`. `stamp` is the time of the upload in milliseconds. */
 export function listingPhotoPath(

@@ -1,11 +1,9 @@
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/images/compress-image'
-import { listingPhotoPath, listingThumbnailPath } from './listing-photo-paths'
+import { listingPhotoPath, listingThumbnailPath, type PhotoOwner } from './listing-photo-paths'
 import type { PhotoRole } from './listing-photos'
 
 const YEAR_IN_SECONDS = '31536000'
-
-type PhotoOwner = { sellerId: string; listingId: string }
 
 /**
  * Puts a photo into the bucket `listing-images` and returns its public address. Never replaces a stored file:

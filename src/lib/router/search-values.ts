@@ -22,3 +22,20 @@ export function readFlag(value: unknown): true | undefined {
 export function readChoice<T extends string>(value: unknown, choices: readonly T[]): T | undefined {
   return choices.includes(value as T) ? (value as T) : undefined
 }
+
+/** The value when it is one of the allowed texts, else the fallback. */
+export function sanitizeSearchEnum<T extends string>(value: unknown, allowed: readonly T[], fallback: T): T {
+  return readChoice(value, allowed) ?? fallback
+}
+
+/** The values of a filter that may name several: `a,b` or a repeated key. */
+export function parseCommaList(value: unknown): string[] {
+  const parts = Array.isArray(value) ? value.map(String) : typeof value === 'string' ? value.split(',') : []
+  return parts.filter(Boolean)
+}
+
+/** For a search check that refuses what is no text: the page's error screen shows. */
+export function requireSearchText(value: unknown): string | undefined {
+  if (value === undefined || typeof value === 'string') return value
+  throw new Error('This address is not valid.')
+}

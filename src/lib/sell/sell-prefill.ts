@@ -1,3 +1,5 @@
+import { readText } from '@/lib/router/search-values'
+
 const KEYS = [
   'prefillGame',
   'prefillCode',
@@ -16,7 +18,5 @@ export type SellPrefill = Partial<Record<(typeof KEYS)[number], string>>
 
 /** Such links come from anywhere, so what is no text is dropped and the page opens all the same. */
 export function readSellPrefill(search: Record<string, unknown>): SellPrefill {
-  return Object.fromEntries(
-    KEYS.map((key) => [key, search[key]]).filter(([, value]) => typeof value === 'string'),
-  )
+  return Object.fromEntries(KEYS.map((key) => [key, readText(search[key])]))
 }

@@ -1,5 +1,6 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
+import type { PhotoOwner } from '@/lib/listings/listing-photo-paths'
 import type { ListingPhoto } from '@/lib/listings/listing-photos'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import { updateListingReference } from '@/lib/listings/update-listing-reference'
@@ -53,7 +54,7 @@ async function insertListing(row: TablesInsert<'listings'>) {
 }
 
 /** A listing without a thumbnail shows its first photo, so a failure here costs nothing that matters. */
-async function storeThumbnail(owner: { sellerId: string; listingId: string }, file: File, stamp: number) {
+async function storeThumbnail(owner: PhotoOwner, file: File, stamp: number) {
   try {
     const thumbnail_url = await uploadListingThumbnail(owner, file, stamp)
     await supabase.from('listings').update({ thumbnail_url }).eq('id', owner.listingId)

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
-import { parseCommaList, safeDecodedFrom, sanitizeSearchEnum } from './search-checks'
+import { safeDecodedFrom } from './same-site-path'
 import { parseSearch, stringifySearch } from './search-text'
+import { parseCommaList, sanitizeSearchEnum } from './search-values'
 
 test.each([
   ['/pokemon-db/sets/sv1?sort=price-desc', '/pokemon-db/sets/sv1?sort=price-desc'],
