@@ -66,5 +66,5 @@ test('what was viewed keeps its order, and what is hidden by now is left out', a
 })
 
 test('only what is on offer counts', async () => {
-  expect(await new QueryClient().fetchQuery(activeListingsCountQuery)).toBe(4)
+  expect(await new QueryClient().fetchQuery(activeListingsCountQuery())).toBe(4)
 })

@@ -4,7 +4,7 @@ import { Panel } from '@/components/ui/panel'
 import { activeListingsCountQuery } from '@/lib/home/home-queries'
 
 export function MetricTiles() {
-  const { data: activeListings } = useQuery(activeListingsCountQuery)
+  const { data: activeListings } = useQuery(activeListingsCountQuery())
   return (
     <dl className="grid grid-cols-2 gap-3 sm:grid-cols-4">
       <MetricTile icon={StoreIcon} label="Active Listings" value={formatCount(activeListings)} />

@@ -2,9 +2,9 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { SafetyReminder } from '@/components/safety/SafetyReminder'
 import { Button } from '@/components/ui/button'
+import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
-import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/auth/use-sign-in-gate'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listing-page/listing-reports'
@@ -35,15 +35,7 @@ export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogPr
       <DialogContent title="Report listing">
         <DialogBody>
           <SafetyReminder variant="fake" />
-          <Field label="Reason">
-            <Select value={reason} onChange={(event) => setReason(event.target.value)}>
-              {REPORT_REASONS.map(({ value, label }) => (
-                <option key={value} value={value}>
-                  {label}
-                </option>
-              ))}
-            </Select>
-          </Field>
+          <ChoiceField label="Reason" choices={REPORT_REASONS} value={reason} onChange={setReason} />
           <Field label="Details">
             <Textarea
               rows={4}

@@ -1,7 +1,6 @@
 import { useMutation } from '@tanstack/react-query'
 import { CheckIcon } from 'lucide-react'
-import { useRefreshListings } from '@/lib/moderation/moderation-queries'
-import { approveListing } from '@/lib/moderation/moderation-writes'
+import { approveListing, useRefreshListings } from '@/lib/moderation/moderation-queries'
 import { toast } from '@/lib/toast'
 import { ActionButton } from './ActionButton'
 

@@ -1,13 +1,12 @@
-import { queryOptions, skipToken, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { Field } from '@/components/ui/field'
 import { Panel } from '@/components/ui/panel'
 import { Select } from '@/components/ui/select'
 import { formatJpy } from '@/lib/cards/outside-price'
 import { formatVariantLabel } from '@/lib/cards/price-labels'
-import { normVariantKey, type PokemonPricedVariant, sortVariants } from '@/lib/pokemon/pokemon-variants'
-import { listPokemonVariantsForCard } from '@/lib/pokemon-public.functions'
-import { MINUTE } from '@/lib/time-units'
+import { pokemonVariantsQuery } from '@/lib/pokemon/pokemon-queries'
+import { normVariantKey, type PokemonPricedVariant } from '@/lib/pokemon/pokemon-variants'
 
 type PokemonVariantSelectorProps = {
   /** An id of our own catalogue. */
@@ -17,14 +16,6 @@ type PokemonVariantSelectorProps = {
   /** Without a value the first print is chosen at once. */
   autoSelectFirst?: boolean
 }
-
-const pokemonVariantsQuery = (cardId: string | null) =>
-  queryOptions({
-    queryKey: ['sell-pokemon-variants', cardId],
-    queryFn: cardId ? () => listPokemonVariantsForCard({ data: { cardId } }) : skipToken,
-    select: ({ variants }) => sortVariants(variants),
-    staleTime: 5 * MINUTE,
-  })
 
 /** Which print of a card a listing is about. Shows nothing for a card without prices. */
 export function PokemonVariantSelector({

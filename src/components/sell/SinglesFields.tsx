@@ -1,4 +1,4 @@
-import { ChoiceField } from '@/components/listings/ChoiceField'
+import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { FOIL_TYPES } from '@/data/marketplace'

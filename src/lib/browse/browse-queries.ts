@@ -1,7 +1,7 @@
 import { infiniteQueryOptions, keepPreviousData } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
-import { type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import type { BrowseSearch, BrowseSort } from './browse-search'
 import { buildOrClauses, expandSearch } from './expand-search'
 import { scoreRow } from './score-row'
@@ -34,7 +34,7 @@ export async function fetchBrowseListings(
 
   if (search.view === 'sold') query = query.eq('status', 'sold').eq('sale_confirmation_status', 'verified')
   else if (search.view === 'all') query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
-  else query = query.in('status', ['approved', 'reserved'])
+  else query = query.in('status', LIVE_STATUSES)
 
   for (const clause of buildOrClauses(expanded)) query = query.or(clause)
   for (const column of ['category', 'game', 'condition', 'language'] as const) {

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { GAMES } from '@/data/marketplace'
 import { supabase } from '@/lib/backend/supabase'
+import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { DAY, MINUTE } from '@/lib/time-units'
 
 export type MarketplaceActivity = { activeListings: number; recentlySold: number }
@@ -24,7 +25,7 @@ export async function getMarketplaceActivity({
     return game ? query.eq('game', game) : query
   }
   const [active, sold] = await Promise.all([
-    countListings().in('status', ['approved', 'reserved']),
+    countListings().in('status', LIVE_STATUSES),
     countListings()
       .eq('status', 'sold')
       .eq('sale_confirmation_status', 'verified')

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import {
+  LIVE_STATUSES,
   type ListingCardData,
   type ListingCardRow,
   mapListingRowToCard,
@@ -43,7 +44,7 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   let query = supabase.from('browse_listings').select(CARD_COLUMNS)
 
   if (filter.status === 'sold') query = query.eq('status', 'sold')
-  else query = query.in('status', ['approved', 'reserved']).is('sold_at', null)
+  else query = query.in('status', LIVE_STATUSES).is('sold_at', null)
 
   if (filter.category) query = query.eq('category', filter.category)
   if (filter.featured) query = query.is('is_featured', true)
@@ -59,17 +60,18 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   return data.map(toCard)
 }
 
-export const activeListingsCountQuery = queryOptions({
-  queryKey: ['platform-metrics-v2'],
-  queryFn: countActiveListings,
-  staleTime: 5 * MINUTE,
-})
+export const activeListingsCountQuery = () =>
+  queryOptions({
+    queryKey: ['platform-metrics-v2'],
+    queryFn: countActiveListings,
+    staleTime: 5 * MINUTE,
+  })
 
 async function countActiveListings(): Promise<number> {
   const { count } = await supabase
     .from('listings')
     .select('id', { count: 'exact', head: true })
-    .in('status', ['approved', 'reserved'])
+    .in('status', LIVE_STATUSES)
     .is('sold_at', null)
     .throwOnError()
   return count ?? 0

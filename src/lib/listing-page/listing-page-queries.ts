@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/is-uuid'
-import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { logQueryError } from '@/lib/log-query-error'
 import { MINUTE } from '@/lib/time-units'
@@ -106,7 +106,7 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
       const { data } = await supabase
         .from('listings')
         .select(TILE_COLUMNS)
-        .in('status', ['approved', 'reserved'])
+        .in('status', LIVE_STATUSES)
         .eq('category', category)
         .eq('game', game)
         .neq('id', id)

@@ -57,9 +57,12 @@ export type ListingCardRow = {
 
 type StatusField = 'status' | 'sale_confirmation_status'
 
-/** Reserved listings are still on offer. A sale counts as soon as it is dated, whatever the status says. */
+/** What buyers can still get: a reserved listing is on offer, too. */
+export const LIVE_STATUSES = ['approved', 'reserved'] as const satisfies ListingStatus[]
+
+/** A sale counts as soon as it is dated, whatever the status says. */
 export function isLive(listing: Pick<ListingCardRow, 'status' | 'sold_at'>): boolean {
-  return (listing.status === 'approved' || listing.status === 'reserved') && !listing.sold_at
+  return LIVE_STATUSES.some((status) => status === listing.status) && !listing.sold_at
 }
 
 /** The first photo in the seller's order. */

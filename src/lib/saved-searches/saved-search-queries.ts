@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
+import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
 export type SavedSearchType = 'listing' | 'lf'
@@ -68,7 +69,7 @@ async function countMatches({ q, min, max, ...equal }: SavedSearchFilters): Prom
   let query = supabase
     .from('listings')
     .select('id', { count: 'exact', head: true })
-    .in('status', ['approved', 'reserved'])
+    .in('status', LIVE_STATUSES)
   if (q) query = query.or(holdsText('title', String(q)))
   if (min !== undefined) query = query.gte('price', Number(min))
   if (max !== undefined) query = query.lte('price', Number(max))

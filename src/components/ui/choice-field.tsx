@@ -1,11 +1,11 @@
 import type { ReactNode } from 'react'
-import { Field } from '@/components/ui/field'
-import { Select } from '@/components/ui/select'
-import type { Choice } from '@/data/marketplace'
+import { Field } from './field'
+import { Select } from './select'
 
 type ChoiceFieldProps = {
   label: string
-  choices: readonly (Choice | string)[]
+  /** A plain text is its own label. */
+  choices: readonly (string | { value: string; label: string })[]
   value: string
   onChange: (value: string) => void
   /** Offered as the empty choice; without it there is none. */
