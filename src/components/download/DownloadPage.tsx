@@ -40,60 +40,9 @@ export function DownloadPage() {
   return (
     <>
       {isAndroidBrowser && <AppNotice />}
-      <Panel className="p-4">
-        <div className="flex items-center gap-3">
-          <span className="grid size-12 shrink-0 place-items-center rounded-md bg-gold/13 text-gold">
-            <SmartphoneIcon aria-hidden />
-          </span>
-          <div>
-            <h1 className="text-xl">Holvane Android</h1>
-            <p className="text-ink-soft text-sm">Official APK — beta channel</p>
-          </div>
-        </div>
-        <ul className="my-4 flex flex-wrap gap-1.5">
-          <Fact icon={<PackageIcon aria-hidden />}>v{APP_VERSION}</Fact>
-          <Fact>Build {BUILD_NUMBER}</Fact>
-          <Fact icon={<CalendarIcon aria-hidden />}>{RELEASE_DATE}</Fact>
-          <Fact icon={<HardDriveIcon aria-hidden />}>{APK_SIZE}</Fact>
-        </ul>
-        {isNative && <InstalledVersion installed={installed} />}
-        <Button variant="main" asChild className="w-full">
-          <a href={ANDROID_APK_DOWNLOAD_URL} download>
-            <DownloadIcon aria-hidden />
-            Download APK
-          </a>
-        </Button>
-        <p className="mt-2 text-center text-ink-faint text-xs">
-          Tapping the button starts the APK download. Only available on Android.
-        </p>
-      </Panel>
-
-      <Section title={<Heading icon={<SparklesIcon aria-hidden />}>What's New</Heading>}>
-        <ul className="grid gap-3">
-          {WHATS_NEW.map(({ title, description }) => (
-            <li key={title} className="flex gap-3">
-              <CheckIcon aria-hidden className="mt-0.5 size-4.5 shrink-0 text-good" />
-              <TitledText title={title}>{description}</TitledText>
-            </li>
-          ))}
-        </ul>
-      </Section>
-
-      <Section title={<Heading icon={<ShieldCheckIcon aria-hidden />}>Install Instructions</Heading>}>
-        <ol className="grid gap-3">
-          {STEPS.map(({ title, text }, index) => (
-            <li key={title} className="flex gap-3">
-              <span
-                aria-hidden
-                className="grid size-6 shrink-0 place-items-center rounded-full bg-ink/9 font-semibold text-ink-soft text-xs"
-              >
-                {index + 1}
-              </span>
-              <TitledText title={title}>{text}</TitledText>
-            </li>
-          ))}
-        </ol>
-      </Section>
+      <LatestPackage>{isNative && <InstalledVersion installed={installed} />}</LatestPackage>
+      <WhatsNew />
+      <InstallInstructions />
       <p className="mt-6 text-center text-ink-faint text-xs">
         Having trouble? Make sure your device runs Android 8.0 or newer.
       </p>
@@ -110,6 +59,38 @@ function AppNotice() {
         Recommended for reliable push notifications and full app features.
       </p>
     </div>
+  )
+}
+
+function LatestPackage({ children }: { children: ReactNode }) {
+  return (
+    <Panel className="p-4">
+      <div className="flex items-center gap-3">
+        <span className="grid size-12 shrink-0 place-items-center rounded-md bg-gold/13 text-gold">
+          <SmartphoneIcon aria-hidden />
+        </span>
+        <div>
+          <h1 className="text-xl">Holvane Android</h1>
+          <p className="text-ink-soft text-sm">Official APK — beta channel</p>
+        </div>
+      </div>
+      <ul className="my-4 flex flex-wrap gap-1.5">
+        <Fact icon={<PackageIcon aria-hidden />}>v{APP_VERSION}</Fact>
+        <Fact>Build {BUILD_NUMBER}</Fact>
+        <Fact icon={<CalendarIcon aria-hidden />}>{RELEASE_DATE}</Fact>
+        <Fact icon={<HardDriveIcon aria-hidden />}>{APK_SIZE}</Fact>
+      </ul>
+      {children}
+      <Button variant="main" asChild className="w-full">
+        <a href={ANDROID_APK_DOWNLOAD_URL} download>
+          <DownloadIcon aria-hidden />
+          Download APK
+        </a>
+      </Button>
+      <p className="mt-2 text-center text-ink-faint text-xs">
+        Tapping the button starts the APK download. Only available on Android.
+      </p>
+    </Panel>
   )
 }
 
@@ -134,6 +115,41 @@ function InstalledVersion({ installed }: { installed: string | null }) {
         </Badge>
       )}
     </div>
+  )
+}
+
+function WhatsNew() {
+  return (
+    <Section title={<Heading icon={<SparklesIcon aria-hidden />}>What's New</Heading>}>
+      <ul className="grid gap-3">
+        {WHATS_NEW.map(({ title, description }) => (
+          <li key={title} className="flex gap-3">
+            <CheckIcon aria-hidden className="mt-0.5 size-4.5 shrink-0 text-good" />
+            <TitledText title={title}>{description}</TitledText>
+          </li>
+        ))}
+      </ul>
+    </Section>
+  )
+}
+
+function InstallInstructions() {
+  return (
+    <Section title={<Heading icon={<ShieldCheckIcon aria-hidden />}>Install Instructions</Heading>}>
+      <ol className="grid gap-3">
+        {STEPS.map(({ title, text }, index) => (
+          <li key={title} className="flex gap-3">
+            <span
+              aria-hidden
+              className="grid size-6 shrink-0 place-items-center rounded-full bg-ink/9 font-semibold text-ink-soft text-xs"
+            >
+              {index + 1}
+            </span>
+            <TitledText title={title}>{text}</TitledText>
+          </li>
+        ))}
+      </ol>
+    </Section>
   )
 }
 

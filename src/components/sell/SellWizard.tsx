@@ -1,6 +1,6 @@
 import { type FormEvent, useEffect, useRef } from 'react'
 import { ContextualTip } from '@/components/onboarding/ContextualTip'
-import { ProgressBar } from '@/components/ui/progress-bar'
+import { ProgressSteps } from '@/components/ui/progress-steps'
 import { CATEGORIES, GAMES } from '@/data/marketplace'
 import { assignRoles } from '@/lib/listings/listing-photos'
 import { type ListingPhotosState, useListingPhotos } from '@/lib/listings/use-listing-photos'
@@ -64,7 +64,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
         sides.
       </ContextualTip>
       <div className="grid gap-2">
-        <ProgressBar label="Progress" value={step + 1} max={STEPS.length} />
+        <ProgressSteps current={step + 1} total={STEPS.length} />
         <StepChips step={step} onOpen={goTo} />
       </div>
       <section className="grid grid-cols-1 gap-4">
