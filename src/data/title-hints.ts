@@ -1,4 +1,4 @@
-import type { FOIL_TYPES, Game, Language, ONE_PIECE_RARITIES, POKEMON_RARITIES } from '@/data/marketplace'
+import type { FOIL_TYPES, Game, Language, ONE_PIECE_RARITIES, POKEMON_RARITIES } from './marketplace'
 
 /**
  * What sellers and buyers type in free titles, and what it stands for. Order matters everywhere in this file:

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { extractCode, looksLikeCardCode, normalizeCardCode, parseDeckList } from '@/lib/deck-parser'
+import { extractCode, looksLikeCardCode, normalizeCardCode, parseDeckList } from './deck-parser'
 
 test('a pasted list becomes merged entries in its own order', () => {
   const list = [

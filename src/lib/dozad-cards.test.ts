@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { type DozadCardColumns, dozadCardToNormalized, normalizeCardCode } from '@/lib/dozad-cards'
+import { type DozadCardColumns, dozadCardToNormalized, normalizeCardCode } from './dozad-cards'
 
 test.each([
   ['op05-117', 'OP05-117'],

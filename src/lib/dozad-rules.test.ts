@@ -9,7 +9,7 @@ import {
   validatePayCost,
   validateStagePlay,
   validateTurnOwner,
-} from '@/lib/dozad-rules'
+} from './dozad-rules'
 
 test.each([
   validateTurnOwner('enemy', 'enemy'),

@@ -1,4 +1,4 @@
-import type { NormalizedCard } from '@/lib/dozad-cards'
+import type { NormalizedCard } from './dozad-cards'
 
 /** What was found for one name of a deck list. */
 export type CardLookup = FoundCard | MissingCard

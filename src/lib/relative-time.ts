@@ -1,4 +1,4 @@
-import { DAY, HOUR, MINUTE } from '@/lib/time-units'
+import { DAY, HOUR, MINUTE } from './time-units'
 
 const format = new Intl.RelativeTimeFormat('en')
 

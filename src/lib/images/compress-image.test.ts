@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { compressImage } from '@/lib/images/compress-image'
+import { compressImage } from './compress-image'
 
 const KB = 1024
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { coverSquare, findFramedSquare } from '@/lib/images/crop-square'
-import { clampPan, type View } from '@/lib/images/pan-and-zoom'
+import { coverSquare, findFramedSquare } from './crop-square'
+import { clampPan, type View } from './pan-and-zoom'
 
 const photo = { width: 4000, height: 3000 }
 const FRAME = 300

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fullQualityUrl, lqipUrl, thumbSrcSet, thumbUrl, transformedImageUrl } from '@/lib/images/image-urls'
+import { fullQualityUrl, lqipUrl, thumbSrcSet, thumbUrl, transformedImageUrl } from './image-urls'
 
 const STORED = 'https://x.example/storage/v1/object/public/listing-images/u1/l1/1-0.jpg'
 const RENDERED = 'https://x.example/storage/v1/render/image/public/listing-images/u1/l1/1-0.jpg'

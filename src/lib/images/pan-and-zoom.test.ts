@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { clampPan, type Stage, type View, zoomTo } from '@/lib/images/pan-and-zoom'
+import { clampPan, type Stage, type View, zoomTo } from './pan-and-zoom'
 
 const screen = { width: 1000, height: 600 }
 const filled: Stage = { frame: screen, picture: screen }

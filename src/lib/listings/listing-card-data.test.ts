@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { isLive, type ListingCardRow, mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { isLive, type ListingCardRow, mapListingRowToCard } from './listing-card-data'
 
 const photo = (name: string, display_order?: number) => ({ image_url: name, display_order })
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { listingPhotoPath, listingThumbnailPath } from '@/lib/listings/listing-photo-paths'
+import { listingPhotoPath, listingThumbnailPath } from './listing-photo-paths'
 
 const listing = { sellerId: 'u1', listingId: 'l1' }
 

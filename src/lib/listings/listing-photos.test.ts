@@ -7,7 +7,7 @@ import {
   movePhoto,
   removePhoto,
   replacePhoto,
-} from '@/lib/listings/listing-photos'
+} from './listing-photos'
 
 const file = (name: string, type = 'image/jpeg') => new File([], name, { type })
 const files = (...names: string[]) => names.map((name) => file(name))

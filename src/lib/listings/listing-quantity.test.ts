@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
+import { readQuantity, totalQuantity } from './listing-quantity'
 
 test.each([
   ['', 1],

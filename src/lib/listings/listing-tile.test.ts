@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { type ListingCardRow, mapListingRowToCard } from '@/lib/listings/listing-card-data'
-import { describeTile, type ListingTile } from '@/lib/listings/listing-tile'
+import { type ListingCardRow, mapListingRowToCard } from './listing-card-data'
+import { describeTile, type ListingTile } from './listing-tile'
 
 const NOW = Date.parse('2026-03-10T12:00:00Z')
 const hoursAgo = (hours: number) => new Date(NOW - hours * 3_600_000).toISOString()

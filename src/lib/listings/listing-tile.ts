@@ -1,8 +1,8 @@
 import { LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/format-price'
-import type { ListingCardData } from '@/lib/listings/listing-card-data'
 import { formatRelativeTime } from '@/lib/relative-time'
 import { DAY, HOUR } from '@/lib/time-units'
+import type { ListingCardData } from './listing-card-data'
 
 const TRENDING_VIEWS = 30
 

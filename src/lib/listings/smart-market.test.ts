@@ -5,7 +5,7 @@ import {
   isStrongReference,
   resolveCardReference,
   summarizeMarket,
-} from '@/lib/listings/smart-market'
+} from './smart-market'
 
 const active = (price: number) => ({ price, status: 'approved', sale_confirmation_status: null })
 const sale = (price: number) => ({ price, status: 'sold', sale_confirmation_status: 'verified' })

@@ -1,5 +1,5 @@
 import { formatPrice } from '@/lib/format-price'
-import type { TitleSuggestion } from '@/lib/listings/title-parser'
+import type { TitleSuggestion } from './title-parser'
 
 /** Games whose cards have a hub page with sales history. */
 const CARD_HUB_GAMES: readonly string[] = ['pokemon', 'one_piece']

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import { parseTitle, type TitleSuggestion } from '@/lib/listings/title-parser'
-import { buildCanonicalTitle, summarizeSuggestion } from '@/lib/listings/title-texts'
+import { parseTitle, type TitleSuggestion } from './title-parser'
+import { buildCanonicalTitle, summarizeSuggestion } from './title-texts'
 
 const SPECIAL = 'Special Illustration Rare'
 

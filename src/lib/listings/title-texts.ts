@@ -4,7 +4,7 @@ import {
   type TitleGame,
   type TitleLanguage,
 } from '@/data/title-hints'
-import { CARD_NUMBER, ONE_PIECE_SET_CODE, type TitleSuggestion } from '@/lib/listings/title-parser'
+import { CARD_NUMBER, ONE_PIECE_SET_CODE, type TitleSuggestion } from './title-parser'
 
 const GAME_NAMES: Record<TitleGame, string> = {
   pokemon: 'Pokémon',
