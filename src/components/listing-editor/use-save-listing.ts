@@ -10,6 +10,7 @@ import {
 import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import { updateListingReference } from '@/lib/listings/update-listing-reference'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toast } from '@/lib/toast'
 
 /**
@@ -18,6 +19,7 @@ import { toast } from '@/lib/toast'
  */
 export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmin: boolean) {
   const queryClient = useQueryClient()
+  const refresh = useRefreshListings()
   const navigate = useNavigate()
   const storedThumbnail = useRef<{ file: File; url: string }>(null)
   const owner = { sellerId: listing.seller_id, listingId: listing.id }
@@ -83,8 +85,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
       const latest = (edit_history as EditHistoryEntry[]).at(-1)
       const isReturned = status === 'needs_review' && latest?.major && !isAdmin
       toast.success(isReturned ? 'Saved — listing returned to review for major edits' : 'Changes saved')
-      queryClient.invalidateQueries({ queryKey: ['my-listings'] })
-      queryClient.invalidateQueries({ queryKey: ['listing', listing.id] })
+      void refresh()
       await navigate({ to: '/profile' })
     },
     onError: (error) => toast.error(error.message || 'Failed to save'),

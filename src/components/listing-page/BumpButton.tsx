@@ -1,21 +1,21 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { ArrowUpIcon, ClockIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { formatClock, useCountdown } from '@/lib/countdown'
 import { bumpListing } from '@/lib/listings/own-listing-queries'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { DAY } from '@/lib/time-units'
 import { toast } from '@/lib/toast'
 
 type BumpButtonProps = { listingId: string; bumpedAt: string | null; className?: string }
 
 export function BumpButton({ listingId, bumpedAt, className }: BumpButtonProps) {
-  const queryClient = useQueryClient()
+  const refresh = useRefreshListings()
   const bump = useMutation({
     mutationFn: () => bumpListing(listingId),
     onSuccess: () => {
       toast.success('Listing bumped to the top')
-      queryClient.invalidateQueries({ queryKey: ['listings'] })
-      return queryClient.invalidateQueries({ queryKey: ['listing', listingId] })
+      return refresh()
     },
   })
   const left = useCountdown(bumpedAt && new Date(Date.parse(bumpedAt) + DAY).toISOString())

@@ -1,10 +1,11 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery } from '@tanstack/react-query'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
 import { Panel } from '@/components/ui/panel'
 import { interestCountQuery, type ListingRecord } from '@/lib/listing-page/listing-page-queries'
 import { releaseListing } from '@/lib/listings/own-listing-queries'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toast } from '@/lib/toast'
 
 /** For whom and how long a listing is held, and what others can do meanwhile. */
@@ -36,13 +37,13 @@ export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; i
 }
 
 function HoldControls({ listingId }: { listingId: string }) {
-  const queryClient = useQueryClient()
+  const refresh = useRefreshListings()
   const { data: waiting = 0 } = useQuery(interestCountQuery(listingId))
   const release = useMutation({
     mutationFn: () => releaseListing(listingId),
     onSuccess: () => {
       toast.success('Reservation released')
-      return queryClient.invalidateQueries({ queryKey: ['listing', listingId] })
+      return refresh()
     },
   })
   return (

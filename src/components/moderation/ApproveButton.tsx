@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { CheckIcon } from 'lucide-react'
-import { approveListing, useRefreshListings } from '@/lib/moderation/moderation-queries'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
+import { approveListing } from '@/lib/moderation/moderation-queries'
 import { toast } from '@/lib/toast'
 import { ActionButton } from './ActionButton'
 

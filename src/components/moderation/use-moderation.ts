@@ -1,6 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { deleteListing } from '@/lib/listings/own-listing-queries'
-import { addStrike, changeListing, useRefreshListings } from '@/lib/moderation/moderation-queries'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
+import { addStrike, changeListing } from '@/lib/moderation/moderation-queries'
 import { toast } from '@/lib/toast'
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */

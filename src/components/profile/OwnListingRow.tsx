@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
 import { StatusBadge } from '@/components/listings/StatusBadge'
@@ -12,6 +12,7 @@ import {
   type OwnListing,
   releaseListing,
 } from '@/lib/listings/own-listing-queries'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toast } from '@/lib/toast'
 import { RowPhoto } from './RowPhoto'
 
@@ -80,10 +81,10 @@ function ListingActions({ listing }: { listing: OwnListing }) {
 }
 
 function useListingAction(action: (id: string) => Promise<void>, doneText: string) {
-  const queryClient = useQueryClient()
+  const refresh = useRefreshListings()
   return useMutation({
     mutationFn: action,
     onSuccess: () => toast.success(doneText),
-    onSettled: () => queryClient.invalidateQueries({ queryKey: ['my-listings'] }),
+    onSettled: refresh,
   })
 }

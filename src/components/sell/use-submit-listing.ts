@@ -2,6 +2,7 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toDefaults, toListingRow } from '@/lib/sell/sell-row'
 import { prepareSubmission } from '@/lib/sell/submit-listing'
 import type { SellFormState } from '@/lib/sell/use-sell-form'
@@ -15,6 +16,7 @@ export function useSubmitListing(
 ) {
   const [submit] = useState(prepareSubmission)
   const queryClient = useQueryClient()
+  const refresh = useRefreshListings()
   const navigate = useNavigate()
   return useMutation({
     mutationFn: async () => {
@@ -28,7 +30,7 @@ export function useSubmitListing(
     },
     onSuccess: () => {
       toast.success('Listing submitted! Pending admin approval.')
-      queryClient.invalidateQueries({ queryKey: ['my-listings'] })
+      void refresh()
       queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
       navigate({ to: '/profile', ignoreBlocker: true })
     },

@@ -1,4 +1,4 @@
-import { queryOptions, useQueryClient } from '@tanstack/react-query'
+import { queryOptions } from '@tanstack/react-query'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/is-uuid'
@@ -23,17 +23,6 @@ export const adminStatsQuery = () => queryOptions({ queryKey: ['admin-stats'], q
 export type ModeratedListing = Awaited<ReturnType<typeof fetchListingsToModerate>>[number]
 export type AdminListing = NonNullable<Awaited<ReturnType<typeof fetchAdminListing>>>
 export type ListingReport = Awaited<ReturnType<typeof fetchListingReports>>[number]
-
-/** After a change by staff: everything that may show the listing is read again, on their pages and the public ones. */
-export function useRefreshListings() {
-  const queryClient = useQueryClient()
-  return () =>
-    Promise.all(
-      ['admin-listings', 'admin-listing-detail', 'admin-stats', 'listings', 'listing'].map((key) =>
-        queryClient.invalidateQueries({ queryKey: [key] }),
-      ),
-    )
-}
 
 async function fetchListingsToModerate(tab: ModerationTab) {
   const all = supabase.from('listings').select(`

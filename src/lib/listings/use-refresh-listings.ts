@@ -1,0 +1,20 @@
+import { useQueryClient } from '@tanstack/react-query'
+
+const QUERIES_WITH_LISTINGS = [
+  'listing',
+  'listings',
+  'my-listings',
+  'admin-listings',
+  'admin-listing-detail',
+  'admin-stats',
+]
+
+/**
+ * For after a change to any listing: everything that may show it is read again, whether the seller changed it or
+ * staff. The promise is kept when what is on the screen is up to date.
+ */
+export function useRefreshListings() {
+  const queryClient = useQueryClient()
+  return () =>
+    Promise.all(QUERIES_WITH_LISTINGS.map((key) => queryClient.invalidateQueries({ queryKey: [key] })))
+}
