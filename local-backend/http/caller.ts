@@ -4,10 +4,13 @@ import { Refusal } from './responses.ts'
 
 const ROLES: readonly string[] = ['anon', 'authenticated', 'service_role'] satisfies Role[]
 
+export function readBearer(request: Request): string | undefined {
+  return request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
+}
+
 /** Who sent a request: the bearer token decides, and without one the API key does. */
 export function identifyCaller(request: Request, jwtSecret: string): Caller {
-  const bearer = request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
-  const token = bearer ?? request.headers.get('apikey')
+  const token = readBearer(request) ?? request.headers.get('apikey')
   if (!token)
     throw new Refusal(401, { message: 'No API key found in request', hint: 'Send the apikey header.' })
   return callerOf(token, jwtSecret)

@@ -1,3 +1,5 @@
+import { FastResponse } from 'srvx'
+
 /** Every error of this backend has the shape that the client library reads. */
 export interface ErrorBody {
   message: string
@@ -6,20 +8,17 @@ export interface ErrorBody {
   hint?: string | null
 }
 
-export function json(body: unknown, status = 200, headers?: HeadersInit): Response {
-  return text(JSON.stringify(body), status, headers)
+export function json(body: unknown, status?: number): Response {
+  return jsonText(JSON.stringify(body), status)
 }
 
 /** For JSON that Postgres has already written. */
-export function text(body: string | null, status = 200, headers?: HeadersInit): Response {
-  const response = new Response(body, { status, headers })
-  if (
-    !response.headers.has('content-type') ||
-    response.headers.get('content-type')?.startsWith('text/plain')
-  ) {
-    response.headers.set('content-type', 'application/json; charset=utf-8')
-  }
-  return response
+export function jsonText(body: string | null, status = 200, headers?: Record<string, string>): Response {
+  // The server sends this kind in one piece, where it would read a plain `Response` as a stream.
+  return new FastResponse(body, {
+    status,
+    headers: { 'content-type': 'application/json; charset=utf-8', ...headers },
+  })
 }
 
 /** A refusal that reaches the caller as it stands; anything else that is thrown becomes a bare 500. */

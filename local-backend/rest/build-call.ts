@@ -15,14 +15,10 @@ export function findFunction(schema: Schema, name: string, given: string[]): Sql
     ? new Refusal(404, {
         code: 'PGRST202',
         message: `Could not find the function ${signature} in the schema cache`,
-        details: null,
-        hint: null,
       })
     : new Refusal(300, {
         code: 'PGRST203',
         message: `Could not choose the best candidate function for ${signature}`,
-        details: null,
-        hint: null,
       })
 }
 

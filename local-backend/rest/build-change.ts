@@ -112,7 +112,5 @@ function buildRequiredWhere(statement: Statement, source: Source, query: RowQuer
   throw new Refusal(400, {
     code: '21000',
     message: `${verb} requires a WHERE clause`,
-    details: null,
-    hint: null,
   })
 }

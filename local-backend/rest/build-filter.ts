@@ -40,8 +40,6 @@ export function buildField(statement: Statement, { relation, alias }: Source, fi
     throw new Refusal(400, {
       code: '42703',
       message: `column ${relation.name}.${field.column} does not exist`,
-      details: null,
-      hint: null,
     })
   }
   const steps = field.path.map(({ key, asText }) => {
@@ -98,6 +96,5 @@ function unsupported(operator: string): Refusal {
     code: 'PGRST100',
     message: `"failed to parse filter (${operator})"`,
     details: `The operator "${operator}" is unknown or not supported here.`,
-    hint: null,
   })
 }

@@ -1,5 +1,5 @@
 import type { Query } from '../database/database.ts'
-import { Refusal, text } from '../http/responses.ts'
+import { jsonText, Refusal } from '../http/responses.ts'
 import { notOneRow } from './errors.ts'
 import type { Preferences } from './preferences.ts'
 import type { RowQuery } from './query.ts'
@@ -37,14 +37,13 @@ export function replyWithRows(call: Call, { body, rows, total }: Answer, { offse
       code: 'PGRST103',
       message: 'Requested range not satisfiable',
       details: `An offset of ${offset} was requested, but there are only ${total} rows.`,
-      hint: null,
     })
   }
   const range = rows > 0 ? `${offset}-${offset + rows - 1}` : '*'
   const status = total !== undefined && rows < total ? 206 : 200
   const headers = { 'content-range': `${range}/${total ?? '*'}` }
-  if (call.method === 'HEAD') return text(null, status, headers)
-  return text(writeBody(call, body, rows), status, headers)
+  if (call.method === 'HEAD') return jsonText(null, status, headers)
+  return jsonText(writeBody(call, body, rows), status, headers)
 }
 
 export function writeBody(call: Call, body: string | null, rows: number): string {
@@ -61,8 +60,6 @@ export function parseBody(call: Call): unknown {
   }
 }
 
-export const invalidBody = (message: string) =>
-  new Refusal(400, { code: 'PGRST102', message, details: null, hint: null })
+export const invalidBody = (message: string) => new Refusal(400, { code: 'PGRST102', message })
 
-export const methodNotAllowed = (message: string) =>
-  new Refusal(405, { code: 'PGRST101', message, details: null, hint: null })
+export const methodNotAllowed = (message: string) => new Refusal(405, { code: 'PGRST101', message })

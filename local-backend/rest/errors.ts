@@ -25,10 +25,11 @@ const STATUSES: [string, number][] = [
   ['XX', 500],
 ]
 
-/** What the database refused, in the form that clients read; the texts of triggers are meant for users. */
+/** What went wrong, with all four keys that clients read; the texts of triggers are meant for users. */
 export function toRefusal(error: unknown, caller: Caller): unknown {
   const { code, message, detail, hint } = error as { [key: string]: string | undefined }
-  if (error instanceof Refusal || !code || !/^[0-9A-Z]{5}$/.test(code)) return error
+  if (error instanceof Refusal) return new Refusal(error.status, { details: null, hint: null, ...error.body })
+  if (!code || !/^[0-9A-Z]{5}$/.test(code)) return error
   const status =
     code === '42501'
       ? // Signing in may help a visitor.
@@ -45,6 +46,5 @@ export function notOneRow(count: number): Refusal {
     code: 'PGRST116',
     message: 'Cannot coerce the result to a single JSON object',
     details: `The result contains ${count} rows`,
-    hint: null,
   })
 }

@@ -1,4 +1,4 @@
-import { text } from '../http/responses.ts'
+import { jsonText } from '../http/responses.ts'
 import { buildCall, findFunction } from './build-call.ts'
 import { buildAnswer, buildRows, buildWhere } from './build-rows.ts'
 import {
@@ -57,13 +57,13 @@ async function answerWithValue(
   const from = target.from ? ` from ${target.from}` : ''
   if (fn.returns.kind === 'void') {
     await call.query(`select ${target.call}${from}`, statement.values)
-    return text(null, 204)
+    return jsonText(null, 204)
   }
   const sql = `select string_agg(coalesce(to_json(v)::text, 'null'), ',') as body, count(*)::int as rows
     from (select ${target.call} as v${from}) r`
   const { body, rows } = await readAnswer(call, sql, statement.values)
-  if (call.method === 'HEAD') return text(null)
-  return text(fn.returnsSet ? writeBody(call, body, rows) : body)
+  if (call.method === 'HEAD') return jsonText(null)
+  return jsonText(fn.returnsSet ? writeBody(call, body, rows) : body)
 }
 
 function readArguments(call: Call) {

@@ -52,7 +52,6 @@ function embeddedRows(rows: RowQuery, name: string): RowQuery {
   throw new Refusal(400, {
     code: 'PGRST108',
     message: `'${name}' is not an embedded resource in this request`,
-    details: null,
     hint: `Verify that '${name}' is included in the 'select' query parameter.`,
   })
 }
@@ -64,6 +63,5 @@ function parseNumber(name: string, value: string): number {
     code: 'PGRST100',
     message: `"failed to parse ${name} parameter (${value})"`,
     details: 'expecting a whole number that is not negative',
-    hint: null,
   })
 }

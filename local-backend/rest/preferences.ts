@@ -22,7 +22,6 @@ export function readPreferences(header: string | null): Preferences {
         code: 'PGRST122',
         message: 'Invalid preferences given',
         details: `Not supported: ${part}`,
-        hint: null,
       })
     }
   }

@@ -125,14 +125,12 @@ export function findRelationship(relation: Relation, { target, hint }: Embed): R
       code: 'PGRST200',
       message: `Could not find a relationship between '${relation.name}' and '${target}' in the schema cache`,
       details: `Searched for a foreign key relationship between '${relation.name}' and '${target}'${hint ? ` using the hint '${hint}'` : ''} in the schema 'public', but no matches were found.`,
-      hint: null,
     })
   }
   const choices = found.map((r) => `'${r.target.name}!${r.foreignKey}'`).join(', ')
   throw new Refusal(300, {
     code: 'PGRST201',
     message: `Could not embed because more than one relationship was found for '${relation.name}' and '${target}'`,
-    details: null,
     hint: `Try changing '${target}' to one of the following: ${choices}.`,
   })
 }

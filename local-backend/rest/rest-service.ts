@@ -10,16 +10,16 @@ import { answerTableRequest } from './table-requests.ts'
 /** Tables, views and functions over HTTP: each request runs as its caller, in one transaction. */
 export const restService: Service = async (request, path, backend) => {
   const caller = identifyCaller(request, backend.settings.jwtSecret)
-  const [name = '', functionName = ''] = readPath(path)
-  const shared = {
-    method: request.method,
-    parameters: [...new URL(request.url).searchParams],
-    preferences: readPreferences(request.headers.get('prefer')),
-    wantsObject: readFormat(request.headers),
-    body: await request.text(),
-    schema: await schemaOf(backend.database),
-  }
   try {
+    const [name = '', functionName = ''] = readPath(path)
+    const shared = {
+      method: request.method,
+      parameters: [...new URL(request.url).searchParams],
+      preferences: readPreferences(request.headers.get('prefer')),
+      wantsObject: readFormat(request.headers),
+      body: await request.text(),
+      schema: await schemaOf(backend.database),
+    }
     return await backend.database.as(caller, (query) =>
       name === 'rpc'
         ? answerFunctionRequest({ ...shared, query }, functionName)

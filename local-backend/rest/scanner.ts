@@ -38,7 +38,6 @@ export class Scanner {
       code: 'PGRST100',
       message: `"failed to parse (${this.text})" (line 1, column ${this.at + 1})`,
       details: `unexpected ${next} expecting ${expected}`,
-      hint: null,
     })
   }
 }

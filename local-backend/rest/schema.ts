@@ -150,8 +150,6 @@ export function findRelation(schema: Schema, name: string): Relation {
   throw new Refusal(404, {
     code: 'PGRST205',
     message: `Could not find the table 'public.${name}' in the schema cache`,
-    details: null,
-    hint: null,
   })
 }
 
@@ -162,7 +160,5 @@ export function findBodyColumn(relation: Relation, name: string): Column {
   throw new Refusal(400, {
     code: 'PGRST204',
     message: `Could not find the '${name}' column of '${relation.name}' in the schema cache`,
-    details: null,
-    hint: null,
   })
 }

@@ -1,4 +1,4 @@
-import { Refusal, text } from '../http/responses.ts'
+import { jsonText, Refusal } from '../http/responses.ts'
 import { type Body, buildChangedRows, buildDelete, buildInsert, buildUpdate } from './build-change.ts'
 import { buildAnswer, buildRows, buildWhere, tableName } from './build-rows.ts'
 import {
@@ -66,8 +66,8 @@ async function changeRows(call: Call, relation: Relation): Promise<Response> {
 function replyToChange(call: Call, rows: number, body?: string | null): Response {
   const headers = { 'content-range': `*/${call.preferences.countRows ? rows : '*'}` }
   const status = call.method === 'POST' ? 201 : call.preferences.returnRows ? 200 : 204
-  if (!call.preferences.returnRows) return text(null, status, headers)
-  return text(writeBody(call, body ?? null, rows), status, headers)
+  if (!call.preferences.returnRows) return jsonText(null, status, headers)
+  return jsonText(writeBody(call, body ?? null, rows), status, headers)
 }
 
 /** What a change may take from the address: filters, the columns of its answer, and lists of column names. */
@@ -79,8 +79,6 @@ function readChangeParameters(call: Call) {
     throw new Refusal(400, {
       code: 'PGRST100',
       message: `A ${call.method} takes no ${isFilteredInsert ? 'filter' : 'limit or offset'}`,
-      details: null,
-      hint: null,
     })
   }
   const readNames = (key: string) => (lists.has(key) ? parseNames(lists.get(key)!) : undefined)
