@@ -44,10 +44,9 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
 }
 
 /** Tests and tools find the running backend through this file; only its owner may read it. */
-export function writeBackendEnv(settings: Settings): string {
-  const file = join(settings.dataDir, 'backend.env')
+export function writeBackendEnv(settings: Settings) {
   writePrivately(
-    file,
+    join(settings.dataDir, 'backend.env'),
     [
       `SUPABASE_URL=${settings.url}`,
       `SUPABASE_PUBLISHABLE_KEY=${settings.publishableKey}`,
@@ -57,7 +56,6 @@ export function writeBackendEnv(settings: Settings): string {
       '',
     ].join('\n'),
   )
-  return file
 }
 
 function readSecret(dataDir: string): string {

@@ -1,5 +1,6 @@
 import type { Backend } from '../backend.ts'
 import type { Query } from '../database/database.ts'
+import { readBearer } from '../http/caller.ts'
 import { Refusal } from '../http/responses.ts'
 import type { Settings } from '../settings.ts'
 import { signToken, verifyToken } from './jwt.ts'
@@ -71,7 +72,7 @@ export async function refreshSession(refreshToken: string, { database, settings 
 
 /** The account and the session that a request's access token speaks for. */
 export async function requireSession(request: Request, { database, settings }: Backend) {
-  const token = request.headers.get('authorization')?.match(/^Bearer (.+)$/i)?.[1]
+  const token = readBearer(request)
   if (!token) {
     throw new Refusal(401, { code: 'no_authorization', message: 'This endpoint requires a Bearer token' })
   }

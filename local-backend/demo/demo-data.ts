@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, readFileSync } from 'node:fs'
+import { readdirSync, readFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
@@ -11,9 +11,7 @@ const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
 export function fillWithDemoData(settings: Settings) {
   return async (database: Database) => {
     await seedDemoAccounts(database, chooseDemoPassword(settings.dataDir))
-    if (!existsSync(folder)) return
-    const files = readdirSync(folder).filter((name) => name.endsWith('.sql'))
-    for (const name of files.sort()) {
+    for (const name of readdirSync(folder).sort()) {
       await database.pg.exec(readFileSync(folder + name, 'utf8')).catch((error: Error) => {
         throw new Error(`supabase/seed/${name}: ${error.message}`, { cause: error })
       })

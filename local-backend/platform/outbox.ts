@@ -2,6 +2,7 @@ import { z } from 'zod'
 import { isSameSecret } from '../auth/same-secret.ts'
 import type { Service } from '../backend.ts'
 import type { Database } from '../database/database.ts'
+import { readBearer } from '../http/caller.ts'
 import { requireOwnMachine } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { html, htmlPage } from './html.ts'
@@ -31,8 +32,8 @@ export async function keepMail(database: Database, mail: Mail) {
 
 /** The platform's send call: `POST` with the platform's key as bearer and the mail as JSON. */
 export const sendService: Service = async (request, _path, { database, settings }) => {
-  const key = request.headers.get('authorization')?.match(/^Bearer (.+)$/)?.[1]
-  if (!isSameSecret(key ?? '', settings.platformKey)) throw new Refusal(401, { message: 'Unauthorized' })
+  if (!isSameSecret(readBearer(request) ?? '', settings.platformKey))
+    throw new Refusal(401, { message: 'Unauthorized' })
   const mail = mailSchema.safeParse(await request.json().catch(() => null))
   if (!mail.success) throw new Refusal(400, { message: z.prettifyError(mail.error) })
   await keepMail(database, mail.data)
