@@ -41,8 +41,3 @@ export async function serveApp(folder: string, host: string, port: number) {
   await server.ready()
   return server
 }
-
-if (import.meta.main) {
-  const { BUILD_DIR = 'dist', HOST = '127.0.0.1', PORT = '3000' } = process.env
-  await serveApp(BUILD_DIR, HOST, Number(PORT))
-}

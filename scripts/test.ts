@@ -2,7 +2,8 @@
 import { spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
-import { delimiter, join } from 'node:path'
+import { join } from 'node:path'
+import { findChromium } from './chromium.ts'
 import { findFreePort } from './ports.ts'
 
 const results = mkdtempSync(join(tmpdir(), 'holvane-results-'))
@@ -19,7 +20,7 @@ step('Unit tests and access rules', 'vitest', [
   `--outputFile.json=${unitResults}`,
 ])
 step('Browser journeys on the production build', 'playwright', ['test', '--reporter=list,json'], {
-  CHROMIUM_PATH: findChromium(),
+  CHROMIUM_PATH: findChromium() ?? installChromium(),
   PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
   PORT: String(await findFreePort()),
   BACKEND_PORT: String(await findFreePort()),
@@ -40,21 +41,11 @@ function step(title: string, command: string, args: string[], env: Record<string
   }
 }
 
-function findChromium(): string {
-  const find = () =>
-    process.env.CHROMIUM_PATH ||
-    (process.env.PATH ?? '')
-      .split(delimiter)
-      .flatMap((folder) =>
-        ['chromium', 'chromium-browser', 'google-chrome'].map((name) => join(folder, name)),
-      )
-      .find((file) => existsSync(file))
-  const found = find()
-  if (found) return found
+function installChromium(): string {
   if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
     step('Install Chromium', 'sh', ['-c', 'apt-get update -qq && apt-get install -y -qq chromium >/dev/null'])
   }
-  const installed = find()
+  const installed = findChromium()
   if (installed) return installed
   console.error('The browser journeys need Chromium: install it, or name it in CHROMIUM_PATH.')
   process.exit(1)

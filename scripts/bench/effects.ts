@@ -1,4 +1,5 @@
 import { runnerImport } from 'vite'
+import { format } from './measure.ts'
 
 const ROUNDS = 200
 
@@ -24,8 +25,8 @@ export async function benchEffects(): Promise<string[]> {
   const total = times.reduce((sum, { ms }) => sum + ms, 0)
   const slowest = times[0]!
   return [
-    `effects: ${Math.round((texts.length * 1000) / total).toLocaleString('en')} texts a second`,
-    `effects: slowest ${slowest.ms.toFixed(3)} ms, "${slowest.text}"`,
+    `Effect texts read: ${format((texts.length * 1000) / total)} a second`,
+    `The slowest of them: ${slowest.ms.toFixed(3)} ms, "${slowest.text}"`,
   ]
 }
 
@@ -34,5 +35,3 @@ async function load<Module>(path: string): Promise<Module> {
   const { module } = await runnerImport<Module>(`./src/lib/${path}.ts`, { resolve: { tsconfigPaths: true } })
   return module
 }
-
-if (import.meta.main) console.log((await benchEffects()).join('\n'))

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
 import { createBuilder } from 'vite'
+import { findChromium } from '../chromium.ts'
 import { loadApp } from '../serve.ts'
 import { format, makeBenchFolder, measureRate } from './measure.ts'
 
@@ -49,7 +50,7 @@ async function startApp(settings: Record<string, string>) {
 }
 
 async function weighFirstVisit(): Promise<number> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium' })
+  const browser = await chromium.launch({ executablePath: findChromium() })
   const page = await browser.newPage()
   const scripts: Promise<number>[] = []
   page.on('response', (response) => {

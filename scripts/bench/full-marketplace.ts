@@ -4,6 +4,7 @@ import { join } from 'node:path'
 import { chromium } from '@playwright/test'
 import { openDatabase } from '../../local-backend/database/open-database.ts'
 import { readSettings } from '../../local-backend/settings.ts'
+import { findChromium } from '../chromium.ts'
 import { loadApp, serveApp } from '../serve.ts'
 import { storeManyListings } from './many-listings.ts'
 import { makeBenchFolder } from './measure.ts'
@@ -67,7 +68,7 @@ async function open(): Promise<FullMarketplace> {
 }
 
 async function listReads(page: string, backend: string): Promise<Request[]> {
-  const browser = await chromium.launch({ executablePath: process.env.CHROMIUM_PATH || '/usr/bin/chromium' })
+  const browser = await chromium.launch({ executablePath: findChromium() })
   const tab = await browser.newPage()
   const requests: Request[] = []
   tab.on('request', (request) => {

@@ -1,6 +1,7 @@
 import { runnerImport } from 'vite'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import type { ReferenceRequest } from '../../src/lib/market-reference/reference-request.ts'
+import { format } from './measure.ts'
 
 type FindReference = typeof import('../../src/lib/market-reference/find-reference.server')
 
@@ -94,11 +95,9 @@ export async function benchMarketReferences(): Promise<string[]> {
       const few = await measure(game, cardId, FEW_CARDS)
       await store(fill, FEW_CARDS + 1, MANY_CARDS)
       const many = await measure(game, cardId, MANY_CARDS)
-      const [from, to] = [FEW_CARDS, MANY_CARDS].map((cards) =>
-        (cards * PRICES_PER_CARD).toLocaleString('en'),
-      )
+      const [from, to] = [FEW_CARDS, MANY_CARDS].map((cards) => format(cards * PRICES_PER_CARD))
       lines.push(
-        `market references: ${game} ${Math.round(1000 / many)} a second, one takes ${few.toFixed(1)} ms among ${from} prices and ${many.toFixed(1)} ms among ${to}`,
+        `Market reference of a ${game} card: ${few.toFixed(1)} ms among ${from} prices, ${many.toFixed(1)} ms among ${to}`,
       )
     }
     return lines
@@ -106,5 +105,3 @@ export async function benchMarketReferences(): Promise<string[]> {
     await backend.stop()
   }
 }
-
-if (import.meta.main) console.log((await benchMarketReferences()).join('\n'))
