@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import { afterAll, expect, test } from 'vitest'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import type { Role } from '../../local-backend/database/database.ts'
-import { openMarketplace } from './marketplace.ts'
+import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
 const { seller, other, moderator, admin, makeListing, asOwner, createUser } = market

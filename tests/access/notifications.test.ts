@@ -1,5 +1,5 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
-import { openMarketplace } from './marketplace.ts'
+import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market

@@ -1,6 +1,6 @@
 import { afterAll, expect, test } from 'vitest'
 import { SALE_COLUMNS } from '@/lib/sales/sale-columns'
-import { openMarketplace } from './marketplace.ts'
+import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market

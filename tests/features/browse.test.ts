@@ -3,7 +3,7 @@ import { fetchBrowseListings, PAGE_SIZE } from '@/lib/browse/browse-queries'
 import type { BrowseSearch } from '@/lib/browse/browse-search'
 import { logSearchEvent } from '@/lib/browse/log-search-event'
 import { getMarketplaceActivity } from '@/lib/browse/marketplace-activity'
-import { openMarketplace } from './access/marketplace.ts'
+import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
 const { makeListing, asOwner, buyer } = market

@@ -7,7 +7,7 @@ import {
   type ListingsFilter,
   recentlyViewedQuery,
 } from '@/lib/home/home-queries'
-import { startTestBackend, type TestBackend } from '../local-backend/testing/start-test-backend.ts'
+import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 let backend: TestBackend
 let visitor: SupabaseClient

@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
+import { startTestBackend, type TestBackend } from '../local-backend/testing/start-test-backend.ts'
 
 export interface Marketplace extends TestBackend {
   seller: string

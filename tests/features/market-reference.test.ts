@@ -1,7 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { storeListingReference } from '@/lib/listings/listing-reference.server'
 import { findMarketReference } from '@/lib/market-reference/find-reference.server'
-import { type Marketplace, openMarketplace } from './access/marketplace.ts'
+import { type Marketplace, openMarketplace } from '../marketplace.ts'
 
 let backend: Marketplace
 

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { runRepricingPass } from '@/lib/listings/reprice.server'
-import { type Marketplace, openMarketplace } from './access/marketplace.ts'
+import { type Marketplace, openMarketplace } from '../marketplace.ts'
 
 let market: Marketplace
 

@@ -5,7 +5,7 @@ import { findPokemonCards } from '@/lib/card-picker/pokemon-cards'
 import { searchGundamTiles } from '@/lib/gundam/search-gundam-cards.server'
 import { findLorcanaPrints } from '@/lib/lorcana/search-lorcana-cards.server'
 import { findRiftboundCards } from '@/lib/riftbound/search-riftbound-cards.server'
-import { startTestBackend, type TestBackend } from '../local-backend/testing/start-test-backend.ts'
+import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 let backend: TestBackend
 let member: SupabaseClient

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
-import { startTestBackend } from '../local-backend/testing/start-test-backend.ts'
+import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 
 const NAMES = [
   'plain',
