@@ -15,7 +15,7 @@ alter default privileges in schema public grant all on tables to anon, authentic
 alter default privileges in schema public grant all on sequences to anon, authenticated, service_role;
 alter default privileges in schema public grant all on functions to anon, authenticated, service_role;
 
--- ----------------------------------------------------------------------------------------------- auth
+-- Auth --------------------------------------------------------------------------------------------------------------
 
 create schema auth;
 grant usage on schema auth to anon, authenticated, service_role;
@@ -42,7 +42,7 @@ create table auth.users (
 );
 create unique index users_email_key on auth.users (lower(email));
 
--- -------------------------------------------------------------------------------------------- storage
+-- Storage -----------------------------------------------------------------------------------------------------------
 
 create schema storage;
 grant usage on schema storage to anon, authenticated, service_role;
@@ -86,6 +86,6 @@ create function storage.extension(name text) returns text language sql immutable
   select reverse(split_part(reverse(storage.filename(name)), '.', 1))
 $$;
 
--- ------------------------------------------------------------------------------------------- realtime
+-- Realtime ----------------------------------------------------------------------------------------------------------
 
 create publication supabase_realtime;

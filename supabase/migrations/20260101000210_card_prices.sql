@@ -1,7 +1,7 @@
 -- What cards cost outside: Yuyu-tei's yen prices, Scrydex's dollar prices, and the exchange rates that turn both
 -- into pesos. Syncs write with the service role and never remove a price because a provider failed.
 
--- Exchange rates ---------------------------------------------------------------------------------------------------
+-- Exchange rates ----------------------------------------------------------------------------------------------------
 
 create table public.holvane_fx_rates (
   base_currency text not null,
@@ -18,7 +18,6 @@ create table public.holvane_fx_rates (
 alter table public.holvane_fx_rates enable row level security;
 revoke all on public.holvane_fx_rates from anon, authenticated;
 
--- One row: the yen rate of the whole system, and the automatic refresh of One Piece prices.
 create table public.op_yuyutei_settings (
   id boolean primary key default true check (id),
   manual_jpy_to_php numeric,
@@ -41,13 +40,14 @@ create table public.op_yuyutei_settings (
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
 );
+comment on table public.op_yuyutei_settings is
+  'One row: the yen rate of the whole system, and the automatic refresh of One Piece prices.';
 
 insert into public.op_yuyutei_settings default values;
 
 alter table public.op_yuyutei_settings enable row level security;
 revoke all on public.op_yuyutei_settings from anon, authenticated;
 
--- One row: the automatic refresh of Gundam prices. Without it no batch could ever take the lock.
 create table public.gundam_yuyutei_settings (
   id boolean primary key default true check (id),
   auto_sync_interval text not null default 'off' check (auto_sync_interval in ('off', '6h', '12h', '24h')),
@@ -61,13 +61,15 @@ create table public.gundam_yuyutei_settings (
   updated_at timestamptz not null default now(),
   updated_by uuid references public.profiles (id) on delete set null
 );
+comment on table public.gundam_yuyutei_settings is
+  'One row: the automatic refresh of Gundam prices. Without it no batch could ever take the lock.';
 
 insert into public.gundam_yuyutei_settings default values;
 
 alter table public.gundam_yuyutei_settings enable row level security;
 revoke all on public.gundam_yuyutei_settings from anon, authenticated;
 
--- Yuyu-tei: the shop pages to read ---------------------------------------------------------------------------------
+-- Yuyu-tei: the shop pages to read ----------------------------------------------------------------------------------
 
 create table public.op_yuyutei_sets (
   id uuid primary key default gen_random_uuid(),
@@ -106,10 +108,8 @@ create policy "everyone reads the One Piece price sets" on public.op_yuyutei_set
 alter table public.gundam_yuyutei_sets enable row level security;
 revoke all on public.gundam_yuyutei_sets from anon, authenticated;
 
--- Yuyu-tei: price tiles --------------------------------------------------------------------------------------------
+-- Yuyu-tei: price tiles ---------------------------------------------------------------------------------------------
 
--- A tile is known by its page, code, section and place among the tiles of that code and section, so one card code
--- has a row for each print that the shop tells apart.
 create table public.op_yuyutei_prices (
   id uuid primary key default gen_random_uuid(),
   card_id text not null,
@@ -128,6 +128,9 @@ create table public.op_yuyutei_prices (
   last_synced_at timestamptz,
   unique (source_url, card_id, rarity_section, yuyutei_variant_index)
 );
+comment on table public.op_yuyutei_prices is
+  'A tile is known by its page, code, section and place among the tiles of that code and section, so one card code '
+  'has a row for each print that the shop tells apart.';
 
 create index op_yuyutei_prices_card_id_idx on public.op_yuyutei_prices (card_id, yuyutei_variant_index);
 create index op_yuyutei_prices_set_code_idx on public.op_yuyutei_prices (set_code, card_id);
@@ -167,7 +170,6 @@ create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices 
 alter table public.gundam_yuyutei_prices enable row level security;
 revoke all on public.gundam_yuyutei_prices from anon, authenticated;
 
--- Append-only: one point for each priced tile of each sync, all points of a sync at the same moment.
 create table public.op_yuyutei_price_history (
   id bigint generated always as identity primary key,
   captured_at timestamptz not null,
@@ -178,6 +180,8 @@ create table public.op_yuyutei_price_history (
   variant_index integer not null default 1,
   price_yen integer not null check (price_yen > 0)
 );
+comment on table public.op_yuyutei_price_history is
+  'Append-only: one point for each priced tile of each sync, all points of a sync at the same moment.';
 
 create index op_yuyutei_price_history_variant_idx
   on public.op_yuyutei_price_history (card_code, rarity_section, variant_index, captured_at);
@@ -217,10 +221,8 @@ revoke all on public.op_yuyutei_sync_runs from anon, authenticated;
 alter table public.gundam_yuyutei_sync_jobs enable row level security;
 revoke all on public.gundam_yuyutei_sync_jobs from anon, authenticated;
 
--- Scrydex: current prices ------------------------------------------------------------------------------------------
+-- Scrydex: current prices -------------------------------------------------------------------------------------------
 
--- The latest price of each price point. Texts of the key are empty rather than null, so that a price point always
--- meets the same row. Price type is 'raw' or 'graded'; a graded row names its company and grade.
 create table public.pokemon_scrydex_prices (
   id uuid primary key default gen_random_uuid(),
   scrydex_card_id text not null,
@@ -242,6 +244,9 @@ create table public.pokemon_scrydex_prices (
     scrydex_card_id, variant, condition, price_type, company, grade, is_perfect, is_signed, is_error
   )
 );
+comment on table public.pokemon_scrydex_prices is
+  'The latest price of each price point. Texts of the key are empty rather than null, so that a price point always '
+  'meets the same row. Price type is ''raw'' or ''graded''; a graded row names its company and grade.';
 
 alter table public.pokemon_scrydex_prices enable row level security;
 revoke all on public.pokemon_scrydex_prices from anon, authenticated;
@@ -276,7 +281,6 @@ alter table public.pokemon_scrydex_price_history enable row level security;
 revoke all on public.pokemon_scrydex_price_history from anon, authenticated;
 revoke all on sequence public.pokemon_scrydex_price_history_id_seq from anon, authenticated;
 
--- How many copies each grading company has given each grade.
 create table public.pokemon_scrydex_pop_reports (
   id uuid primary key default gen_random_uuid(),
   scrydex_card_id text not null,
@@ -289,6 +293,7 @@ create table public.pokemon_scrydex_pop_reports (
   last_synced_at timestamptz,
   unique (scrydex_card_id, variant, company, grade)
 );
+comment on table public.pokemon_scrydex_pop_reports is 'How many copies each grading company has given each grade.';
 
 alter table public.pokemon_scrydex_pop_reports enable row level security;
 revoke all on public.pokemon_scrydex_pop_reports from anon, authenticated;
@@ -329,7 +334,6 @@ revoke all on public.lorcana_scrydex_prices from anon, authenticated;
 alter table public.op_en_scrydex_prices enable row level security;
 revoke all on public.op_en_scrydex_prices from anon, authenticated;
 
--- Riftbound has no graded prices, so its key has neither company nor grade.
 create table public.riftbound_scrydex_prices (
   id uuid primary key default gen_random_uuid(),
   scrydex_card_id text not null,
@@ -351,15 +355,16 @@ create table public.riftbound_scrydex_prices (
   last_synced_at timestamptz,
   unique (scrydex_card_id, variant_name, condition, price_type, is_perfect, is_signed, is_error)
 );
+comment on table public.riftbound_scrydex_prices is
+  'Riftbound has no graded prices, so its key has neither company nor grade.';
 
 create index riftbound_scrydex_prices_expansion_id_idx on public.riftbound_scrydex_prices (expansion_id);
 
 alter table public.riftbound_scrydex_prices enable row level security;
 revoke all on public.riftbound_scrydex_prices from anon, authenticated;
 
--- Scrydex: the log of imports --------------------------------------------------------------------------------------
+-- Scrydex: the log of imports ---------------------------------------------------------------------------------------
 
--- One row for each run. `raw_summary` also holds the page that the next run of the same kind goes on from.
 create table public.lorcana_scrydex_sync_jobs (
   id uuid primary key default gen_random_uuid(),
   job_type text not null,
@@ -377,6 +382,8 @@ create table public.lorcana_scrydex_sync_jobs (
   raw_summary jsonb,
   created_at timestamptz not null default now()
 );
+comment on table public.lorcana_scrydex_sync_jobs is
+  'One row for each run. `raw_summary` also holds the page that the next run of the same kind goes on from.';
 
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, created_at desc);
 create index on public.lorcana_scrydex_sync_jobs (created_at desc);
@@ -400,7 +407,7 @@ revoke all on
   public.pokemon_scrydex_sync_jobs
 from anon, authenticated;
 
--- Scrydex: how complete each expansion is --------------------------------------------------------------------------
+-- Scrydex: how complete each expansion is ---------------------------------------------------------------------------
 
 -- Every count is a subquery of its own on purpose: a page that reads two columns of 24 expansions pays for just
 -- those. `exists` stands in a filter, where it is looked up card by card; as a condition it becomes a join that reads

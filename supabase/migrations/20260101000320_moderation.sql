@@ -29,7 +29,7 @@ create policy "staff read reports" on public.reports
 create policy "staff resolve reports" on public.reports
   for update to authenticated using ((select public.is_staff()));
 
--- -------------------------------------------------------------------------------------------- searches
+-- Searches ----------------------------------------------------------------------------------------------------------
 
 create table public.search_events (
   id uuid primary key default gen_random_uuid(),
@@ -48,7 +48,7 @@ create policy "searches are logged without a name or with one's own" on public.s
 create policy "staff read searches" on public.search_events
   for select to authenticated using ((select public.is_staff()));
 
--- ------------------------------------------------------------------------------------------- audit log
+-- Audit log ---------------------------------------------------------------------------------------------------------
 
 create table public.moderation_logs (
   id uuid primary key default gen_random_uuid(),
@@ -68,7 +68,7 @@ grant select on public.moderation_logs to authenticated;
 create policy "admins read the log" on public.moderation_logs
   for select to authenticated using ((select public.is_admin()));
 
--- ------------------------------------------------------------------------------------------- strikes
+-- Strikes -----------------------------------------------------------------------------------------------------------
 
 create table public.seller_strikes (
   id uuid primary key default gen_random_uuid(),
@@ -90,7 +90,7 @@ grant select on public.seller_strikes to authenticated;
 create policy "admins read strikes" on public.seller_strikes
   for select to authenticated using ((select public.is_admin()));
 
--- ------------------------------------------------------------------------------- functions for staff
+-- Functions for staff -----------------------------------------------------------------------------------------------
 
 -- Definer, as the two below: nobody may write these tables directly. The actor is always the caller.
 create function public.log_admin_action(_action text, _target_type text, _target_id text, _notes text default null)

@@ -53,8 +53,9 @@ grant select, insert, update on public.notification_prefs to authenticated;
 create policy "users keep their own preferences" on public.notification_prefs
   for all to authenticated using (user_id = (select auth.uid()));
 
--- ------------------------------------------------------------------------------------- who is told what
+-- Who is told what --------------------------------------------------------------------------------------------------
 
+-- Definer, as all functions below but price_text: they read and write rows of other users than the caller.
 create function public.notify(
   _users uuid[], _type text, _title text, _body text, _link text, _listing_id uuid default null,
   _related_user_id uuid default null
@@ -77,7 +78,6 @@ language sql immutable set search_path = '' as $$
   select '₱' || to_char(amount, case when amount = trunc(amount) then 'FM999,999,990' else 'FM999,999,990.00' end)
 $$;
 
--- Definer, as all triggers below: they write to other users.
 create function public.notify_about_listing() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -2,7 +2,7 @@
 -- several prints of one card, graded copies, sold-out tiles, cards without a price and sets without cards.
 -- Prices are made up. Running it again changes nothing.
 
--- Exchange rates ---------------------------------------------------------------------------------------------------
+-- Exchange rates ----------------------------------------------------------------------------------------------------
 
 insert into public.holvane_fx_rates (base_currency, quote_currency, rate, source, synced_at, last_status)
 values ('USD', 'PHP', 57.85, 'demo', now(), 'ok')
@@ -13,7 +13,7 @@ set auto_jpy_to_php = 0.3842, jpy_to_php = 0.3842, forex_source = 'demo', forex_
     forex_last_status = 'ok'
 where auto_jpy_to_php is null;
 
--- One Piece --------------------------------------------------------------------------------------------------------
+-- One Piece ---------------------------------------------------------------------------------------------------------
 
 insert into public.op_yuyutei_sets (
   set_code, set_name, yuyutei_url, last_sync_at, last_sync_status, last_successful_sync_at
@@ -167,7 +167,7 @@ from (
 cross join (values ('NM', 1.0), ('LP', 0.85), ('MP', 0.65)) as conditions (condition, factor)
 on conflict do nothing;
 
--- Gundam -----------------------------------------------------------------------------------------------------------
+-- Gundam ------------------------------------------------------------------------------------------------------------
 
 insert into public.gundam_yuyutei_sets (
   set_code, set_name, yuyutei_url, last_sync_at, last_sync_status, last_successful_sync_at
@@ -221,7 +221,7 @@ select code, split_part(code, '-', 1), section, section, is_parallel, name_jp, y
 from tiles
 on conflict do nothing;
 
--- Pokémon ----------------------------------------------------------------------------------------------------------
+-- Pokémon -----------------------------------------------------------------------------------------------------------
 
 -- The last one has no cards yet.
 with sets (set_id, name, series, release_date, total, printed_total, language, source_set_id, scrydex_id, english) as (
@@ -367,7 +367,7 @@ order by day desc;
 
 drop table demo_pokemon;
 
--- Lorcana ----------------------------------------------------------------------------------------------------------
+-- Lorcana -----------------------------------------------------------------------------------------------------------
 
 insert into public.lorcana_scrydex_expansions (
   expansion_id, name, code, type, release_date, total, printed_total, language, language_code, last_synced_at
@@ -441,7 +441,7 @@ select expansion_id || '-' || number, expansion_id, variant, 'NM', 'graded', 'PS
 from prints where usd > 100
 on conflict do nothing;
 
--- Riftbound --------------------------------------------------------------------------------------------------------
+-- Riftbound ---------------------------------------------------------------------------------------------------------
 
 insert into public.riftbound_scrydex_expansions (
   expansion_id, name, code, type, release_date, total, printed_total, language, language_code, last_synced_at

@@ -103,7 +103,7 @@ join public.profiles p on p.id <> l.seller_id and abs(hashtext(p.username || l.t
 where l.status in ('approved', 'reserved')
 on conflict do nothing;
 
--- ------------------------------------------------------------------------------------ sales and reviews
+-- Sales and reviews -------------------------------------------------------------------------------------------------
 
 -- The buyer has confirmed all but the newest, which waits for an answer.
 with sold (n, price, days, type) as (values
