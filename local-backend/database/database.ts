@@ -28,7 +28,6 @@ const asText = (value: unknown) =>
 export class Database {
   readonly pg: PGlite
   readonly #statements: PreparedStatements
-  readonly #roleSettings = new Map<Role, object>()
 
   constructor(pg: PGlite) {
     this.pg = pg
@@ -40,8 +39,8 @@ export class Database {
     return this.pg.transaction(async () => {
       await this.#queryAs('postgres')(
         `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
-           (select count(set_config(key, value, true)) from json_each_text($3)), set_config('role', $2, true)`,
-        [caller.claims, caller.role, await this.#settingsOf(caller.role)],
+           set_config('role', $2, true)`,
+        [caller.claims, caller.role],
       )
       return run(this.#queryAs(caller.role))
     })
@@ -50,21 +49,6 @@ export class Database {
   /** One transaction with every right, for the platform's own work. */
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
     return this.pg.transaction(() => run(this.#queryAs('postgres')))
-  }
-
-  /** What `alter role … set` asked for. Taking on a role does not bring it along, so the hosted backend adds it, too. */
-  async #settingsOf(role: Role): Promise<unknown> {
-    let settings = this.#roleSettings.get(role)
-    if (!settings) {
-      const { rows } = await this.#queryAs('postgres')<{ settings: object }>(
-        `select coalesce(json_object_agg(split_part(line, '=', 1), substr(line, strpos(line, '=') + 1)), '{}') as settings
-         from pg_db_role_setting, unnest(setconfig) as line where setrole = $1::regrole`,
-        [role],
-      )
-      settings = rows[0]!.settings
-      this.#roleSettings.set(role, settings)
-    }
-    return settings
   }
 
   #queryAs(role: string): Query {
