@@ -4,11 +4,11 @@ import { readFileSync, writeFileSync } from 'node:fs'
 import { fileURLToPath } from 'node:url'
 import { generateTypescript, sortGeneratorMetadata } from '@supabase/postgrest-typegen/generation'
 import { introspect } from '@supabase/postgrest-typegen/introspection'
-import { loadMemoryDatabase } from '../local-backend/database/open-database.ts'
+import { openMemoryDatabase } from '../local-backend/database/open-database.ts'
 
 const file = fileURLToPath(new URL('../src/lib/backend/database-types.ts', import.meta.url))
 
-const database = await loadMemoryDatabase()
+const database = await openMemoryDatabase()
 const metadata = await introspect(database.pg, { includedSchemas: ['public'] })
 await database.close()
 const types = await generateTypescript(sortGeneratorMetadata(metadata), {

@@ -1,5 +1,14 @@
 import { createHash } from 'node:crypto'
-import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
+import {
+  existsSync,
+  globSync,
+  mkdirSync,
+  readdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+  writeFileSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { PGlite } from '@electric-sql/pglite'
@@ -13,22 +22,17 @@ const cacheDir = join(root, 'node_modules/.cache/holvane-schema')
 
 export interface OpenedDatabase {
   database: Database
-  /** True when the folder was made by this start and has no data yet. */
-  isNew: boolean
   /** Where data of an older schema was moved, if there was any. */
   setAside?: string
 }
 
 /** The schema as SQL, in the order in which it is built. */
 function readSchema(): { name: string; sql: string }[] {
-  const folder = join(root, 'supabase/migrations')
-  const files = readdirSync(folder).filter((name) => name.endsWith('.sql'))
-  return [
-    ...['platform.sql', 'auth.sql', 'realtime.sql']
-      .map((name) => ({ name, file: join(root, 'local-backend/database', name) }))
-      .filter(({ file }) => existsSync(file)),
-    ...files.sort().map((name) => ({ name, file: join(folder, name) })),
-  ].map(({ name, file }) => ({ name, sql: readFileSync(file, 'utf8') }))
+  const platform = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
+    (name) => `local-backend/database/${name}`,
+  )
+  const migrations = globSync('supabase/migrations/*.sql', { cwd: root }).sort()
+  return [...platform, ...migrations].map((name) => ({ name, sql: readFileSync(join(root, name), 'utf8') }))
 }
 
 /** Changes whenever a file of the schema changes: migrations are edited in place until the first release. */
@@ -54,7 +58,7 @@ export async function openDatabase(
   if (existsSync(folder)) {
     // The stamp is written last, so a start that was killed half-way counts as "another schema".
     if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) {
-      return { database: new Database(await PGlite.create(folder, { extensions })), isNew: false }
+      return { database: new Database(await PGlite.create(folder, { extensions })) }
     }
     setAside = `${folder}-${new Date().toISOString().replaceAll(/[:.]/g, '-')}`
     renameSync(folder, setAside)
@@ -64,27 +68,19 @@ export async function openDatabase(
   await buildSchema(database, schema)
   await fill?.(database)
   writeFileSync(stamp, current)
-  return { database, isNew: true, setAside }
+  return { database, setAside }
 }
 
-/** A database in memory with the whole schema and no data. */
-export async function createMemoryDatabase(): Promise<Database> {
-  const database = new Database(await PGlite.create({ extensions }))
-  await buildSchema(database, readSchema())
-  return database
-}
-
-/**
- * The same, loaded in a fraction of the time from a dump that the first call leaves behind.
- * Tests start this way.
- */
-export async function loadMemoryDatabase(): Promise<Database> {
-  const dump = join(cacheDir, `schema-${fingerprint(readSchema())}.tar`)
+/** A database in memory with the whole schema and no data. The first call leaves a dump that others load at once. */
+export async function openMemoryDatabase(): Promise<Database> {
+  const schema = readSchema()
+  const dump = join(cacheDir, `schema-${fingerprint(schema)}.tar`)
   if (existsSync(dump)) {
     const loadDataDir = new Blob([readFileSync(dump)])
     return new Database(await PGlite.create({ extensions, loadDataDir }))
   }
-  const database = await createMemoryDatabase()
+  const database = new Database(await PGlite.create({ extensions }))
+  await buildSchema(database, schema)
   const data = await database.pg.dumpDataDir('none')
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))

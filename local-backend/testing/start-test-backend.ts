@@ -5,7 +5,7 @@ import { join } from 'node:path'
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { signToken } from '../auth/jwt.ts'
 import type { Database } from '../database/database.ts'
-import { loadMemoryDatabase } from '../database/open-database.ts'
+import { openMemoryDatabase } from '../database/open-database.ts'
 import { readSettings, type Settings } from '../settings.ts'
 import { startBackend } from '../start-backend.ts'
 
@@ -36,7 +36,7 @@ export interface TestBackend {
 export async function startTestBackend(options: { sql?: string } = {}): Promise<TestBackend> {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
-  const database = await loadMemoryDatabase()
+  const database = await openMemoryDatabase()
   if (options.sql) await database.pg.exec(options.sql)
   const server = await startBackend({ settings, database })
   const { url, publishableKey, serviceRoleKey, jwtSecret } = settings
