@@ -28,6 +28,11 @@ const child = spawn(node, [join(root, 'scripts', `${script}.ts`), ...args], {
 // The terminal sends Ctrl+C to the whole group; other signals reach only this process.
 process.on('SIGINT', () => {})
 process.on('SIGTERM', () => child.kill('SIGTERM'))
+// When npm is asked to end, it ends only the shell between itself and this process.
+if (process.env.npm_lifecycle_event) {
+  const shell = process.ppid
+  setInterval(() => process.ppid !== shell && child.kill('SIGTERM'), 500).unref()
+}
 child.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)))
 
 /** npm keeps its own record of what it installed; an interrupted install has left none. */
