@@ -5,9 +5,9 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
 import { searchExample } from '@/lib/card-picker/card-texts'
 import type { PickedCard } from '@/lib/card-picker/picked-card'
+import { useCardSearch } from '@/lib/card-picker/use-card-search'
 import { useIsMobile } from '@/lib/use-is-mobile'
 import { OfficialCardOption } from './OfficialCardOption'
-import { useCardSearch } from './use-card-search'
 
 type OfficialCardPickerProps = {
   game: string

@@ -4,6 +4,7 @@ import type { FormEvent } from 'react'
 import { formatDateTime } from '@/lib/format-date'
 import type { EditedListing } from '@/lib/listing-editor/edited-listing-queries'
 import { useListingEdit } from '@/lib/listing-editor/use-listing-edit'
+import { useSaveListing } from '@/lib/listing-editor/use-save-listing'
 import { isPrice } from '@/lib/listings/listing-price'
 import { toast } from '@/lib/toast'
 import { EditHistory } from './EditHistory'
@@ -12,7 +13,6 @@ import { EditorBar } from './EditorBar'
 import { BasicFields, DeliveryFields, ItemFields, ReferenceFields } from './ListingFields'
 import { PhotosSection } from './PhotosSection'
 import { ThumbnailSection } from './ThumbnailSection'
-import { useSaveListing } from './use-save-listing'
 
 export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
   const edit = useListingEdit(listing, isAdmin)

@@ -4,11 +4,11 @@ import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/auth/auth-context'
 import type { AdminListing } from '@/lib/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/moderation/return-map'
+import { useModeration } from '@/lib/moderation/use-moderation'
 import { ActionButton } from './ActionButton'
 import { ApproveButton } from './ApproveButton'
 import { NotesDialog } from './NotesDialog'
 import { RejectListingDialog } from './RejectListingDialog'
-import { useModeration } from './use-moderation'
 
 /** All that staff can do to the listing that they are looking at; some of it is for admins. */
 export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {

@@ -15,12 +15,12 @@ import { formatPrice } from '@/lib/format-price'
 import { findCover } from '@/lib/listings/listing-card-data'
 import type { ModeratedListing, ModerationTab } from '@/lib/moderation/moderation-queries'
 import { describePriceAnomaly } from '@/lib/moderation/price-anomaly'
+import { useModeration } from '@/lib/moderation/use-moderation'
 import { ActionButton } from './ActionButton'
 import { ApproveButton } from './ApproveButton'
 import { ListingBadges } from './ListingBadges'
 import { NotesDialog } from './NotesDialog'
 import { RejectListingDialog } from './RejectListingDialog'
-import { useModeration } from './use-moderation'
 
 /** One listing in the staff's lists, with all that can be decided at a glance. */
 export function ModerationCard({ listing, tab }: { listing: ModeratedListing; tab: ModerationTab }) {

@@ -8,6 +8,7 @@ import { findMissing } from '@/lib/sell/sell-fields'
 import { setByHand } from '@/lib/sell/sell-form'
 import type { SellPrefill } from '@/lib/sell/sell-prefill'
 import { type SellFormState, useSellForm } from '@/lib/sell/use-sell-form'
+import { useSubmitListing } from '@/lib/sell/use-submit-listing'
 import { BackPhotoNotice } from './BackPhotoNotice'
 import { ChoiceGrid } from './ChoiceGrid'
 import { DetailsStep } from './DetailsStep'
@@ -19,7 +20,6 @@ import { SellBar } from './SellBar'
 import { StepChips } from './StepChips'
 import { STEPS } from './steps'
 import { useSellStep } from './use-sell-step'
-import { useSubmitListing } from './use-submit-listing'
 
 /** From a photo to a listing that waits for approval, in six steps. */
 export function SellWizard({ userId, link }: { userId: string; link: SellPrefill }) {

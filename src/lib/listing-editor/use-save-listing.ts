@@ -2,16 +2,12 @@ import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useRef } from 'react'
 import { supabase } from '@/lib/backend/supabase'
-import {
-  type EditedListing,
-  type EditHistoryEntry,
-  editedListingQuery,
-} from '@/lib/listing-editor/edited-listing-queries'
-import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'
 import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
 import { updateListingReference } from '@/lib/listings/update-listing-reference'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toast } from '@/lib/toast'
+import { type EditedListing, type EditHistoryEntry, editedListingQuery } from './edited-listing-queries'
+import type { ListingEdit } from './use-listing-edit'
 
 /**
  * Stores the photos one by one, then the rest in one write. What is stored counts as such at once, so that a save

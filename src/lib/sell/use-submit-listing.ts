@@ -3,10 +3,10 @@ import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
-import { toDefaults, toListingRow } from '@/lib/sell/sell-row'
-import { prepareSubmission } from '@/lib/sell/submit-listing'
-import type { SellFormState } from '@/lib/sell/use-sell-form'
 import { toast } from '@/lib/toast'
+import { toDefaults, toListingRow } from './sell-row'
+import { prepareSubmission } from './submit-listing'
+import type { SellFormState } from './use-sell-form'
 
 /** Sends the listing off, and the seller to their own listings, where it waits for approval. */
 export function useSubmitListing(

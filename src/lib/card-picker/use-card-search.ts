@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
-import { MIN_SEARCH_LENGTH, officialCardsQuery } from '@/lib/card-picker/card-picker-queries'
+import { MIN_SEARCH_LENGTH, officialCardsQuery } from './card-picker-queries'
 
 const TYPING_PAUSE_MS = 200
 

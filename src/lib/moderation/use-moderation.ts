@@ -1,8 +1,8 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { deleteListing } from '@/lib/listings/own-listing-queries'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
-import { addStrike, changeListing } from '@/lib/moderation/moderation-queries'
 import { toast } from '@/lib/toast'
+import { addStrike, changeListing } from './moderation-queries'
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */
 export function useModeration(listing: { id: string; seller_id: string }) {
