@@ -48,9 +48,5 @@ export function OrDivider({ children }: { children: ReactNode }) {
 
 /** The way to the neighbouring page: a short question and its link. */
 export function AccountFooter({ children }: { children: ReactNode }) {
-  return (
-    <p className="text-center text-ink-soft [&>a]:touch-target [&>a]:font-semibold [&>a]:text-gold">
-      {children}
-    </p>
-  )
+  return <p className="text-center text-ink-soft [&>a]:link">{children}</p>
 }

@@ -85,7 +85,7 @@ function SentPanel({ email, onTryAnother }: { email: string; onTryAnother: () =>
       </p>
       <p className="text-ink-soft">
         Didn't get it? Check your spam folder, or{' '}
-        <button type="button" className="touch-target font-semibold text-gold" onClick={onTryAnother}>
+        <button type="button" className="link" onClick={onTryAnother}>
           try another email
         </button>
         .

@@ -5,7 +5,7 @@ export function LegalNote({ action }: { action: string }) {
   return (
     <p className="text-center text-ink-soft text-sm">
       By {action}, you agree to Holvane's{' '}
-      <span className="whitespace-nowrap [&>a]:touch-target [&>a]:font-semibold [&>a]:text-gold">
+      <span className="whitespace-nowrap [&>a]:link">
         <Link to="/terms">Terms of Service</Link> and <Link to="/privacy">Privacy Policy</Link>.
       </span>
     </p>

@@ -58,7 +58,7 @@ function SignInForm() {
 
 function ForgotPasswordLink() {
   return (
-    <Link to="/forgot-password" className="touch-target font-semibold text-gold">
+    <Link to="/forgot-password" className="link">
       Forgot password?
     </Link>
   )

@@ -37,7 +37,7 @@ export function ContactPage() {
         </Category>
         <Category icon={Trash2Icon} title="Data Deletion" subject="[Data Deletion] ">
           Request deletion of your account or personal data. See{' '}
-          <Link to="/data-deletion" className="touch-target font-semibold text-gold">
+          <Link to="/data-deletion" className="link">
             Data Deletion
           </Link>
           .

@@ -11,5 +11,5 @@ const proseClass = [
   '[&_:is(ol,ul)]:grid [&_:is(ol,ul)]:gap-2 [&_:is(ol,ul)]:pl-5 [&_li]:marker:text-gold',
   '[&_ol]:list-decimal [&_ul]:list-disc',
   '[&_:is(em,strong)]:font-semibold [&_:is(em,strong)]:text-ink [&_em]:not-italic',
-  '[&_:is(li,p)>a]:touch-target [&_:is(li,p)>a]:font-semibold [&_:is(li,p)>a]:text-gold',
+  '[&_:is(li,p)>a]:link',
 ].join(' ')

@@ -30,10 +30,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
   return (
     <form noValidate onSubmit={submit}>
       <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
-        <Link
-          to="/profile"
-          className="touch-target -ml-1.5 flex items-center gap-0.5 font-semibold text-gold"
-        >
+        <Link to="/profile" className="link -ml-1.5 flex items-center gap-0.5">
           <ChevronLeftIcon aria-hidden className="size-5" />
           Back
         </Link>

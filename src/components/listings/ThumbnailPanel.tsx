@@ -32,11 +32,7 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
             Listing Thumbnail <span className="text-gold">*</span>
           </h2>
           {thumbnail?.isManual && (
-            <button
-              type="button"
-              className="touch-target font-semibold text-gold text-sm"
-              onClick={() => onPickThumbnail(null)}
-            >
+            <button type="button" className="link text-sm" onClick={() => onPickThumbnail(null)}>
               Reset
             </button>
           )}

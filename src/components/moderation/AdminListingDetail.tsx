@@ -41,7 +41,7 @@ function ListingToJudge({ listing, back }: { listing: AdminListing; back: BackTa
         <Link
           to="/listing/$id"
           params={{ id: listing.id }}
-          className="touch-target flex items-center gap-1.5 font-semibold text-gold text-sm"
+          className="link flex items-center gap-1.5 text-sm"
         >
           View public page
           <ExternalLinkIcon aria-hidden className="size-4" />

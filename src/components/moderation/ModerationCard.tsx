@@ -67,7 +67,7 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
           {seller?.shadow_banned && <Badge tone="bad">Shadow</Badge>}
           {listing.admin_notes && <Badge>Note</Badge>}
         </ListingBadges>
-        <Link {...details} className="touch-target w-fit font-semibold text-gold text-sm">
+        <Link {...details} className="link w-fit text-sm">
           View details →
         </Link>
         <Actions listing={listing} />

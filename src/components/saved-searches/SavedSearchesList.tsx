@@ -91,11 +91,7 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
           <span className="text-ink-soft tabular-nums">
             {matches} {matches === 1 ? 'match' : 'matches'} now
           </span>
-          <Link
-            to="/browse"
-            search={readBrowseSearch({ ...others, loc: location })}
-            className="touch-target font-semibold text-gold"
-          >
+          <Link to="/browse" search={readBrowseSearch({ ...others, loc: location })} className="link">
             View results →
           </Link>
         </div>

@@ -16,11 +16,7 @@ export function Section({ title, action, className, children }: SectionProps) {
     <section aria-labelledby={headingId} className={cn('mt-5', className)}>
       <div className="mb-2.5 flex min-h-7 items-center justify-between gap-3">
         <h2 id={headingId}>{title}</h2>
-        {action && (
-          <div className="shrink-0 text-ink-faint text-sm [&>a]:touch-target [&>a]:font-semibold [&>a]:text-gold">
-            {action}
-          </div>
-        )}
+        {action && <div className="shrink-0 text-ink-faint text-sm [&>a]:link">{action}</div>}
       </div>
       {children}
     </section>
