@@ -1,0 +1,84 @@
+-- The photos of listings: their rows, their files, and what a change of them means.
+
+create table public.listing_images (
+  id uuid primary key default gen_random_uuid(),
+  listing_id uuid not null references public.listings (id) on delete cascade,
+  image_url text not null check (image_url ~ '^https?://\S+$' and char_length(image_url) <= 2000),
+  thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
+  display_order integer not null default 0,
+  role text check (role in ('front', 'back', 'extra')),
+  created_at timestamptz not null default now()
+);
+comment on table public.listing_images is 'The photo with the lowest display_order is the cover.';
+create index listing_images_listing_idx on public.listing_images (listing_id, display_order);
+
+create function public.check_photo_url() returns trigger
+language plpgsql set search_path = '' as $$
+declare
+  seller constant text := (select l.seller_id from public.listings l where l.id = new.listing_id);
+begin
+  new.image_url := public.stored_file_url(new.image_url, 'public/listing-images', seller);
+  new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', seller);
+  return new;
+end $$;
+create trigger check_url before insert on public.listing_images
+  for each row when (public.is_client_request()) execute function public.check_photo_url();
+
+-- Photos count as a major edit, also when they are written directly.
+-- Definer: writes the history and the status, which sellers may not set.
+create function public.follow_photo_change() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  photo public.listing_images := case when tg_op = 'INSERT' then new else old end;
+begin
+  -- The sell form gives every photo a role and stores them right after the listing. That is no edit, but whoever
+  -- approves the listing has to see the photo first.
+  if tg_op = 'INSERT' and photo.role is not null then
+    update public.listings set updated_at = now() where id = photo.listing_id and status = 'pending';
+    if found then
+      return null;
+    end if;
+  end if;
+  update public.listings l set
+    edit_history = public.add_listing_edit(l.edit_history, array['photos']),
+    last_edited_at = now(),
+    status = case when l.status = 'pending' or public.is_admin() then l.status else 'needs_review' end
+  where l.id = photo.listing_id;
+  return null;
+end $$;
+revoke execute on function public.follow_photo_change() from public, anon, authenticated;
+create trigger follow_change after insert or delete on public.listing_images
+  for each row when (public.is_client_request()) execute function public.follow_photo_change();
+
+alter table public.listing_images enable row level security;
+revoke all on public.listing_images from anon, authenticated;
+grant select on public.listing_images to anon, authenticated;
+grant insert, delete on public.listing_images to authenticated;
+create policy "photos are seen with their listing" on public.listing_images
+  for select using (exists (select 1 from public.listings l where l.id = listing_id));
+create policy "sellers and admins add photos" on public.listing_images
+  for insert to authenticated with check (exists (
+    select 1 from public.listings l
+    where l.id = listing_id and (l.seller_id = (select auth.uid()) or (select public.is_admin()))));
+create policy "sellers and admins remove photos" on public.listing_images
+  for delete to authenticated using (exists (
+    select 1 from public.listings l
+    where l.id = listing_id and (l.seller_id = (select auth.uid()) or (select public.is_admin()))));
+
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
+  ('listing-images', 'listing-images', true, 20971520,
+    array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
+
+-- Files lie under the owner's id, those of a seller's showcase under showcase/<owner's id>.
+create function public.owns_listing_file(name text) returns boolean
+language sql stable set search_path = '' as $$
+  select coalesce((storage.foldername(name))[1] = auth.uid()::text
+    or (storage.foldername(name))[1:2] = array['showcase', auth.uid()::text], false)
+$$;
+create policy "users add listing files to their own folder, admins anywhere" on storage.objects
+  for insert to authenticated
+  with check (bucket_id = 'listing-images' and (public.owns_listing_file(name) or (select public.is_admin())));
+create policy "users see their own listing files, admins all" on storage.objects
+  for select to authenticated
+  using (bucket_id = 'listing-images' and (public.owns_listing_file(name) or (select public.is_admin())));
+-- No policy lets a stored file be replaced or deleted: a photo stays what staff saw when they approved it.

@@ -1,0 +1,23 @@
+-- What browse and search show, one row for each tile. It has its owner's rights and repeats the rule of what
+-- everybody may see: under row rules Postgres may not use an index for `like`, and a search would read the
+-- whole table.
+create view public.browse_listings as
+  select l.id, l.seller_id, l.title, l.price, l.previous_price, l.price_dropped_at, l.show_sold_price, l.game,
+    l.category, l.condition, l.language, l.grading_company, l.grade, l.set_name, l.rarity, l.location,
+    l.meetup_available, l.quantity_available, l.status, l.sale_confirmation_status, l.created_at, l.bumped_at,
+    l.sold_at, l.view_count, l.is_featured, l.is_trending, l.thumbnail_url, l.search_text,
+    (select i.image_url from public.listing_images i where i.listing_id = l.id
+      order by i.display_order, i.created_at limit 1) as image_url,
+    s.username as seller_username, s.display_name as seller_display_name, s.verified as seller_verified,
+    s.seller_tier
+  from public.listings l
+  join public.profiles s on s.id = l.seller_id
+  where l.status in ('approved', 'reserved', 'sold')
+    and (not s.shadow_banned or l.seller_id = (select auth.uid()));
+revoke all on public.browse_listings from anon, authenticated;
+grant select on public.browse_listings to anon, authenticated;
+
+-- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for
+-- the words at hand knows which; one that is kept for all words reads every match of a common one.
+alter role anon set plan_cache_mode = 'force_custom_plan';
+alter role authenticated set plan_cache_mode = 'force_custom_plan';

@@ -1,0 +1,98 @@
+-- Holding a listing for a buyer, and bumping it to the top.
+
+-- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
+-- A timer calls this one; the others call it first, so a late timer never matters.
+create function public.release_expired_holds() returns integer
+language sql security definer set search_path = '' as $$
+  with released as (
+    update public.listings set status = 'approved'
+    where id in (
+      select l.id from public.listings l where l.status = 'reserved' and l.reserved_until <= now()
+      for update skip locked
+    )
+    returning 1
+  )
+  select count(*)::integer from released
+$$;
+revoke execute on function public.release_expired_holds() from public, anon, authenticated;
+grant execute on function public.release_expired_holds() to service_role;
+
+do $$
+begin
+  if exists (select 1 from pg_available_extensions where name = 'pg_cron') then
+    create extension if not exists pg_cron;
+    perform cron.schedule('release expired holds', '* * * * *', 'select public.release_expired_holds()');
+  end if;
+end $$;
+
+create function public.reserve_listing(
+  _id uuid, _hours numeric, _allow_backup boolean default true, _reserved_for_username text default null,
+  _note text default null
+) returns void
+language plpgsql security definer set search_path = '' as $$
+declare
+  listing record;
+begin
+  if (_hours between 1 and 168) is not true then
+    raise exception 'Duration must be between 1 and 168 hours';
+  end if;
+  perform public.release_expired_holds();
+  select l.seller_id, l.status into listing from public.listings l where l.id = _id for update;
+  if listing.seller_id is distinct from auth.uid() or auth.uid() is null then
+    raise exception 'Only the seller can reserve this listing.' using errcode = '42501';
+  end if;
+  if listing.status not in ('approved', 'reserved') then
+    raise exception 'Only a live listing can be reserved.';
+  end if;
+  update public.listings set
+    status = 'reserved',
+    reserved_until = now() + _hours * interval '1 hour',
+    allow_backup_inquiries = coalesce(_allow_backup, true),
+    reserved_for_username = nullif(btrim(ltrim(btrim(_reserved_for_username), '@')), ''),
+    reserved_note = nullif(btrim(_note), '')
+  where id = _id;
+end $$;
+
+create function public.unreserve_listing(_id uuid) returns void
+language plpgsql security definer set search_path = '' as $$
+begin
+  update public.listings set status = 'approved'
+  where id = _id and seller_id = auth.uid() and status = 'reserved';
+  if not found then
+    if exists (select 1 from public.listings where id = _id and seller_id = auth.uid()) then
+      raise exception 'This listing isn''t reserved.';
+    end if;
+    raise exception 'Only the seller can release this listing.' using errcode = '42501';
+  end if;
+end $$;
+
+-- Each refusal is "<code>: <text for the seller>".
+create function public.bump_listing(_listing_id uuid) returns timestamptz
+language plpgsql security definer set search_path = '' as $$
+declare
+  listing record;
+  bumped timestamptz;
+begin
+  perform public.release_expired_holds();
+  -- One conditional update: of two calls at once, the second sees the first one's time and changes nothing.
+  update public.listings set bumped_at = now()
+  where id = _listing_id and seller_id = auth.uid() and status = 'approved' and sold_at is null
+    and (bumped_at is null or bumped_at <= now() - interval '24 hours')
+  returning bumped_at into bumped;
+  if found then
+    return bumped;
+  end if;
+
+  select l.status, l.sold_at into listing from public.listings l
+  where l.id = _listing_id and l.seller_id = auth.uid();
+  if not found then
+    raise exception 'not_seller: Only the seller can bump this listing.' using errcode = '42501';
+  elsif listing.status <> 'approved' or listing.sold_at is not null then
+    raise exception 'not_approved: Only approved listings can be bumped.';
+  end if;
+  raise exception 'too_soon: You can bump a listing once every 24 hours.';
+end $$;
+
+revoke execute on function public.reserve_listing(uuid, numeric, boolean, text, text) from public, anon;
+revoke execute on function public.unreserve_listing(uuid) from public, anon;
+revoke execute on function public.bump_listing(uuid) from public, anon;

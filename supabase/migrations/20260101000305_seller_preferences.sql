@@ -1,0 +1,30 @@
+-- The usual terms of a seller.
+
+create table public.seller_preferences (
+  user_id uuid primary key references public.profiles (id) on delete cascade,
+  gcash_accepted boolean not null default false,
+  maya_accepted boolean not null default false,
+  downpayment_accepted boolean not null default false,
+  reservation_available boolean not null default false,
+  show_sold_price boolean not null default true,
+  shipping_available boolean not null default true,
+  ships_lbc boolean not null default false,
+  ships_jnt boolean not null default false,
+  ships_lalamove boolean not null default false,
+  same_day_delivery boolean not null default false,
+  shipping_notes text check (char_length(shipping_notes) <= 1000),
+  meetup_available boolean not null default false,
+  meetup_locations text[] not null default '{}'
+    check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
+      and cardinality(meetup_locations) <= 6),
+  updated_at timestamptz not null default now()
+);
+comment on table public.seller_preferences is 'Terms that fill in a seller''s next listing. Columns as in listings.';
+create trigger set_updated_at before update on public.seller_preferences
+  for each row execute function public.set_updated_at();
+
+alter table public.seller_preferences enable row level security;
+revoke all on public.seller_preferences from anon, authenticated;
+grant select, insert, update, delete on public.seller_preferences to authenticated;
+create policy "users keep their own terms" on public.seller_preferences
+  for all to authenticated using (user_id = (select auth.uid()));
