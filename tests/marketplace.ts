@@ -11,8 +11,15 @@ export interface Marketplace extends TestBackend {
   makeListing: (columns?: Record<string, unknown>) => Promise<string>
   /** The address of a new file in this user's folder of `listing-images`; it has no bytes. */
   storePhoto: (owner?: string) => Promise<string>
+  readListing: (id: string) => Promise<Record<string, unknown>>
   /** One statement with every right. */
   asOwner: <Row = Record<string, unknown>>(sql: string, params?: unknown[]) => Promise<Row[]>
+  /** One statement as this user, or as a visitor for null: for what is easier to say in SQL than through the client. */
+  as: (
+    user: string | null,
+    sql: string,
+    params?: unknown[],
+  ) => Promise<{ rows: Record<string, unknown>[]; affected: number }>
 }
 
 /** A backend with one user of every kind. */
@@ -22,6 +29,12 @@ export async function openMarketplace(): Promise<Marketplace> {
     (await backend.createUser({ displayName, staffRole })).id
   const asOwner: Marketplace['asOwner'] = (sql, params) =>
     backend.database.asOwner(async (query) => (await query<never>(sql, params)).rows)
+
+  const as: Marketplace['as'] = (user, sql, params) => {
+    const role = user ? 'authenticated' : 'anon'
+    const claims = { role, sub: user ?? undefined, iss: `${backend.url}/auth/v1` }
+    return backend.database.as({ role, claims }, (query) => query(sql, params))
+  }
 
   const seller = await add('Seller')
   const makeListing = async (columns: Record<string, unknown> = {}) => {
@@ -60,6 +73,8 @@ export async function openMarketplace(): Promise<Marketplace> {
     admin: await add('Admin', 'admin'),
     makeListing,
     storePhoto,
+    readListing: async (id) => (await asOwner('select * from listings where id = $1', [id]))[0]!,
     asOwner,
+    as,
   }
 }

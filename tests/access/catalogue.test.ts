@@ -11,7 +11,7 @@ beforeAll(async () => {
   member = (await backend.createUser()).id
   moderator = (await backend.createUser({ staffRole: 'moderator' })).id
   admin = (await backend.createUser({ staffRole: 'admin' })).id
-}, 30_000)
+})
 afterAll(() => backend.stop())
 
 test.each([

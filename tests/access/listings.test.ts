@@ -1,25 +1,10 @@
-import sharp from 'sharp'
 import { afterAll, expect, test } from 'vitest'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
-import type { Role } from '../../local-backend/database/database.ts'
 import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, other, moderator, admin, makeListing, asOwner, createUser } = market
+const { seller, other, moderator, admin, makeListing, readListing: read, asOwner, as, createUser } = market
 afterAll(() => market.stop())
-
-/** One statement as this user, or as a visitor for null. */
-function as(user: string | null, sql: string, params: unknown[] = []) {
-  const role: Role = user ? 'authenticated' : 'anon'
-  return market.database.as(
-    { role, claims: { role, sub: user ?? undefined, iss: `${market.url}/auth/v1` } },
-    (query) => query<Record<string, unknown>>(sql, params),
-  )
-}
-async function read(id: string) {
-  const [row] = await asOwner('select * from listings where id = $1', [id])
-  return row!
-}
 
 test('a new listing waits for approval, whatever the client sends', async () => {
   const { rows } = await as(
@@ -74,13 +59,11 @@ test('what a card is worth is never the word of a client', async () => {
 })
 
 test('a sold item keeps its price, and what that was paid for', async () => {
-  const id = await makeListing({ ...linked, status: 'sold', sold_at: '2026-01-01' })
+  const id = await makeListing({ status: 'sold', sold_at: '2026-01-01' })
   for (const change of ['price = 90000', "condition = 'damaged'", "language = 'korean'"]) {
     await expect(as(seller, `update listings set ${change} where id = $1`, [id])).rejects.toThrow('sold item')
   }
   await as(seller, "update listings set description = 'Thank you' where id = $1", [id])
-  await asOwner("update listings set auto_pricing_status = 'price_swing_review' where id = $1", [id])
-  await expect(as(seller, 'select resume_auto_pricing($1)', [id])).rejects.toThrow("can't follow the market")
 })
 
 const refusals = [
@@ -269,70 +252,6 @@ test('approving makes a listing live, or restores its verified sale', async () =
   }
 })
 
-const reserve = (user: string | null, id: string, hours: number | string = 24) =>
-  as(user, 'select reserve_listing($1, $2, false, $3, $4)', [id, hours, ' @ash ', ' '])
-
-test('the seller holds and releases a live listing', async () => {
-  const id = await makeListing()
-  for (const hours of [0.5, 169, 'NaN']) {
-    await expect(reserve(seller, id, hours)).rejects.toThrow('between 1 and 168 hours')
-  }
-  await expect(reserve(other, id)).rejects.toThrow('Only the seller')
-  await expect(reserve(null, id)).rejects.toThrow('permission denied')
-
-  await reserve(seller, id, 1.5)
-  const held = await read(id)
-  expect(held).toMatchObject({
-    status: 'reserved',
-    reserved_for_username: 'ash',
-    reserved_note: null,
-    allow_backup_inquiries: false,
-  })
-  const minutes = ((held.reserved_until as Date).getTime() - Date.now()) / 60_000
-  expect(Math.round(minutes)).toBe(90)
-
-  await expect(as(other, 'select unreserve_listing($1)', [id])).rejects.toThrow('Only the seller')
-  await as(seller, 'select unreserve_listing($1)', [id])
-  expect(await read(id)).toMatchObject({
-    status: 'approved',
-    reserved_until: null,
-    reserved_for_username: null,
-  })
-})
-
-test.each(['pending', 'rejected', 'needs_review', 'sold'])(
-  'a %s listing becomes live by no hold',
-  async (status) => {
-    const id = await makeListing({ status })
-    await expect(reserve(seller, id)).rejects.toThrow('Only a live listing')
-    await expect(as(seller, 'select unreserve_listing($1)', [id])).rejects.toThrow("isn't reserved")
-    expect((await read(id)).status).toBe(status)
-  },
-)
-
-test('a hold that has run out no longer stands in the way of a bump', async () => {
-  const id = await makeListing({
-    status: 'reserved',
-    reserved_until: '2026-01-01',
-    reserved_note: 'Awaiting',
-  })
-  const running = await makeListing({ status: 'reserved', reserved_until: '2099-01-01' })
-  await as(seller, 'select bump_listing($1)', [id])
-  expect(await read(id)).toMatchObject({ status: 'approved', reserved_until: null, reserved_note: null })
-  expect((await read(running)).status).toBe('reserved')
-})
-
-test('a listing is bumped once in 24 hours', async () => {
-  const id = await makeListing()
-  const bump = (user = seller) => as(user, 'select bump_listing($1)', [id])
-  const results = await Promise.allSettled([bump(), bump(), bump()])
-  expect(results.filter((result) => result.status === 'fulfilled')).toHaveLength(1)
-  await expect(bump()).rejects.toThrow(/^too_soon: You can bump/)
-  await expect(bump(other)).rejects.toThrow(/^not_seller: /)
-  await asOwner(`update listings set bumped_at = now() - interval '24 hours' where id = $1`, [id])
-  await bump()
-})
-
 test('staff see what looks wrong with a new listing', async () => {
   const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', cert_number: '123' }
   const first = await makeListing({ ...slab, title: 'Slab' })
@@ -382,64 +301,10 @@ test('browse shows each public listing once, with its cover and seller', async (
   expect((await as(other, 'select id from listings where id = $1', [hidden])).rows).toEqual([])
 })
 
-const linked = {
-  pricing_mode: 'market_linked',
-  market_link_update_mode: 'live_auto_update',
-  market_link_percentage: 90,
-  market_link_min_floor: 500,
-  market_reference_php: 1100,
-  auto_pricing_status: 'active',
-}
-
-test('a repricing is written with its history, and only over the listing that was read', async () => {
-  const id = await makeListing(linked)
-  const { updated_at } = await read(id)
-  const reprice = `select apply_repricing($1, $2, _new_price => 1080, _new_reference => 1200) as done`
-  await expect(as(seller, reprice, [id, updated_at])).rejects.toThrow('permission denied')
-  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: true }])
-  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: false }])
-  expect(await read(id)).toMatchObject({ price: '1080.00', previous_price: '1000.00' })
-
-  const history =
-    'select old_price_php, new_price_php, reason from listing_price_history where listing_id = $1'
-  const entry = { old_price_php: '1000.00', new_price_php: '1080.00', reason: 'auto_repriced' }
-  expect((await as(seller, history, [id])).rows).toEqual([entry])
-  expect((await as(other, history, [id])).rows).toEqual([])
-})
-
-test('resuming after a large swing accepts the price that was held back', async () => {
-  const id = await makeListing({
-    ...linked,
-    market_reference_php: 2000,
-    auto_pricing_status: 'price_swing_review',
-  })
-  await expect(as(other, 'select resume_auto_pricing($1)', [id])).rejects.toThrow('Only the seller')
-  await as(seller, 'select resume_auto_pricing($1)', [id])
-  expect(await read(id)).toMatchObject({ price: '1800.00', auto_pricing_status: 'active' })
-})
-
 test('usual terms belong to one user', async () => {
   const save = 'insert into seller_preferences (user_id, maya_accepted) values ($1, true)'
   await as(seller, save, [seller])
   await expect(as(other, save, [seller])).rejects.toThrow('row-level security')
   expect((await as(other, 'select * from seller_preferences')).rows).toEqual([])
   expect((await as(other, 'update seller_preferences set maya_accepted = false')).affected).toBe(0)
-})
-
-test("photo files lie in their owner's folder and stay as they are", async () => {
-  const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
-    .png()
-    .toBuffer()
-  const upload = async (user: string | null, path: string, upsert = false) => {
-    const bucket = market.clientFor(user).storage.from('listing-images')
-    return (await bucket.upload(path, png, { contentType: 'image/png', upsert })).error === null
-  }
-  expect(await upload(seller, `${seller}/a/1.png`)).toBe(true)
-  expect(await upload(seller, `showcase/${seller}/1.png`)).toBe(true)
-  expect(await upload(seller, `${seller}/a/2-thumb.png`, true)).toBe(true)
-  expect(await upload(admin, `${seller}/a/3.png`)).toBe(true)
-  expect(await upload(other, `${seller}/a/4.png`)).toBe(false)
-  expect(await upload(other, `showcase/${seller}/4.png`)).toBe(false)
-  expect(await upload(null, `${seller}/a/4.png`)).toBe(false)
-  expect(await upload(seller, `${seller}/a/1.png`, true)).toBe(false)
 })

@@ -1,8 +1,9 @@
+import sharp from 'sharp'
 import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, buyer, admin, makeListing, storePhoto, asOwner, clientFor, url } = market
+const { seller, buyer, other, admin, makeListing, storePhoto, asOwner, clientFor, url } = market
 afterAll(() => market.stop())
 
 const REFUSED = 'Upload this picture first.'
@@ -64,4 +65,22 @@ test('messages and profiles show only pictures that their owner has stored here'
   expect((await send(`${url}/storage/v1/object/public/message-images/${name}`)).error).toBeNull()
   const link = (await clientFor(buyer).storage.from('avatars').createSignedUrl(name, 60)).data!.signedUrl
   expect((await setAvatar(link)).data).toEqual([{ avatar_url: link }])
+})
+
+test("photo files lie in their owner's folder and stay as they are", async () => {
+  const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const upload = async (user: string | null, path: string, upsert = false) => {
+    const bucket = clientFor(user).storage.from('listing-images')
+    return (await bucket.upload(path, png, { contentType: 'image/png', upsert })).error === null
+  }
+  expect(await upload(seller, `${seller}/a/1.png`)).toBe(true)
+  expect(await upload(seller, `showcase/${seller}/1.png`)).toBe(true)
+  expect(await upload(seller, `${seller}/a/2-thumb.png`, true)).toBe(true)
+  expect(await upload(admin, `${seller}/a/3.png`)).toBe(true)
+  expect(await upload(other, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(other, `showcase/${seller}/4.png`)).toBe(false)
+  expect(await upload(null, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(seller, `${seller}/a/1.png`, true)).toBe(false)
 })
