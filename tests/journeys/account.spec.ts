@@ -17,7 +17,8 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await page.getByRole('link', { name: 'Create one' }).click()
 
   await signUp(page, 'Binder Ben', email, 'sleeved-4-life')
-  await signIn(page, '/login?redirect=/profile', email, 'sleeved-4-life')
+  await page.goto('/login?redirect=/profile')
+  await submitSignIn(page, email, 'sleeved-4-life')
   await expect(page.getByText('Email not confirmed')).toBeVisible()
 
   await openMail(page, email)
@@ -28,7 +29,8 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await page.getByRole('button', { name: 'Sign out' }).click()
   await expect(page).toHaveURL('/login')
 
-  await signIn(page, '/login?redirect=/profile', email, 'sleeved-4-lief')
+  await page.goto('/login?redirect=/profile')
+  await submitSignIn(page, email, 'sleeved-4-lief')
   await expect(page.getByText('Invalid login credentials')).toBeVisible()
   await page.getByLabel('Password', { exact: true }).fill('sleeved-4-life')
   await page.keyboard.press('Enter')
@@ -59,7 +61,7 @@ test('a forgotten password is replaced through a link that works once', async ({
   await page.goto('/profile')
   await page.getByRole('button', { name: 'Sign out' }).click()
   await expect(page).toHaveURL('/login')
-  await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await signIn(page, 'seller', '/profile')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kanto Cards PH')
 
   // The old link must not lead to the password of whoever is signed in now.
@@ -70,7 +72,7 @@ test('a forgotten password is replaced through a link that works once', async ({
 
 test('the next account in the same browser sees nothing of the one before', async ({ page, context }) => {
   const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`)
-  await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await signIn(page, 'seller', '/profile')
   await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
   await expect(page.getByLabel('Title')).toHaveValue(title)
 

@@ -1,4 +1,3 @@
-import { settings } from '../../playwright.config'
 import { expect, signIn, test } from './page'
 
 const RESULTS = /^\d+\+? results?$/
@@ -79,12 +78,7 @@ test.describe('without scripts', () => {
 
 test('a member saves a search, finds it in the profile, and deletes it', async ({ page }) => {
   const search = `/browse?game=lorcana&max=${Date.now() % 1e6}`
-  await signIn(
-    page,
-    `/login?redirect=${encodeURIComponent(search)}`,
-    'buyer@holvane.test',
-    settings.DEMO_PASSWORD,
-  )
+  await signIn(page, 'buyer', search)
   await page.getByRole('button', { name: 'Save Search' }).click()
   const dialog = page.getByRole('dialog', { name: 'Save search & get alerts' })
   await expect(dialog).toContainText('game: lorcana')

@@ -1,5 +1,4 @@
 import { readFileSync } from 'node:fs'
-import { settings } from '../../playwright.config'
 import { connectAs, listAsSeller } from './backend'
 import { expect, signIn, test } from './page'
 
@@ -11,7 +10,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   page,
 }) => {
   const { id, title } = await listApproved(`Snorlax ${Date.now()}`)
-  await signIn(page, '/login?redirect=/profile', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await signIn(page, 'seller', '/profile')
   const row = page.getByRole('listitem').filter({ hasText: title })
   await expect(row).toContainText('Available')
   await row.getByRole('link', { name: 'Edit listing' }).click()
@@ -26,7 +25,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await expect(page.getByText('Changed: price, photos')).toBeVisible()
 
   // Meanwhile the seller has opened the listing on another device, too.
-  const { client } = await connectAs('seller@holvane.test')
+  const { client } = await connectAs('seller')
   await client.from('listings').update({ description: 'From the other phone' }).eq('id', id).throwOnError()
 
   await page.route('**/listing-images/**-2.*', (route) => route.abort(), { times: 1 })
@@ -54,12 +53,7 @@ test("nobody opens the editor of somebody else's listing", async ({ page }) => {
   const pending = await listAsSeller(`Eevee ${Date.now()}`)
   await page.goto(`/listing/${approved.id}/edit`)
   await expect(page).toHaveURL('/login')
-  await signIn(
-    page,
-    `/login?redirect=/listing/${approved.id}/edit`,
-    'buyer@holvane.test',
-    settings.DEMO_PASSWORD,
-  )
+  await signIn(page, 'buyer', `/listing/${approved.id}/edit`)
   await expect(page.getByText("You don't have permission to edit this listing.")).toBeVisible()
   await page.goto(`/listing/${pending.id}/edit`)
   await expect(page.getByText('Listing not found.')).toBeVisible()
@@ -67,13 +61,13 @@ test("nobody opens the editor of somebody else's listing", async ({ page }) => {
 
 async function listApproved(title: string) {
   const listing = await listAsSeller(title)
-  const { client: seller, userId } = await connectAs('seller@holvane.test')
+  const { client: seller, userId } = await connectAs('seller')
   const photos = seller.storage.from('listing-images')
   const path = `${userId}/${listing.id}/0.png`
   await photos.upload(path, readFileSync('public/icon-192.png'), { contentType: 'image/png' })
   const photo = { listing_id: listing.id, image_url: photos.getPublicUrl(path).data.publicUrl }
   await seller.from('listing_images').insert(photo).throwOnError()
-  const { client: moderator } = await connectAs('moderator@holvane.test')
+  const { client: moderator } = await connectAs('moderator')
   await moderator.from('listings').update({ status: 'approved' }).eq('id', listing.id).throwOnError()
   return listing
 }

@@ -1,7 +1,7 @@
 import { createHash } from 'node:crypto'
 import { settings } from '../../playwright.config'
 import { connectAs } from './backend'
-import { expect, signIn, test } from './page'
+import { expect, signIn, submitSignIn, test } from './page'
 
 const UMBREON = demoListing(1)
 const PENDING_MEW = demoListing(8)
@@ -9,7 +9,7 @@ const REJECTED_BOX = demoListing(12)
 
 test('a visitor opens a listing, signs in to save it, and shares it', async ({ page, context }) => {
   // Staff shop like everybody else. An earlier run may have saved it.
-  const { client, userId } = await connectAs('moderator@holvane.test')
+  const { client, userId } = await connectAs('moderator')
   await client.from('wishlists').delete().match({ user_id: userId, listing_id: UMBREON }).throwOnError()
 
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
@@ -20,9 +20,8 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
 
   const save = page.getByRole('button', { name: 'Save to wishlist' })
   await save.click()
-  const login = `/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`
-  await expect(page).toHaveURL(login)
-  await signIn(page, login, 'moderator@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page).toHaveURL(`/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`)
+  await submitSignIn(page, 'moderator@holvane.test', settings.DEMO_PASSWORD)
   await expect(page).toHaveURL(`/listing/${UMBREON}`)
 
   // The second press comes while the first is still at work.
@@ -64,12 +63,7 @@ test.describe('a listing that visitors do not see', () => {
   test.use({ expectedComplaints: /status of 404/ })
 
   test('tells its seller why it was rejected', async ({ page }) => {
-    await signIn(
-      page,
-      `/login?redirect=/listing/${REJECTED_BOX}`,
-      'seller@holvane.test',
-      settings.DEMO_PASSWORD,
-    )
+    await signIn(page, 'seller', `/listing/${REJECTED_BOX}`)
     await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
     // Opened anew, the server can't know who asks.
     await page.reload()

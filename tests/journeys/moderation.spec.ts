@@ -1,4 +1,3 @@
-import { settings } from '../../playwright.config'
 import { connect, listAsSeller } from './backend'
 import { expect, signIn, test } from './page'
 
@@ -9,7 +8,7 @@ test('a moderator approves one listing and rejects another, and its seller reads
   const rejected = await listAsSeller(`Ditto ${Date.now()}`)
   expect(await readAsVisitor(approved.id)).toEqual([])
 
-  await signIn(page, '/login?redirect=/admin', 'moderator@holvane.test', settings.DEMO_PASSWORD)
+  await signIn(page, 'moderator', '/admin')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Moderator')
   await page.getByRole('link', { name: approved.title }).click()
   await expect(page.getByRole('button', { name: 'Remove' })).toHaveCount(0)
@@ -28,7 +27,7 @@ test('a moderator approves one listing and rejects another, and its seller reads
 
   await page.goto('/profile')
   await page.getByRole('button', { name: 'Sign out' }).click()
-  await signIn(page, '/login?redirect=/profile?tab=listings', 'seller@holvane.test', settings.DEMO_PASSWORD)
+  await signIn(page, 'seller', '/profile?tab=listings')
   const own = page.getByRole('listitem').filter({ hasText: rejected.title })
   await expect(own).toContainText('Rejected: Blurry image — Show the back, too.')
 })

@@ -1,4 +1,6 @@
 import { test as base, expect, type Page } from '@playwright/test'
+import { settings } from '../../playwright.config'
+import type { DemoAccount } from './backend'
 
 /** A page that fails its test when the browser's console reports an error or a hydration warning. */
 export const test = base.extend<{ expectedComplaints: RegExp | null }>({
@@ -14,9 +16,10 @@ export const test = base.extend<{ expectedComplaints: RegExp | null }>({
   },
 })
 
-export async function signIn(page: Page, path: string, email: string, password: string) {
-  await page.goto(path)
-  await submitSignIn(page, email, password)
+/** Signs in with a demo account on the way to a page. */
+export async function signIn(page: Page, account: DemoAccount, path: string) {
+  await page.goto(`/login?redirect=${encodeURIComponent(path)}`)
+  await submitSignIn(page, `${account}@holvane.test`, settings.DEMO_PASSWORD)
 }
 
 /** On the sign-in page as it is, which keeps what the app has read so far. */

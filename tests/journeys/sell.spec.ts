@@ -23,7 +23,7 @@ test('a seller lists an official card at a price that follows the market', async
   await goOn(page)
   await submit(page)
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
-  const { client } = await connectAs('seller@holvane.test')
+  const { client } = await connectAs('seller')
   const followed = client
     .from('listings')
     .select('market_reference_php')
