@@ -1,5 +1,6 @@
 // `npm run dev`: the app with hot reload, against the same local backend as `npm start`.
 import { createServer } from 'vite'
+import { readBuildSettings } from './build-settings.ts'
 import { requireFreePort } from './ports.ts'
 import { provideBackend } from './with-backend.ts'
 
@@ -10,4 +11,4 @@ await provideBackend().ready
 const server = await createServer()
 await server.listen()
 // By the name that npm start uses: a browser keeps the sessions of 127.0.0.1 apart.
-console.log(`Holvane is ready: ${process.env.SITE_URL || `http://localhost:${PORT}`}`)
+console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

@@ -1,5 +1,6 @@
 // `npm start`: the whole system on this machine.
 import { buildApp } from './build.ts'
+import { readBuildSettings } from './build-settings.ts'
 import { requireFreePort } from './ports.ts'
 import { serveApp } from './serve.ts'
 import { provideBackend } from './with-backend.ts'
@@ -10,4 +11,4 @@ await requireFreePort('PORT', Number(PORT))
 const backend = provideBackend()
 await Promise.all([backend.ready, buildApp(BUILD_DIR)])
 await serveApp(BUILD_DIR, HOST, Number(PORT))
-console.log(`Holvane is ready: ${process.env.SITE_URL || `http://localhost:${PORT}`}`)
+console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

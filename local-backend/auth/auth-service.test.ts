@@ -1,5 +1,5 @@
 import { createClient } from '@supabase/supabase-js'
-import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { openLink, readOutbox } from '../testing/mail-links.ts'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 
@@ -52,7 +52,7 @@ async function confirmedUser(email: string) {
 }
 
 describe('sign-up', () => {
-  it('leads from the mail to a session with a profile', async () => {
+  test('leads from the mail to a session with a profile', async () => {
     const email = 'ana@example.com'
     const { data, error, link } = await signUp('Ana@Example.com')
     expect(error).toBeNull()
@@ -77,7 +77,7 @@ describe('sign-up', () => {
     expect(again.error).toMatchObject({ status: 422, message: 'User already registered' })
   })
 
-  it('lets nobody keep a password to an address that somebody else confirms', async () => {
+  test('lets nobody keep a password to an address that somebody else confirms', async () => {
     const email = 'victim@example.com'
     await newDevice().signUp({ email, password: 'the attacker knows' })
     await openLink((await signUp(email)).link)
@@ -85,7 +85,7 @@ describe('sign-up', () => {
     expect(attack.error?.message).toBe('Invalid login credentials')
   })
 
-  it.each([
+  test.each([
     ['not-an-address', password, 'Unable to validate email address: invalid format'],
     ['short@example.com', 'abc123', 'Password should be at least 8 characters.'],
   ])('refuses %s with the password %s', async (email, password, message) => {
@@ -95,7 +95,7 @@ describe('sign-up', () => {
 })
 
 describe('password sign-in', () => {
-  it('answers a wrong password like an unknown address, and stops guessing', async () => {
+  test('answers a wrong password like an unknown address, and stops guessing', async () => {
     const { signInElsewhere } = await confirmedUser('guessed@example.com')
     const guess = async (email: string) =>
       (await newDevice().signInWithPassword({ email, password: 'wrong' })).error?.message
@@ -108,7 +108,7 @@ describe('password sign-in', () => {
     })
   })
 
-  it('sets a new password through a link that works once', async () => {
+  test('sets a new password through a link that works once', async () => {
     const email = 'forgetful@example.com'
     const { device: other } = await confirmedUser(email)
     expect((await newDevice().resetPasswordForEmail('nobody@example.com')).error).toBeNull()
@@ -137,13 +137,13 @@ describe('password sign-in', () => {
 })
 
 describe('mail links', () => {
-  it('expire', async () => {
+  test('expire', async () => {
     const { link } = await signUp('late@example.com')
     await backend.database.pg.exec(`update auth.one_time_tokens set expires_at = now() - interval '1 second'`)
     expect((await openLink(link)).fragment.error_code).toBe('otp_expired')
   })
 
-  it.each([
+  test.each([
     ['http://127.0.0.1:3000/sell', 'http://127.0.0.1:3000/sell'],
     ['holvane://auth/callback', 'holvane://auth/callback'],
     ['https://evil.example/', `${SITE}/`],
@@ -166,7 +166,7 @@ describe('mail links', () => {
 describe('sessions', () => {
   const refresh = (refresh_token: string) => newDevice().refreshSession({ refresh_token })
 
-  it('change their refresh token, also for two tabs at once, and end when an old one comes back', async () => {
+  test('change their refresh token, also for two tabs at once, and end when an old one comes back', async () => {
     const { session } = await confirmedUser('tabs@example.com')
     const [first, second] = await Promise.all([
       refresh(session.refresh_token),
@@ -183,7 +183,7 @@ describe('sessions', () => {
     expect((await refresh(session.access_token)).error?.code).toBe('refresh_token_not_found')
   })
 
-  it('end on sign-out: this one, the others or all', async () => {
+  test('end on sign-out: this one, the others or all', async () => {
     const { device, signInElsewhere } = await confirmedUser('devices@example.com')
     const isOpen = async (token: string) => !(await newDevice().getUser(token)).error
     const [a, b] = (await Promise.all([signInElsewhere(), signInElsewhere()])).map(
@@ -201,7 +201,7 @@ describe('sessions', () => {
     expect([await isOpen(own), await isOpen(last)]).toEqual([false, false])
   })
 
-  it('belong to a valid token only', async () => {
+  test('belong to a valid token only', async () => {
     const { session } = await confirmedUser('claims@example.com')
     expect((await newDevice().getClaims(session.access_token)).data?.claims.sub).toBe(session.user.id)
     const forged = `${session.access_token.slice(0, -4)}AAAA`

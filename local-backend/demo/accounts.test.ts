@@ -1,4 +1,4 @@
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 import { DEMO_ACCOUNTS, seedDemoAccounts } from './accounts.ts'
 
@@ -9,7 +9,7 @@ beforeAll(async () => {
 })
 afterAll(() => backend.stop())
 
-it.each(DEMO_ACCOUNTS)('$email signs in with the role $role', async ({ email, role, name }) => {
+test.each(DEMO_ACCOUNTS)('$email signs in with the role $role', async ({ email, role, name }) => {
   const client = backend.clientFor(null)
   const { data } = await client.auth.signInWithPassword({ email, password: 'demo password' })
   const id = data.user?.id

@@ -1,5 +1,5 @@
 import { createClient } from '@supabase/supabase-js'
-import { afterAll, beforeAll, expect, it } from 'vitest'
+import { afterAll, beforeAll, expect, test } from 'vitest'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 
 let backend: TestBackend
@@ -12,7 +12,7 @@ const pick = (page: string, fields: Record<string, string>, headers = {}) =>
   fetch(page, { method: 'POST', body: new URLSearchParams(fields), redirect: 'manual', headers })
 const ana = { name: 'Ana <b>Reyes', email: 'ana@gmail.test' }
 
-it('gives the phone app a code that works once and only with its secret', async () => {
+test('gives the phone app a code that works once and only with its secret', async () => {
   const { auth } = createClient(backend.url, backend.publishableKey, {
     auth: { flowType: 'pkce', persistSession: true, autoRefreshToken: false },
   })
@@ -42,7 +42,7 @@ it('gives the phone app a code that works once and only with its secret', async 
   expect((await auth.exchangeCodeForSession(code)).error?.code).toBe('flow_state_not_found')
 })
 
-it('gives the site a session in the fragment, or in a message that only the site can read', async () => {
+test('gives the site a session in the fragment, or in a message that only the site can read', async () => {
   const page = `${backend.url}/platform/google?redirect_uri=${encodeURIComponent('http://localhost:3000/sell')}`
   const target = (await pick(page, ana)).headers.get('location')
   expect(target).toMatch(/^http:\/\/localhost:3000\/sell#access_token=/)
@@ -53,7 +53,7 @@ it('gives the site a session in the fragment, or in a message that only the site
   )
 })
 
-it('obeys no page of another site', async () => {
+test('obeys no page of another site', async () => {
   const page = `${backend.url}/platform/google?redirect_uri=`
   expect((await pick(page, ana, { origin: 'https://evil.example' })).status).toBe(403)
   expect((await pick(page, ana, { origin: backend.url })).status).toBe(303)

@@ -1,6 +1,6 @@
 import { createServer } from 'node:http'
 import { text } from 'node:stream/consumers'
-import { afterAll, beforeAll, expect, it, vi } from 'vitest'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import { readOutbox } from '../testing/mail-links.ts'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 import { sendAccountMail, signWebhook } from './account-mail.ts'
@@ -11,7 +11,7 @@ beforeAll(async () => {
 })
 afterAll(() => backend.stop())
 
-it('shows what the app sends, and runs nothing of it', async () => {
+test('shows what the app sends, and runs nothing of it', async () => {
   const attack = '"><script>alert(1)</script>'
   const mail = { from: 'Holvane', to: 'ana@example.com', subject: attack, html: attack }
   const send = (key: string) =>
@@ -35,7 +35,7 @@ it('shows what the app sends, and runs nothing of it', async () => {
   }
 })
 
-it('hands account mails to the webhook of the app, signed', async () => {
+test('hands account mails to the webhook of the app, signed', async () => {
   const received: { body: string; headers: Record<string, unknown> }[] = []
   let status = 200
   const app = createServer(async (request, response) => {

@@ -5,7 +5,7 @@ import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
 /** The hosted backend hands back no more rows than this, whatever the limit: pages have to ask in steps. */
-export const MAX_ROWS = 1000
+const MAX_ROWS = 1000
 
 /** The selected, filtered and ordered rows of a source; `from` is the SQL that stands for its rows. */
 export function buildRows(

@@ -30,13 +30,10 @@ export function toRefusal(error: unknown, caller: Caller): unknown {
   const { code, message, detail, hint } = error as { [key: string]: string | undefined }
   if (error instanceof Refusal) return new Refusal(error.status, { details: null, hint: null, ...error.body })
   if (!code || !/^[0-9A-Z]{5}$/.test(code)) return error
+  // Signing in may help a visitor.
+  const forbidden = caller.role === 'anon' ? 401 : 403
   const status =
-    code === '42501'
-      ? // Signing in may help a visitor.
-        caller.role === 'anon'
-        ? 401
-        : 403
-      : (STATUSES.find(([prefix]) => code.startsWith(prefix))?.[1] ?? 400)
+    code === '42501' ? forbidden : (STATUSES.find(([prefix]) => code.startsWith(prefix))?.[1] ?? 400)
   return new Refusal(status, { code, message: message ?? '', details: detail ?? null, hint: hint ?? null })
 }
 

@@ -1,5 +1,5 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
-import { afterAll, beforeAll, describe, expect, it } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 
 const FIXTURE = `
@@ -114,7 +114,7 @@ describe('filters', () => {
   type Albums = ReturnType<ReturnType<SupabaseClient['from']>['select']>
   const nasty = String.raw`"a,b \"c\" (d) \\ %"`
 
-  it.each<[string, number[], (albums: Albums) => Albums]>([
+  test.each<[string, number[], (albums: Albums) => Albums]>([
     ['eq', [1], (q) => q.eq('id', 1)],
     ['neq and range', [2], (q) => q.neq('id', 1).gt('price', 5).lte('price', '100')],
     ['in with commas and quotes', [2, 3], (q) => q.filter('title', 'in', `("Base Set 2",${nasty})`)],
@@ -141,7 +141,7 @@ describe('filters', () => {
     expect(data!.map((row) => (row as unknown as { id: number }).id)).toEqual(ids)
   })
 
-  it.each([
+  test.each([
     ["id'; drop table albums; --", 'eq.1'],
     ['id" = 1 or "id', 'eq.1'],
     ['id', "eq.1'); delete from albums; --"],
@@ -169,7 +169,7 @@ describe('filters', () => {
 })
 
 describe('selected rows', () => {
-  it('embeds related rows at any depth, by table, foreign key and column', async () => {
+  test('embeds related rows at any depth, by table, foreign key and column', async () => {
     const { data } = await visitor
       .from('albums')
       .select(
@@ -200,7 +200,7 @@ describe('selected rows', () => {
     ])
   })
 
-  it('shows related rows only to those who may read them', async () => {
+  test('shows related rows only to those who may read them', async () => {
     const photos = backend.serviceClient.from('photos').select('url, albums(id)').eq('url', 'hidden')
     expect((await photos).data).toEqual([{ url: 'hidden', albums: { id: 4 } }])
     expect((await stranger.from('albums').select('id, photos(url)').eq('id', 4)).data).toEqual([])
@@ -209,7 +209,7 @@ describe('selected rows', () => {
     expect(data).toEqual({ id: 1, diaries: { body: 'Bought in Manila' } })
   })
 
-  it('keeps only rows with a partner for an inner embed', async () => {
+  test('keeps only rows with a partner for an inner embed', async () => {
     const { data, count } = await owner
       .from('albums')
       .select('id, photos!inner(url)', { count: 'exact' })
@@ -218,7 +218,7 @@ describe('selected rows', () => {
     expect(count).toBe(1)
   })
 
-  it('follows references through views, under their rows rules', async () => {
+  test('follows references through views, under their rows rules', async () => {
     const { data } = await stranger
       .from('album_titles')
       .select('shout, profiles(display_name), photos(url)')
@@ -226,7 +226,7 @@ describe('selected rows', () => {
     expect(data).toEqual([{ shout: 'Base Set 2!', profiles: { display_name: 'Ana' }, photos: [] }])
   })
 
-  it('orders with nulls where they were asked for', async () => {
+  test('orders with nulls where they were asked for', async () => {
     const ids = async (options: object) =>
       (await visitor.from('albums').select('id').order('sold_at', options).order('id')).data!.map(
         (row) => row.id,
@@ -235,7 +235,7 @@ describe('selected rows', () => {
     expect(await ids({ ascending: false, nullsFirst: false })).toEqual([3, 2, 1])
   })
 
-  it('counts all matching rows, with or without handing them back', async () => {
+  test('counts all matching rows, with or without handing them back', async () => {
     const page = await visitor.from('albums').select('id', { count: 'exact' }).order('id').range(1, 1)
     expect(page).toMatchObject({ data: [{ id: 2 }], count: 3, status: 206 })
     const head = await owner.from('albums').select('*', { count: 'exact', head: true }).gt('id', 1)
@@ -244,7 +244,7 @@ describe('selected rows', () => {
     expect(past).toMatchObject({ status: 416, error: { code: 'PGRST103' } })
   })
 
-  it('hands back at most 1000 rows', async () => {
+  test('hands back at most 1000 rows', async () => {
     await backend.database.pg.exec(`insert into public.photos (album_id, place, url)
       select 2, n, 'many' from generate_series(1, 1100) n`)
     const { data, count } = await visitor
@@ -256,7 +256,7 @@ describe('selected rows', () => {
     await backend.database.pg.exec(`delete from public.photos where url = 'many'`)
   })
 
-  it('wants exactly one row for one object', async () => {
+  test('wants exactly one row for one object', async () => {
     expect((await visitor.from('albums').select('id').eq('id', 1).single()).data).toEqual({ id: 1 })
     expect((await visitor.from('albums').select('id').eq('id', 9).maybeSingle()).data).toBeNull()
     for (const filter of [[1, 2], [9]]) {
@@ -267,7 +267,7 @@ describe('selected rows', () => {
 })
 
 describe('changes', () => {
-  it('inserts one or many rows and hands back what was asked for', async () => {
+  test('inserts one or many rows and hands back what was asked for', async () => {
     const row = { id: 10, owner_id: ana, title: 'New', tags: ['a "b"', 'c,d'], data: { big: 1 } }
     const one = await owner
       .from('albums')
@@ -292,7 +292,7 @@ describe('changes', () => {
     expect((await owner.from('albums').delete({ count: 'exact' }).gte('id', 10)).count).toBe(3)
   })
 
-  it('merges or skips rows that exist', async () => {
+  test('merges or skips rows that exist', async () => {
     const service = backend.serviceClient.from('albums')
     const merged = await service
       .upsert({ id: 1, title: 'Base Set', price: 50, owner_id: ana }, { onConflict: 'title' })
@@ -306,7 +306,7 @@ describe('changes', () => {
     expect(ignored.data).toEqual([])
   })
 
-  it('changes only what the filters and the row rules let through', async () => {
+  test('changes only what the filters and the row rules let through', async () => {
     const change = { data: { note: `'); drop table albums; --` } }
     const refused = await stranger.from('albums').update(change).eq('id', 2).select('id')
     expect(refused).toMatchObject({ status: 200, data: [] })
@@ -315,7 +315,7 @@ describe('changes', () => {
     expect(done.data).toEqual([{ id: 2, data: change.data }])
   })
 
-  it.each<[string, number, string, () => PromiseLike<{ status: number; error: { code: string } | null }>]>([
+  test.each<[string, number, string, () => PromiseLike<{ status: number; error: { code: string } | null }>]>([
     ['a visitor', 401, '42501', () => visitor.from('albums').insert({ id: 20, owner_id: ana, title: 'v' })],
     [
       'another user',
@@ -337,7 +337,7 @@ describe('changes', () => {
     expect([result.status, result.error!.code]).toEqual([status, code])
   })
 
-  it('undoes a change whose answer is refused', async () => {
+  test('undoes a change whose answer is refused', async () => {
     const { error } = await owner.from('albums').update({ price: 3 }).in('id', [1, 2]).select('id').single()
     expect(error!.code).toBe('PGRST116')
     expect((await owner.from('albums').select('price').eq('id', 1).single()).data).toEqual({ price: 100 })
@@ -345,7 +345,7 @@ describe('changes', () => {
 })
 
 describe('functions', () => {
-  it.each<[string, object, unknown]>([
+  test.each<[string, object, unknown]>([
     ['add', { a: 2 }, 3],
     ['add', { a: 2, b: null }, null],
     ['join_words', { words: ['a', 'b,"c'] }, 'a-b,"c'],
@@ -354,13 +354,13 @@ describe('functions', () => {
     expect(await visitor.rpc(name, args)).toMatchObject({ data: result, error: null })
   })
 
-  it('treats returned rows like those of a table', async () => {
+  test('treats returned rows like those of a table', async () => {
     const call = visitor.rpc('find_albums', { _word: 'set' }, { get: true, count: 'exact' })
     const { data, count } = await call.select('id, photos(url)').order('id', { ascending: false }).limit(1)
     expect([data, count]).toEqual([[{ id: 2, photos: [] }], 2])
   })
 
-  it('runs them as the caller and passes on their refusals', async () => {
+  test('runs them as the caller and passes on their refusals', async () => {
     expect(await stranger.rpc('rename_album', { _id: 2, _title: 'Mine' })).toMatchObject({
       status: 204,
       data: null,

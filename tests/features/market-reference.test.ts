@@ -18,7 +18,7 @@ beforeAll(async () => {
     select 'base1-4', 'holofoil', 'NM', 'graded', grade::text, 900 from generate_series(1, 250) grade
     union all values ('base1-4', 'holofoil', 'NM', 'raw', '', 400), ('base1-5', 'holofoil', 'NM', 'raw', '', 9);
   `)
-}, 30_000)
+})
 afterAll(() => backend.stop())
 
 const charizard = { game: 'pokemon', cardId: 'base1-4' } as const

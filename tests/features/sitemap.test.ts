@@ -20,7 +20,7 @@ beforeAll(async () => {
       [id],
     )
   })
-}, 30_000)
+})
 afterAll(() => backend.stop())
 
 test('every public listing is in the sitemap once, the latest change first', async () => {
