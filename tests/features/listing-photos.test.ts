@@ -1,7 +1,7 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
+import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listing-photos/store-listing-photos'
 import { type Marketplace, openMarketplace } from '../marketplace.ts'
 
 let market: Marketplace

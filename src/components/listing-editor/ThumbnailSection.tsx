@@ -1,5 +1,5 @@
 import { UploadIcon } from 'lucide-react'
-import { PhotoPick } from '@/components/listings/PhotoPick'
+import { PhotoPick } from '@/components/listing-photos/PhotoPick'
 import { Button } from '@/components/ui/button'
 import { thumbUrl } from '@/lib/images/image-urls'
 import type { ListingEdit } from '@/lib/listing-editor/use-listing-edit'

@@ -1,6 +1,6 @@
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
-import { type ListingPhoto, missingRoles } from '@/lib/listings/listing-photos'
+import { type ListingPhoto, missingRoles } from '@/lib/listing-photos/listing-photos'
 
 type BackPhotoNoticeProps = { photos: readonly ListingPhoto[]; category: string; onAdd: () => void }
 

@@ -1,8 +1,8 @@
 import { CheckIcon } from 'lucide-react'
-import { PhotoUploader } from '@/components/listings/PhotoUploader'
-import { ThumbnailPanel } from '@/components/listings/ThumbnailPanel'
-import { MAX_LISTING_PHOTOS } from '@/lib/listings/listing-photos'
-import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
+import { PhotoUploader } from '@/components/listing-photos/PhotoUploader'
+import { ThumbnailPanel } from '@/components/listing-photos/ThumbnailPanel'
+import { MAX_LISTING_PHOTOS } from '@/lib/listing-photos/listing-photos'
+import type { ListingPhotosState } from '@/lib/listing-photos/use-listing-photos'
 
 type PhotosStepProps = {
   state: ListingPhotosState

@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { addPhotos } from '@/lib/listings/listing-photos'
-import { useListingPhotos } from '@/lib/listings/use-listing-photos'
+import { addPhotos } from '@/lib/listing-photos/listing-photos'
+import { useListingPhotos } from '@/lib/listing-photos/use-listing-photos'
 import { marketReferenceQuery } from '@/lib/market-reference/market-reference-query'
 import type { EditedListing } from './edited-listing-queries'
 import {

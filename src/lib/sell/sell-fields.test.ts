@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { ListingPhoto } from '@/lib/listings/listing-photos'
+import type { ListingPhoto } from '@/lib/listing-photos/listing-photos'
 import { askedFields, findMissing } from './sell-fields'
 import { EMPTY_SELL_FORM, type SellForm } from './sell-form'
 

@@ -1,5 +1,5 @@
 import { GAMES, LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
-import { type ListingPhoto, missingRoles, ROLE_LABEL } from '@/lib/listings/listing-photos'
+import { type ListingPhoto, missingRoles, ROLE_LABEL } from '@/lib/listing-photos/listing-photos'
 import { isPrice } from '@/lib/listings/listing-price'
 import { needsOfficialCard, type SellForm } from './sell-form'
 

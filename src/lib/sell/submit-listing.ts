@@ -1,8 +1,8 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
-import type { PhotoOwner } from '@/lib/listings/listing-photo-paths'
-import type { ListingPhoto } from '@/lib/listings/listing-photos'
-import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/store-listing-photos'
+import type { PhotoOwner } from '@/lib/listing-photos/listing-photo-paths'
+import type { ListingPhoto } from '@/lib/listing-photos/listing-photos'
+import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listing-photos/store-listing-photos'
 import { updateListingReference } from '@/lib/listings/update-listing-reference'
 
 type NewListing = {

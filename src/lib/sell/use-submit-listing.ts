@@ -1,7 +1,7 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
-import type { ListingPhotosState } from '@/lib/listings/use-listing-photos'
+import type { ListingPhotosState } from '@/lib/listing-photos/use-listing-photos'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { toast } from '@/lib/toast'
 import { toDefaults, toListingRow } from './sell-row'

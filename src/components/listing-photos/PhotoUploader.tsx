@@ -14,7 +14,7 @@ import {
   removePhoto,
   replacePhoto,
   requiredRoles,
-} from '@/lib/listings/listing-photos'
+} from '@/lib/listing-photos/listing-photos'
 import { type PhotoSource, pickNativePhoto } from '@/lib/native/pick-native-photo'
 import { PhotoGuidance } from './PhotoGuidance'
 import { PhotoTile, photoTileButtonClass } from './PhotoTile'

@@ -2,8 +2,8 @@ import { ArrowLeftIcon, ArrowRightIcon, CameraIcon, CheckIcon, ImagesIcon } from
 import type { ComponentProps } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { cn } from '@/lib/cn'
-import type { ListingPhoto } from '@/lib/listings/listing-photos'
-import { ROLE_LABEL } from '@/lib/listings/listing-photos'
+import type { ListingPhoto } from '@/lib/listing-photos/listing-photos'
+import { ROLE_LABEL } from '@/lib/listing-photos/listing-photos'
 import type { PhotoSource } from '@/lib/native/pick-native-photo'
 import { RemovePhotoButton } from './RemovePhotoButton'
 
