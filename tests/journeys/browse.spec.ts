@@ -50,6 +50,7 @@ test('the list grows while one scrolls, and is still there after a look at a lis
   const scrolled = await page.evaluate(() => window.scrollY)
   await last.click()
   await expect(page).toHaveURL(/\/listing\//)
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
   await page.goBack()
   await expect(tiles).toHaveCount(all)
   await expect.poll(() => page.evaluate(() => window.scrollY)).toBeCloseTo(scrolled, -2)

@@ -26,8 +26,9 @@ export function LoadMore({
   useEffect(() => {
     if (!auto || loading || !place.current || typeof IntersectionObserver === 'undefined') return
     const observer = new IntersectionObserver(
-      ([entry]) => {
-        if (entry?.isIntersecting) load.current()
+      // On a busy phone several reports come at once, and only the last one still holds.
+      (reports) => {
+        if (reports.at(-1)?.isIntersecting) load.current()
       },
       { rootMargin: '600px 0px' },
     )
