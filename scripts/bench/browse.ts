@@ -3,6 +3,7 @@ import { format, measureRate } from './measure.ts'
 
 const PAGES = [
   ['first page', '/browse'],
+  ['one game', '/browse?game=lorcana'],
   ['search for two rare words', '/browse?q=blastoise+shadowless'],
   ['search for two common words', '/browse?q=umbreon+ex'],
   ['game and price', '/browse?game=one_piece&min=1000&max=1500'],

@@ -146,9 +146,12 @@ comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
 
 -- No index holds view_count: every opened listing page would then rewrite all the others, too.
--- These five carry the browse page, one for each order. They hold all public listings, since their condition is
+-- These six carry the browse page, by order and game. They hold all public listings, since their condition is
 -- then the view's own: a plan that is kept for any status can use them as well.
 create index listings_newest_idx on public.listings (bumped_at desc nulls last, created_at desc, id desc)
+  where status in ('approved', 'reserved', 'sold');
+create index listings_game_newest_idx
+  on public.listings (game, bumped_at desc nulls last, created_at desc, id desc)
   where status in ('approved', 'reserved', 'sold');
 create index listings_featured_idx
   on public.listings (is_featured desc, bumped_at desc nulls last, created_at desc, id desc)
