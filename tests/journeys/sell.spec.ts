@@ -9,6 +9,11 @@ const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 test.use({ expectedComplaints: /ERR_FAILED/ })
 
 test('a seller lists an official card at a price that follows the market', async ({ page }) => {
+  // An earlier run may have listed it.
+  const { client } = await connectAs('seller')
+  const followed = { market_reference_card_id: 'base1-4', price: 90_000 }
+  await client.from('listings').delete().match(followed).throwOnError()
+
   await describeItem(page, 'Singles', 'Pokémon')
   await page.getByRole('combobox', { name: 'Select Card' }).fill('base1-4')
   await page.getByRole('listbox').getByText('Charizard').click()
@@ -23,12 +28,12 @@ test('a seller lists an official card at a price that follows the market', async
   await goOn(page)
   await submit(page)
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
-  const { client } = await connectAs('seller')
-  const followed = client
+  const { data: listing } = await client
     .from('listings')
     .select('market_reference_php')
-    .eq('market_reference_card_id', 'base1-4')
-  const { data: listing } = await followed.eq('price', 90_000).single().throwOnError()
+    .match(followed)
+    .single()
+    .throwOnError()
   expect(listing.market_reference_php).toBeGreaterThan(0)
 
   // A page that is loaded again has lost its steps, so one Back leaves it.
