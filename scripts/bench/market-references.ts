@@ -1,7 +1,7 @@
 import { runnerImport } from 'vite'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import type { ReferenceRequest } from '../../src/lib/market-reference/reference-request.ts'
-import { format } from './measure.ts'
+import { format, measureRate } from './measure.ts'
 
 type FindReference = typeof import('../../src/lib/market-reference/find-reference.server')
 
@@ -73,35 +73,45 @@ export async function benchMarketReferences(): Promise<string[]> {
       for (const sql of fill) await query(sql, [first, last])
       await query('analyze')
     })
-  const measure = async (game: ReferenceRequest['game'], cardId: (card: number) => string, cards: number) => {
-    const times: number[] = []
-    for (let lookup = 0; lookup < LOOKUPS; lookup++) {
-      const start = performance.now()
+  /** Looks one card up after the other, spread over the whole table. */
+  const lookUp = (game: ReferenceRequest['game'], cardId: (card: number) => string, cards: number) => {
+    let lookup = 0
+    return async () => {
       const reference = await module.findMarketReference({
         game,
-        cardId: cardId(1 + ((lookup * 7919) % cards)),
+        cardId: cardId(1 + ((lookup++ * 7919) % cards)),
       })
-      times.push(performance.now() - start)
       if (reference.source_amount === null) throw new Error(`No price for ${game} ${reference.card_id}`)
     }
-    return times.sort((a, b) => a - b)[LOOKUPS / 2]!
   }
 
   try {
     const lines: string[] = []
     for (const { game, cardId, fill } of GAMES) {
       await store(fill, 1, FEW_CARDS)
-      await measure(game, cardId, FEW_CARDS)
-      const few = await measure(game, cardId, FEW_CARDS)
+      await measureTime(lookUp(game, cardId, FEW_CARDS))
+      const few = await measureTime(lookUp(game, cardId, FEW_CARDS))
       await store(fill, FEW_CARDS + 1, MANY_CARDS)
-      const many = await measure(game, cardId, MANY_CARDS)
+      const many = await measureTime(lookUp(game, cardId, MANY_CARDS))
+      const rate = await measureRate(lookUp(game, cardId, MANY_CARDS), 8, 1)
       const [from, to] = [FEW_CARDS, MANY_CARDS].map((cards) => format(cards * PRICES_PER_CARD))
       lines.push(
-        `Market reference of a ${game} card: ${few.toFixed(1)} ms among ${from} prices, ${many.toFixed(1)} ms among ${to}`,
+        `Market references of ${game}: ${format(rate)} a second; one takes ${few.toFixed(1)} ms among ${from} prices, ${many.toFixed(1)} ms among ${to}`,
       )
     }
     return lines
   } finally {
     await backend.stop()
   }
+}
+
+/** What one of them takes in the middle of many, in milliseconds. */
+async function measureTime(run: () => Promise<void>): Promise<number> {
+  const times: number[] = []
+  for (let lookup = 0; lookup < LOOKUPS; lookup++) {
+    const start = performance.now()
+    await run()
+    times.push(performance.now() - start)
+  }
+  return times.sort((a, b) => a - b)[LOOKUPS / 2]!
 }
