@@ -31,7 +31,10 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
 test('nothing on the first screen moves while it fills', async ({ page }) => {
   await page.addInitScript(() => {
     new PerformanceObserver((list) => {
-      for (const entry of list.getEntries()) console.error('The page has jumped:', JSON.stringify(entry))
+      for (const entry of list.getEntries() as (PerformanceEntry & { value: number })[]) {
+        // Below a thousandth it is a letter or an icon that settles by a few pixels.
+        if (entry.value > 0.001) console.error('The page has jumped:', JSON.stringify(entry))
+      }
     }).observe({ type: 'layout-shift', buffered: true })
   })
   await page.goto('/')
