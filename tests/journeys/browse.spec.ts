@@ -40,8 +40,11 @@ test('the list grows while one scrolls, and is still there after a look at a lis
   await page.goto('/browse?view=all')
   const tiles = page.getByRole('tabpanel').getByRole('listitem')
   await expect(tiles).toHaveCount(24)
-  await page.mouse.wheel(0, 4000)
-  await expect(page.getByText("You've reached the end.")).toBeVisible()
+  // One turn of the wheel may find the page still shorter than it will be.
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000)
+    await expect(page.getByText("You've reached the end.")).toBeVisible({ timeout: 2000 })
+  }).toPass()
   const all = await tiles.count()
   expect(all).toBeGreaterThan(30)
 
