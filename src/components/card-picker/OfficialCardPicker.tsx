@@ -46,6 +46,14 @@ export function OfficialCardPicker({
     return () => document.removeEventListener('pointerdown', closeFromOutside)
   }, [isOpen])
 
+  // Above the phone's keyboard there is room for the list only when the box stands at the top. Browsers scroll on
+  // their own while somebody types, so the box is put there once more when the matches have come.
+  const hasCards = isShown && cards.length > 0
+  useEffect(() => {
+    if (isMobile && (isOpen || hasCards))
+      picker.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
+  }, [isMobile, isOpen, hasCards])
+
   // Whoever gives a card back wants another one.
   const hadCard = useRef(false)
   useEffect(() => {
@@ -115,8 +123,6 @@ export function OfficialCardPicker({
           onFocus={(event) => {
             event.target.select()
             setIsOpen(true)
-            // Above the phone's keyboard there is room for the list only when the box stands at the top.
-            if (isMobile) picker.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
           }}
           onBlur={({ relatedTarget }) => {
             if (relatedTarget && !picker.current?.contains(relatedTarget)) setIsOpen(false)

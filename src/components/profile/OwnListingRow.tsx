@@ -20,7 +20,14 @@ export function OwnListingRow({ listing }: { listing: OwnListing }) {
   return (
     <Panel asChild className="flex gap-3">
       <li>
-        <RowPhoto src={listing.listing_images[0]?.image_url} />
+        <Link
+          to="/listing/$id"
+          params={{ id: listing.id }}
+          aria-label={listing.title}
+          className="flex shrink-0 self-start"
+        >
+          <RowPhoto src={listing.listing_images[0]?.image_url} />
+        </Link>
         <div className="min-w-0 flex-1">
           <h3 className="line-clamp-2">{listing.title}</h3>
           <p className="price">{formatPrice(listing.price)}</p>

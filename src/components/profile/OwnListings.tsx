@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
 import { useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
@@ -29,7 +30,18 @@ export function OwnListings({ userId }: { userId: string }) {
 
   if (isError) return <QueryError onRetry={refetch} />
   if (!listings) return <ListPlaceholder />
-  if (listings.length === 0) return <EmptyState title="No listings yet." />
+  if (listings.length === 0) {
+    return (
+      <EmptyState
+        title="No listings yet."
+        action={
+          <Link to="/sell" className="link">
+            Create one
+          </Link>
+        }
+      />
+    )
+  }
 
   const shown = listings.filter(filter.isShown)
   return (
