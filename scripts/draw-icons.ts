@@ -2,7 +2,7 @@
 import { readFileSync } from 'node:fs'
 import sharp from 'sharp'
 
-const mark = readFileSync('src/components/shell/holvane-mark.svg')
+const mark = readFileSync('src/components/app/shell/holvane-mark.svg')
 const rounded = (size: number, radius: number) =>
   Buffer.from(
     `<svg width="${size}" height="${size}"><rect width="${size}" height="${size}" rx="${radius}"/></svg>`,

@@ -1,9 +1,9 @@
 import { StartClient } from '@tanstack/react-start/client'
 import { StrictMode, startTransition } from 'react'
 import { hydrateRoot } from 'react-dom/client'
-import { takeUpAuthLink } from '@/lib/auth/auth-link'
-import { loadDiagnostics } from '@/lib/diagnostics/diagnostics'
-import { installChunkAutoReload } from '@/lib/shell/chunk-recovery'
+import { takeUpAuthLink } from '@/lib/accounts/auth/auth-link'
+import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
+import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
 
 // Before anything mounts: when the module of the first page is gone, the root may never get to it.
 installChunkAutoReload()

@@ -1,4 +1,4 @@
-import { renderErrorPage } from '@/lib/shell/error-page'
+import { renderErrorPage } from '@/lib/app/shell/error-page'
 
 /** The framework's request handler. The hosting runtime's environment and context pass through untouched. */
 type RequestHandler = {

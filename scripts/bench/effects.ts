@@ -9,10 +9,10 @@ const ROUNDS = 200
  */
 export async function benchEffects(): Promise<string[]> {
   const { parseGuidedSteps } =
-    await load<typeof import('../../src/lib/effect-text/parse')>('effect-text/parse')
-  const { WORKED_EXAMPLES } = await load<typeof import('../../src/lib/effect-text/worked-examples')>(
-    'effect-text/worked-examples',
-  )
+    await load<typeof import('../../src/lib/simulator/effect-text/parse')>('effect-text/parse')
+  const { WORKED_EXAMPLES } = await load<
+    typeof import('../../src/lib/simulator/effect-text/test-data/worked-examples')
+  >('effect-text/worked-examples')
   const texts = WORKED_EXAMPLES.map(([, clause]) => `[On Play] ${clause}.`)
 
   const measure = (text: string) => {

@@ -1,9 +1,9 @@
 import { runnerImport } from 'vite'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
-import type { ReferenceRequest } from '../../src/lib/market-reference/reference-request.ts'
+import type { ReferenceRequest } from '../../src/lib/catalogue/market-reference/reference-request.ts'
 import { format, measureRate } from './measure.ts'
 
-type FindReference = typeof import('../../src/lib/market-reference/find-reference.server')
+type FindReference = typeof import('../../src/lib/catalogue/market-reference/find-reference.server')
 
 const PRICES_PER_CARD = 10
 const FEW_CARDS = 200

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
-import { fetchJpyRateSettings } from '@/lib/exchange-rates/exchange-rates.server'
-import { describeJpyRate } from '@/lib/exchange-rates/jpy-to-php'
+import { fetchJpyRateSettings } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { describeJpyRate } from '@/lib/catalogue/exchange-rates/jpy-to-php'
 
 /** Gundam pages show their yen prices at the fixed rate while the settings cannot be read. */
 export const getGundamYuyuteiExchangeRate = createServerFn({ method: 'GET' }).handler(async () => {

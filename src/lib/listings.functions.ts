@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
-import { requireSupabaseAuth } from '@/lib/auth/require-supabase-auth'
+import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
 import { storeListingReference } from '@/lib/listings/listing-reference.server'
 
 /** For the seller and admins: looks up what the card of a listing is worth, and stores it with the listing. */

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
-import { findMarketReference } from '@/lib/market-reference/find-reference.server'
-import { toMarketReference, withoutPrice } from '@/lib/market-reference/market-reference'
-import { referenceRequest } from '@/lib/market-reference/reference-request'
+import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
+import { toMarketReference, withoutPrice } from '@/lib/catalogue/market-reference/market-reference'
+import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
 
 /** For pages: a card whose price cannot be read is shown like one without a price. */
 export const getMarketReference = createServerFn({ method: 'GET' })

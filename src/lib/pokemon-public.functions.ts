@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
-import { fetchPricedVariants } from '@/lib/pokemon/pokemon-variants.server'
+import { fetchPricedVariants } from '@/lib/catalogue/pokemon/pokemon-variants.server'
 
 /** The prints of a card of our own catalogue that have an outside price. */
 export const listPokemonVariantsForCard = createServerFn({ method: 'GET' })

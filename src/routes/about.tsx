@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { AboutPage } from '@/components/info/AboutPage'
+import { AboutPage } from '@/components/app/text-pages/AboutPage'
 
 export const Route = createFileRoute('/about')({
   head: () => ({

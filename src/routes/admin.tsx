@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { AdminPage } from '@/components/admin/AdminPage'
-import { AdminRouteError } from '@/components/admin/AdminRouteError'
-import { readText } from '@/lib/router/search-values'
+import { AdminPage } from '@/components/staff/console/AdminPage'
+import { AdminRouteError } from '@/components/staff/console/AdminRouteError'
+import { readText } from '@/lib/app/router/search-values'
 
 export const Route = createFileRoute('/admin')({
   validateSearch: (search): { tab?: string } => ({ tab: readText(search.tab) }),

@@ -1,9 +1,9 @@
 import { createFileRoute, stripSearchParams } from '@tanstack/react-router'
-import { BrowsePage } from '@/components/browse/BrowsePage'
-import { browseHead } from '@/lib/browse/browse-head'
-import { browseListingsQuery } from '@/lib/browse/browse-queries'
-import { readBrowseSearch } from '@/lib/browse/browse-search'
-import { marketplaceActivityQuery } from '@/lib/browse/marketplace-activity'
+import { BrowsePage } from '@/components/discovery/browse/BrowsePage'
+import { browseHead } from '@/lib/discovery/browse/browse-head'
+import { browseListingsQuery } from '@/lib/discovery/browse/browse-queries'
+import { readBrowseSearch } from '@/lib/discovery/browse/browse-search'
+import { marketplaceActivityQuery } from '@/lib/discovery/browse/marketplace-activity'
 
 export const Route = createFileRoute('/browse')({
   validateSearch: readBrowseSearch,

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { ContactPage } from '@/components/info/ContactPage'
+import { ContactPage } from '@/components/app/text-pages/ContactPage'
 
 export const Route = createFileRoute('/contact')({
   head: () => ({

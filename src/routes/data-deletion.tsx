@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { DataDeletionPage } from '@/components/info/DataDeletionPage'
+import { DataDeletionPage } from '@/components/app/text-pages/DataDeletionPage'
 
 export const Route = createFileRoute('/data-deletion')({
   head: () => ({

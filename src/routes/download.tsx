@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { DownloadPage } from '@/components/download/DownloadPage'
+import { DownloadPage } from '@/components/app/download/DownloadPage'
 
 export const Route = createFileRoute('/download')({
   head: () => ({

@@ -1,4 +1,4 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { ForgotPasswordPage } from '@/components/auth/ForgotPasswordPage'
+import { ForgotPasswordPage } from '@/components/accounts/auth/ForgotPasswordPage'
 
 export const Route = createFileRoute('/forgot-password')({ component: ForgotPasswordPage })

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { HowItWorksPage } from '@/components/info/HowItWorksPage'
-import { CANONICAL_SITE_URL } from '@/lib/site'
+import { HowItWorksPage } from '@/components/app/text-pages/HowItWorksPage'
+import { CANONICAL_SITE_URL } from '@/lib/app/site'
 
 export const Route = createFileRoute('/how-it-works')({
   head: () => ({

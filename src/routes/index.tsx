@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { HomePage } from '@/components/home/HomePage'
-import { homeHead } from '@/lib/home/home-head'
+import { HomePage } from '@/components/discovery/home/HomePage'
+import { homeHead } from '@/lib/discovery/home/home-head'
 
 export const Route = createFileRoute('/')({ head: homeHead, component: HomePage })

@@ -1,7 +1,7 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { ListingDetailPage } from '@/components/listing-page/ListingDetailPage'
-import { ListingLoading } from '@/components/listing-page/ListingLoading'
-import { loadListingHead } from '@/lib/listing-page/listing-head'
+import { ListingDetailPage } from '@/components/listings/page/ListingDetailPage'
+import { ListingLoading } from '@/components/listings/page/ListingLoading'
+import { loadListingHead } from '@/lib/listings/page/listing-head'
 
 export const Route = createFileRoute('/listing/$id')({
   loader: ({ context, params }) => loadListingHead(context.queryClient, params.id),

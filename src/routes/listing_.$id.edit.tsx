@@ -1,4 +1,4 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { EditListingPage } from '@/components/listing-editor/EditListingPage'
+import { EditListingPage } from '@/components/listings/editor/EditListingPage'
 
 export const Route = createFileRoute('/listing_/$id/edit')({ component: EditListingPage })

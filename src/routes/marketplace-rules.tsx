@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { MarketplaceRulesPage } from '@/components/info/MarketplaceRulesPage'
+import { MarketplaceRulesPage } from '@/components/app/text-pages/MarketplaceRulesPage'
 
 export const Route = createFileRoute('/marketplace-rules')({
   head: () => ({

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { PrivacyPage } from '@/components/info/PrivacyPage'
+import { PrivacyPage } from '@/components/app/text-pages/PrivacyPage'
 
 export const Route = createFileRoute('/privacy')({
   head: () => ({

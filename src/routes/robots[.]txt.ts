@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { renderRobots } from '@/lib/search-engines/robots'
+import { renderRobots } from '@/lib/app/search-engines/robots'
 
 export const Route = createFileRoute('/robots.txt')({
   server: {

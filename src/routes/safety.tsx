@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { SafetyPage } from '@/components/info/SafetyPage'
+import { SafetyPage } from '@/components/app/text-pages/SafetyPage'
 
 export const Route = createFileRoute('/safety')({
   head: () => ({

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { createSitemap } from '@/lib/search-engines/sitemap'
+import { createSitemap } from '@/lib/app/search-engines/sitemap'
 
 export const Route = createFileRoute('/sitemap.xml')({
   server: {

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { TermsPage } from '@/components/info/TermsPage'
+import { TermsPage } from '@/components/app/text-pages/TermsPage'
 
 export const Route = createFileRoute('/terms')({
   head: () => ({

@@ -1,4 +1,4 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { WishlistPage } from '@/components/wishlist/WishlistPage'
+import { WishlistPage } from '@/components/discovery/wishlist/WishlistPage'
 
 export const Route = createFileRoute('/wishlist')({ component: WishlistPage })

@@ -1,5 +1,5 @@
 import { createServerFn } from '@tanstack/react-start'
-import { requireSupabaseAuth } from '@/lib/auth/require-supabase-auth'
+import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
 
 /** Tells callers who they are taken for, and which rows they may read. */
 export const whoAmI = createServerFn()

@@ -1,5 +1,5 @@
 import { LANGUAGES } from '@/data/marketplace'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 const sizes = {
   xs: 'px-1.5 text-[0.625rem]',

@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Spinner } from '@/components/ui/spinner'
-import { useAuth } from '@/lib/auth/auth-context'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
 import { useListingDefaults } from '@/lib/listings/use-listing-defaults'
 import { SellingTermsFields } from './SellingTermsFields'

@@ -4,15 +4,15 @@ import { Collapsible } from '@/components/ui/collapsible'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
-import { readPositive } from '@/lib/cards/outside-price'
-import { formatPrice } from '@/lib/format-price'
+import { formatPrice } from '@/lib/base/format-price'
+import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { formatSourceAmount, type MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import {
   computeMarketLinkedPrice,
   type MarketLinkedEligibility,
   type PricingMode,
   type UpdateMode,
 } from '@/lib/listings/market-linked-pricing'
-import { formatSourceAmount, type MarketReference } from '@/lib/market-reference/market-reference'
 import { PercentageField } from './PercentageField'
 import { ModeButton, UpdateModeOption } from './PricingTile'
 

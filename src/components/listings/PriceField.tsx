@@ -1,7 +1,7 @@
 import type { ReactNode } from 'react'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
-import { formatPrice } from '@/lib/format-price'
+import { formatPrice } from '@/lib/base/format-price'
 import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 type PriceFieldProps = {

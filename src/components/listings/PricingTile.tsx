@@ -1,6 +1,6 @@
 import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 type PricingTileProps = {
   active: boolean

@@ -1,6 +1,6 @@
 import { cva, type VariantProps } from 'class-variance-authority'
 import { useState } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 const avatarClass = cva(
   'relative inline-grid shrink-0 select-none place-items-center overflow-hidden rounded-full bg-ink/12 font-display font-semibold text-ink-soft',

@@ -1,6 +1,6 @@
 import { cva, type VariantProps } from 'class-variance-authority'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 const badgeClass = cva(
   'inline-flex max-w-full items-center gap-1 font-semibold [&_svg]:size-3.5 [&_svg]:shrink-0',

@@ -1,6 +1,6 @@
 import { CheckIcon } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { ChoiceText } from './choice-text'
 import { useFieldControl } from './field-context'
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { useFieldGroup } from './field-context'
 
 /** Chips in one line that scrolls sideways; with `wrap` they take as many lines as they need. */

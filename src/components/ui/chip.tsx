@@ -1,7 +1,7 @@
 import { XIcon } from 'lucide-react'
 import { Slot } from 'radix-ui/slot'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 const chipClass =
   'touch-target inline-flex h-8.5 shrink-0 cursor-pointer items-center gap-1.5 whitespace-nowrap rounded-full border px-3.25 font-medium text-sm transition-[color,background-color,border-color] duration-150 disabled:opacity-50 [&_svg]:size-4 [&_svg]:shrink-0'

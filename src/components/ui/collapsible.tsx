@@ -1,6 +1,6 @@
 import { ChevronDownIcon } from 'lucide-react'
 import type { ComponentProps, ReactNode } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 type CollapsibleProps = Omit<ComponentProps<'details'>, 'title'> & {
   title: ReactNode

@@ -1,4 +1,4 @@
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /**
  * The red dot with a number on an icon; nothing at 0. The icon's own name tells screen readers what is counted,

@@ -1,6 +1,6 @@
-import { cn } from '@/lib/cn'
-import { formatRemaining, useCountdown } from '@/lib/countdown'
-import { MINUTE } from '@/lib/time-units'
+import { cn } from '@/lib/base/cn'
+import { formatRemaining, useCountdown } from '@/lib/base/countdown'
+import { MINUTE } from '@/lib/base/time-units'
 
 const URGENT_MS = 5 * MINUTE
 

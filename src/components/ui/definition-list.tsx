@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** Facts in two columns; holds `Definition`s. */
 export function DefinitionList({ className, ...props }: ComponentProps<'dl'>) {

@@ -1,7 +1,7 @@
 import { XIcon } from 'lucide-react'
 import * as Primitive from 'radix-ui/dialog'
 import { type ComponentProps, type ReactNode, useRef } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { IconButton } from './icon-button'
 import { keepOpenForToasts, overlayClass, sheetClass } from './sheet'
 import { useDragToClose } from './use-drag-to-close'

@@ -1,6 +1,6 @@
 import * as Primitive from 'radix-ui/dropdown-menu'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { floatingClass } from './floating-class'
 
 export const Menu = Primitive.Root

@@ -1,6 +1,6 @@
 import { Slot } from 'radix-ui/slot'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** A quiet box around things that belong together. With `asChild` a section, an article or a link becomes one. */
 export function Panel({

@@ -1,4 +1,4 @@
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 type ProgressBarProps = { label: string; value: number; max?: number; className?: string }
 

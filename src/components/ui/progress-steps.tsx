@@ -1,4 +1,4 @@
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** How far a form of several steps has come; `current` counts from 1. */
 export function ProgressSteps({

@@ -1,6 +1,9 @@
 import { TriangleAlertIcon } from 'lucide-react'
-import { cn } from '@/lib/cn'
-import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/diagnostics/use-loading-diagnostics'
+import {
+  type LoadingPlace,
+  useLoadingFallbackDiagnostic,
+} from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { cn } from '@/lib/base/cn'
 import { Button } from './button'
 
 type QueryErrorProps = LoadingPlace & {

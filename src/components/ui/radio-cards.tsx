@@ -1,6 +1,6 @@
 import type { LucideIcon } from 'lucide-react'
 import { type ReactNode, useId } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { ChoiceText } from './choice-text'
 import { useFieldGroup } from './field-context'
 

@@ -1,5 +1,5 @@
 import { type ReactNode, useId } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 type SectionProps = {
   title: ReactNode

@@ -1,6 +1,6 @@
 import { ChevronDownIcon } from 'lucide-react'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { controlClass } from './control-class'
 import { useFieldControl } from './field-context'
 

@@ -1,4 +1,4 @@
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** Holds the place of what is loading: give it the size of the final content. */
 export function Skeleton({ className }: { className?: string }) {

@@ -1,5 +1,5 @@
 import { LoaderCircleIcon } from 'lucide-react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** Alone on a page it needs a `label`; inside a busy control the control speaks for it. */
 export function Spinner({ label, className }: { label?: string; className?: string }) {

@@ -1,5 +1,5 @@
 import type { ComponentProps, ReactNode } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 import { ChoiceText } from './choice-text'
 import { useFieldControl } from './field-context'
 

@@ -1,5 +1,5 @@
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** Takes plain `<thead>`, `<tbody>`, `<tr>`, `<th>` and `<td>`; figures get "text-end". Scrolls when too wide. */
 export function Table({ className, ...props }: ComponentProps<'table'>) {

@@ -1,6 +1,6 @@
 import * as Primitive from 'radix-ui/tabs'
 import type { ComponentProps } from 'react'
-import { cn } from '@/lib/cn'
+import { cn } from '@/lib/base/cn'
 
 /** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
 export const Tabs = Primitive.Root

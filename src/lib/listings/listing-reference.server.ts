@@ -1,9 +1,9 @@
 import type { Tables } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { findMarketReference } from '@/lib/market-reference/find-reference.server'
-import type { MarketReference } from '@/lib/market-reference/market-reference'
-import { referenceRequest } from '@/lib/market-reference/reference-request'
+import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
+import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
+import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
 
 type FollowedCard = Pick<
   Tables<'listings'>,

@@ -1,7 +1,7 @@
 import { LANGUAGE_REQUIRED_CATEGORIES } from '@/data/marketplace'
-import { formatPrice } from '@/lib/format-price'
-import { formatRelativeTime } from '@/lib/relative-time'
-import { DAY, HOUR } from '@/lib/time-units'
+import { formatPrice } from '@/lib/base/format-price'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import { DAY, HOUR } from '@/lib/base/time-units'
 import type { ListingCardData } from './listing-card-data'
 
 const TRENDING_VIEWS = 30

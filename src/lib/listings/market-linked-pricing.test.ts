@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import type { MarketReference } from '@/lib/market-reference/market-reference'
+import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import { computeMarketLinkedPrice, resolveMarketLinkedEligibility } from './market-linked-pricing'
 
 const NOT_YET = 'Market-Linked Pricing is not available for this item yet.'

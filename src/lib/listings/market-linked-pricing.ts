@@ -1,5 +1,5 @@
-import { type Amount, readPositive } from '@/lib/cards/outside-price'
-import { hasUsableReference, type MarketReference } from '@/lib/market-reference/market-reference'
+import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { hasUsableReference, type MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 
 export const PERCENT_PRESETS = [75, 80, 85, 90, 95, 100, 105, 110] as const
 

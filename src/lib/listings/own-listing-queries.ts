@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
-import { HOUR } from '@/lib/time-units'
+import { HOUR } from '@/lib/base/time-units'
 
 export type OwnListing = Awaited<ReturnType<typeof fetchOwnListings>>[number]
 

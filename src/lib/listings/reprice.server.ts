@@ -1,7 +1,7 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readPositive } from '@/lib/cards/outside-price'
-import type { MarketReference } from '@/lib/market-reference/market-reference'
+import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import { findListingReference, isShopTile } from './listing-reference.server'
 import { computeMarketLinkedPrice } from './market-linked-pricing'
 

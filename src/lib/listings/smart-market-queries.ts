@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
-import { MINUTE } from '@/lib/time-units'
+import { MINUTE } from '@/lib/base/time-units'
 import { type CardReference, summarizeMarket } from './smart-market'
 
 export const smartMarketQuery = ({ setName, cardNumber, game }: CardReference) =>

@@ -1,4 +1,4 @@
-import { formatPrice } from '@/lib/format-price'
+import { formatPrice } from '@/lib/base/format-price'
 import type { TitleSuggestion } from './title-parser'
 
 /** Games whose cards have a hub page with sales history. */

@@ -11,7 +11,7 @@ import {
   type TitleGame,
   type TitleLanguage,
 } from '@/data/title-hints'
-import { getRaritiesForGame } from '@/lib/marketplace/labels'
+import { getRaritiesForGame } from '@/lib/listings/labels'
 
 /** What a free title says about a card. A field is there only when it was recognised. */
 export type TitleSuggestion = {

@@ -1,5 +1,5 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
-import { toast } from '@/lib/toast'
+import { toast } from '@/lib/base/toast'
 import {
   findSetPrefs,
   resetSellerPrefs,

@@ -1,6 +1,6 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { runRepricingPass } from '@/lib/listings/reprice.server'
-import { isSchedulerCall } from '@/lib/scheduler/scheduler-secret.server'
+import { isSchedulerCall } from '@/lib/providers/scheduler/scheduler-secret.server'
 
 export const Route = createFileRoute('/api/public/hooks/market-linked-reprice')({
   server: {

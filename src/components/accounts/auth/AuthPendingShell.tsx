@@ -1,0 +1,18 @@
+import { Skeleton } from '@/components/ui/skeleton'
+import { useLoadingDiagnostics } from '@/lib/app/diagnostics/use-loading-diagnostics'
+
+/** Holds the place of a page that needs an account until it is known who is there. */
+export function AuthPendingShell() {
+  useLoadingDiagnostics({
+    active: true,
+    routeName: 'auth-gate',
+    kind: 'auth-pending',
+    componentName: 'AuthPendingShell',
+    replacesRouteContent: true,
+  })
+  return (
+    <div className="grid min-h-[40dvh] place-items-center">
+      <Skeleton className="h-80 w-full max-w-sm rounded-md" />
+    </div>
+  )
+}

@@ -1,0 +1,68 @@
+import { Link } from '@tanstack/react-router'
+import { useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { refuseNewPassword } from '@/lib/accounts/auth/password-rules'
+import { describeSignUpError } from '@/lib/accounts/auth/sign-up-error'
+import { useLeaveWhenSignedIn } from '@/lib/accounts/auth/use-leave-when-signed-in'
+import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/base/toast'
+import { AccountFooter, AccountForm, AccountPage, OrDivider } from './AccountPage'
+import { GoogleAuthButton } from './GoogleAuthButton'
+import { LegalNote } from './LegalNote'
+import { NewPasswordFields } from './NewPasswordFields'
+
+export function SignupPage() {
+  useLeaveWhenSignedIn('/')
+  return (
+    <AccountPage title="Join Holvane" lead="Buy and sell with collectors worldwide.">
+      <GoogleAuthButton label="Sign up with Google" />
+      <OrDivider>or use email</OrDivider>
+      <SignUpForm />
+      <AccountFooter>
+        Already a member? <Link to="/login">Sign in</Link>
+      </AccountFooter>
+      <LegalNote action="creating an account" />
+    </AccountPage>
+  )
+}
+
+type NewAccount = Record<'displayName' | 'email' | 'password' | 'repeated', string>
+
+function SignUpForm() {
+  const [isBusy, setIsBusy] = useState(false)
+
+  async function signUp({ displayName, email, password, repeated }: NewAccount) {
+    const refusal = refuseNewPassword(password, repeated)
+    if (refusal) return toast.error(refusal)
+
+    setIsBusy(true)
+    const { error } = await supabase.auth.signUp({
+      email,
+      password,
+      options: { emailRedirectTo: `${window.location.origin}/`, data: { display_name: displayName } },
+    })
+    setIsBusy(false)
+    if (error) {
+      console.error('[signup] error', error)
+      return toast.error(describeSignUpError(error))
+    }
+    toast.success('Account created! Check your email to verify.')
+  }
+
+  return (
+    <AccountForm onSubmit={signUp}>
+      <Field label="Display name">
+        <Input name="displayName" required maxLength={50} autoComplete="nickname" />
+      </Field>
+      <Field label="Email">
+        <Input type="email" name="email" required autoComplete="username" />
+      </Field>
+      <NewPasswordFields label="Password" repeatLabel="Confirm password" />
+      <Button type="submit" variant="main" busy={isBusy} busyLabel="Creating…">
+        Create account
+      </Button>
+    </AccountForm>
+  )
+}

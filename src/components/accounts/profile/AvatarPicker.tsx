@@ -1,0 +1,50 @@
+import { useMutation } from '@tanstack/react-query'
+import type { ChangeEvent } from 'react'
+import { Avatar } from '@/components/ui/avatar'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { AVATAR_TYPES, refuseAvatar, uploadAvatar } from '@/lib/accounts/profile/profile-changes'
+import type { Tables } from '@/lib/backend/database-types'
+import { toast } from '@/lib/base/toast'
+
+/** The user's picture; pressing it picks another one. */
+export function AvatarPicker({ profile }: { profile: Tables<'profiles'> }) {
+  const { refreshProfile } = useAuth()
+  const upload = useMutation({
+    mutationFn: (file: File) => uploadAvatar(profile.id, file),
+    onSuccess: () => {
+      toast.success('Profile picture updated')
+      return refreshProfile()
+    },
+    onError: (error) => toast.error(error.message || 'Upload failed'),
+  })
+
+  function pick(event: ChangeEvent<HTMLInputElement>) {
+    const [file] = event.target.files ?? []
+    // The same file can be picked again.
+    event.target.value = ''
+    if (!file) return
+    const refusal = refuseAvatar(file)
+    if (refusal) toast.error(refusal)
+    else upload.mutate(file)
+  }
+
+  return (
+    <label className="relative shrink-0 cursor-pointer overflow-hidden rounded-full outline-offset-2 has-focus-visible:outline-2 has-focus-visible:outline-gold has-disabled:cursor-default">
+      <Avatar size="lg" name={profile.display_name} src={profile.avatar_url} />
+      <span
+        aria-hidden
+        className="absolute inset-x-0 bottom-0 bg-black/65 pt-0.5 pb-1.5 text-center font-semibold text-2xs text-white"
+      >
+        {upload.isPending ? '…' : 'Change'}
+      </span>
+      <input
+        type="file"
+        aria-label="Change profile picture"
+        accept={AVATAR_TYPES.join()}
+        disabled={upload.isPending}
+        className="sr-only"
+        onChange={pick}
+      />
+    </label>
+  )
+}

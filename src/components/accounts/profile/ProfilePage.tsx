@@ -1,0 +1,80 @@
+import { useMutation } from '@tanstack/react-query'
+import { Navigate } from '@tanstack/react-router'
+import { useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { QueryError } from '@/components/ui/query-error'
+import { Skeleton } from '@/components/ui/skeleton'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import type { Tables } from '@/lib/backend/database-types'
+import { toast } from '@/lib/base/toast'
+import { ListingDefaultsTab } from './ListingDefaultsTab'
+import { OwnListings } from './OwnListings'
+import { ProfileEditor } from './ProfileEditor'
+import { ProfileHeader } from './ProfileHeader'
+import { ProfileTabs } from './ProfileTabs'
+import { SavedTab } from './SavedTab'
+
+export function ProfilePage() {
+  const { loading, user, profile, refreshProfile } = useAuth()
+  // A profile that is read again stays on the screen meanwhile.
+  if (user && profile) return <Dashboard profile={profile} />
+  if (loading) return <ProfilePlaceholder />
+  if (!user) return <Navigate to="/login" replace />
+  // Still without a connection, the box just stays.
+  const retry = () => refreshProfile().catch(() => {})
+  return <QueryError message="Unable to load your profile. Please try again." onRetry={retry} />
+}
+
+function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
+  const [isEditing, setIsEditing] = useState(false)
+  return (
+    <div className="grid grid-cols-1 gap-5">
+      <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />
+      {profile.bio && !isEditing && <p className="whitespace-pre-line">{profile.bio}</p>}
+      <ProfileEditor profile={profile} isOpen={isEditing} onSaved={() => setIsEditing(false)} />
+      <ProfileTabs
+        title="Public profile"
+        userId={profile.id}
+        tabs={[{ value: 'listings', label: 'Listings', Panel: OwnListings }]}
+      />
+      <ProfileTabs
+        title="Your tools"
+        userId={profile.id}
+        tabs={[
+          { value: 'saved', label: 'Saved', Panel: SavedTab },
+          { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
+        ]}
+      />
+      <SignOutButton />
+    </div>
+  )
+}
+
+function SignOutButton() {
+  const { signOut } = useAuth()
+  const leave = useMutation({
+    mutationFn: signOut,
+    onError: (error) => toast.error(`You are still signed in: ${error.message}`),
+  })
+  return (
+    <Button busy={leave.isPending} onClick={() => leave.mutate()}>
+      Sign out
+    </Button>
+  )
+}
+
+function ProfilePlaceholder() {
+  return (
+    <div className="grid gap-5">
+      <div className="flex items-center gap-4">
+        <Skeleton className="size-18 rounded-full" />
+        <div className="grid flex-1 gap-2">
+          <Skeleton className="h-7 w-1/2" />
+          <Skeleton className="h-5 w-1/3" />
+        </div>
+      </div>
+      <Skeleton className="h-11" />
+      <Skeleton className="h-24 rounded-md" />
+    </div>
+  )
+}

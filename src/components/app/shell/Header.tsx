@@ -1,0 +1,59 @@
+import { Link } from '@tanstack/react-router'
+import { LogInIcon, ShieldIcon, UserIcon } from 'lucide-react'
+import { IconButton } from '@/components/ui/icon-button'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useMounted } from '@/lib/base/use-mounted'
+import holvaneMark from './holvane-mark.svg'
+
+export function Header() {
+  return (
+    <header className="sticky top-0 z-40 border-line/60 border-b bg-ground/86 pt-safe-0 backdrop-blur-lg">
+      <div className="mx-auto flex h-14 max-w-3xl items-center gap-1.5 pr-2 pl-4">
+        <Link to="/" className="mr-auto flex min-h-11 items-center gap-2.5">
+          <img src={holvaneMark} alt="Holvane" width={32} height={32} className="rounded-[9px]" />
+          <span className="leading-none" aria-hidden>
+            <span className="block bg-gold-sheen bg-clip-text font-bold font-display text-lg text-transparent leading-none">
+              Holvane
+            </span>
+            <span className="mt-1 block text-[0.594rem] text-ink-faint uppercase leading-none tracking-[0.16em]">
+              Marketplace
+            </span>
+          </span>
+        </Link>
+        <StaffLink />
+        <AccountLink />
+      </div>
+    </header>
+  )
+}
+
+function StaffLink() {
+  const { isStaff } = useAuth()
+  if (!useMounted() || !isStaff) return null
+  return (
+    <IconButton label="Admin" asChild>
+      <Link to="/admin">
+        <ShieldIcon />
+      </Link>
+    </IconButton>
+  )
+}
+
+/** The server knows no session, so what depends on one is drawn after the first render. */
+function AccountLink() {
+  const { user } = useAuth()
+  if (!useMounted()) return <span className="size-11" />
+  return user ? (
+    <IconButton label="Profile" asChild>
+      <Link to="/profile">
+        <UserIcon />
+      </Link>
+    </IconButton>
+  ) : (
+    <IconButton label="Login" asChild>
+      <Link to="/login">
+        <LogInIcon />
+      </Link>
+    </IconButton>
+  )
+}

@@ -1,0 +1,23 @@
+import { type QueryClient, QueryClientProvider } from '@tanstack/react-query'
+import { useEffect } from 'react'
+import { AuthProvider } from '@/lib/accounts/auth/auth-context'
+import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
+import { Layout } from './Layout'
+
+export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
+  useEffect(() => {
+    diagnostics?.recordRootMount()
+    return () => diagnostics?.recordRootUnmount()
+  }, [])
+  useEffect(() => {
+    // Two frames: the first paint of the app must be done before the overlay goes.
+    requestAnimationFrame(() => requestAnimationFrame(() => window.__holvaneHideBoot?.()))
+  }, [])
+  return (
+    <QueryClientProvider client={queryClient}>
+      <AuthProvider>
+        <Layout />
+      </AuthProvider>
+    </QueryClientProvider>
+  )
+}

@@ -1,0 +1,24 @@
+import { HeadContent, Scripts } from '@tanstack/react-router'
+import type { ReactNode } from 'react'
+import { BOOT_LOADER_CLEANUP, EARLY_BG_CSS } from '@/lib/app/shell/boot-loader'
+
+const dark = { backgroundColor: '#16181f', colorScheme: 'dark' }
+
+/** The whole document. Its first paint is dark and branded before any stylesheet or script has arrived. */
+export function RootShell({ children }: { children: ReactNode }) {
+  return (
+    <html lang="en" className="dark" style={dark}>
+      <head>
+        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
+        <style dangerouslySetInnerHTML={{ __html: EARLY_BG_CSS }} />
+        <HeadContent />
+      </head>
+      <body style={{ backgroundColor: dark.backgroundColor }}>
+        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
+        <script dangerouslySetInnerHTML={{ __html: BOOT_LOADER_CLEANUP }} />
+        {children}
+        <Scripts />
+      </body>
+    </html>
+  )
+}

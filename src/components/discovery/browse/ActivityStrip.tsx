@@ -1,0 +1,27 @@
+import { useQuery } from '@tanstack/react-query'
+import { marketplaceActivityQuery } from '@/lib/discovery/browse/marketplace-activity'
+
+/** How busy the marketplace is. Nothing is said about a marketplace where nothing happens. */
+export function ActivityStrip({ game }: { game?: string }) {
+  const { data, isPending } = useQuery(marketplaceActivityQuery(game))
+  // Holds its place while the counts are on their way, so that nothing jumps.
+  if (isPending) return <div className="h-11" />
+  if (!data || data.activeListings + data.recentlySold === 0) return null
+  return (
+    <dl className="flex h-11 gap-6">
+      <ActivityStat label="Active Listings" value={data.activeListings} />
+      <ActivityStat label="Recently Sold" value={data.recentlySold} hint="7d" />
+    </dl>
+  )
+}
+
+function ActivityStat({ label, value, hint }: { label: string; value: number; hint?: string }) {
+  return (
+    <div className="flex flex-col-reverse justify-end">
+      <dt className="text-2xs text-ink-faint uppercase tracking-wider">
+        {hint ? `${label} · ${hint}` : label}
+      </dt>
+      <dd className="price text-lg">{value.toLocaleString('en-PH')}</dd>
+    </div>
+  )
+}

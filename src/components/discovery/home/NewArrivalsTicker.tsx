@@ -1,0 +1,74 @@
+import { Link } from '@tanstack/react-router'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import { useListings } from '@/lib/discovery/home/home-queries'
+
+const KINDS = {
+  listing: { label: 'New', to: '/listing/$id' },
+} as const
+
+export type TickerItem = { id: string; title: string; created_at: string | null; kind: keyof typeof KINDS }
+
+const SECONDS_PER_ITEM = 6
+
+export function NewArrivals() {
+  const { data = [], isPending } = useListings({ orderBy: 'created_at', limit: 12 })
+  if (isPending) return <div className={bandClass} />
+  return (
+    <NewArrivalsTicker
+      items={data.map(({ id, title, created_at }) => ({ id, title, created_at, kind: 'listing' }))}
+    />
+  )
+}
+
+/**
+ * News that pass by without end. They rest under a pointer and while the keyboard is among them, where the band
+ * scrolls to whatever has the focus.
+ */
+export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
+  if (items.length === 0) return null
+  return (
+    <section
+      aria-label="New arrivals"
+      className={bandClass}
+      onBlur={(event) => {
+        event.currentTarget.scrollLeft = 0
+      }}
+    >
+      <div
+        className="flex w-max animate-ticker hover:[animation-play-state:paused] active:[animation-play-state:paused] has-focus-visible:animate-none motion-reduce:animate-none"
+        style={{ animationDuration: `${items.length * SECONDS_PER_ITEM}s` }}
+      >
+        <TickerItems items={items} />
+        {/* Follows the first copy, so that the loop has no seam. */}
+        <div aria-hidden inert className="contents">
+          <TickerItems items={items} />
+        </div>
+      </div>
+    </section>
+  )
+}
+
+const bandClass =
+  '-mx-4 mt-4 h-11 overflow-hidden border-line/60 border-y mask-x-from-95% motion-reduce:no-scrollbar motion-reduce:overflow-x-auto'
+
+function TickerItems({ items }: { items: readonly TickerItem[] }) {
+  const now = Date.now()
+  return (
+    <ul className="flex">
+      {items.map((item) => (
+        <li key={item.id}>
+          <Link
+            to={KINDS[item.kind].to}
+            params={{ id: item.id }}
+            className="flex h-10.5 items-center gap-2 whitespace-nowrap px-4 text-ink-soft text-sm -outline-offset-2 hover:text-ink"
+          >
+            <span aria-hidden className="size-1.5 animate-pulse rounded-full bg-gold" />
+            <span className="font-semibold text-gold">{KINDS[item.kind].label}</span>
+            <span className="max-w-52 truncate">{item.title}</span>
+            <span className="text-ink-faint">· {formatRelativeTime(item.created_at, now)}</span>
+          </Link>
+        </li>
+      ))}
+    </ul>
+  )
+}

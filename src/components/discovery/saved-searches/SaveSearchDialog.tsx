@@ -1,0 +1,91 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
+import { BellIcon, BellOffIcon } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { Chip } from '@/components/ui/chip'
+import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { toast } from '@/lib/base/toast'
+import type { SavedSearchFilters } from '@/lib/discovery/saved-searches/saved-search-filters'
+import { type SavedSearchType, saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
+
+type SaveSearchDialogProps = {
+  type: SavedSearchType
+  filters: SavedSearchFilters
+  defaultName?: string
+  onClose: () => void
+}
+
+const NAME_LENGTH = 80
+
+export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSearchDialogProps) {
+  const { user } = useAuth()
+  const navigate = useNavigate()
+  const queryClient = useQueryClient()
+  const [name, setName] = useState('')
+  const [notify, setNotify] = useState(true)
+
+  const save = useMutation({
+    mutationFn: saveSearch,
+    onSuccess: () => {
+      toast.success(notify ? "Saved — we'll alert you on matches" : 'Search saved')
+      setName('')
+      onClose()
+      for (const key of ['saved-searches', 'saved-search-exists']) {
+        queryClient.invalidateQueries({ queryKey: [key] })
+      }
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (!user) return navigate({ to: '/login' })
+    const chosen = (name || defaultName || 'Saved search').trim()
+    if (!chosen) return toast.error('Add a name')
+    save.mutate({ user_id: user.id, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })
+  }
+
+  return (
+    <DialogContent title="Save search & get alerts">
+      <form className="contents" onSubmit={submit}>
+        <DialogBody>
+          <Field label="Name">
+            <Input
+              value={name}
+              onChange={(event) => setName(event.target.value)}
+              placeholder={defaultName || 'e.g. Charizard PSA 10'}
+              maxLength={NAME_LENGTH}
+              autoComplete="off"
+            />
+          </Field>
+          <ul className="wrap-anywhere rounded-md bg-surface px-3.5 py-3 text-ink-soft text-sm">
+            {Object.entries(filters).map(([filter, value]) => (
+              <li key={filter}>
+                {filter}: <span className="text-ink">{String(value)}</span>
+              </li>
+            ))}
+          </ul>
+          <Chip
+            selected={notify}
+            onClick={() => setNotify(!notify)}
+            className="h-12 w-full justify-center rounded-md"
+          >
+            {notify ? <BellIcon aria-hidden /> : <BellOffIcon aria-hidden />}
+            {notify ? 'Notify me on new matches' : 'Notifications off'}
+          </Chip>
+        </DialogBody>
+        <DialogFooter>
+          <DialogClose asChild>
+            <Button>Cancel</Button>
+          </DialogClose>
+          <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving…">
+            Save search
+          </Button>
+        </DialogFooter>
+      </form>
+    </DialogContent>
+  )
+}

@@ -1,0 +1,66 @@
+import { Link } from '@tanstack/react-router'
+import { ChevronLeftIcon } from 'lucide-react'
+import type { FormEvent } from 'react'
+import { formatDateTime } from '@/lib/base/format-date'
+import { toast } from '@/lib/base/toast'
+import type { EditedListing } from '@/lib/listings/editor/edited-listing-queries'
+import { useListingEdit } from '@/lib/listings/editor/use-listing-edit'
+import { useSaveListing } from '@/lib/listings/editor/use-save-listing'
+import { isPrice } from '@/lib/listings/listing-price'
+import { EditHistory } from './EditHistory'
+import { EditNotice } from './EditNotice'
+import { EditorBar } from './EditorBar'
+import { BasicFields, DeliveryFields, ItemFields, ReferenceFields } from './ListingFields'
+import { PhotosSection } from './PhotosSection'
+import { ThumbnailSection } from './ThumbnailSection'
+
+export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
+  const edit = useListingEdit(listing, isAdmin)
+  const save = useSaveListing(listing, edit, isAdmin)
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (save.isPending) return
+    if (!edit.form.title.trim() || !isPrice(edit.form.price))
+      return toast.error('Title and price are required')
+    if (edit.photos.count === 0) return toast.error('At least one photo is required')
+    save.mutate()
+  }
+
+  return (
+    <form noValidate onSubmit={submit}>
+      <div className="flex min-h-11 items-center justify-between gap-3 text-sm">
+        <Link to="/profile" className="link -ml-1.5 flex items-center gap-0.5">
+          <ChevronLeftIcon aria-hidden className="size-5" />
+          Back
+        </Link>
+        {listing.last_edited_at && (
+          <span className="text-ink-faint">Last edited {formatDateTime(listing.last_edited_at)}</span>
+        )}
+      </div>
+      <h1>
+        Edit <span className="text-gold">Listing</span>
+      </h1>
+      <p className="mt-1 text-ink-soft text-md">
+        Major edits (title, photos, category, grade) will return the listing to admin review.
+      </p>
+      <EditNotice edit={edit} isAdmin={isAdmin} />
+      {/* What is entered while a save runs would be lost with the page. */}
+      <fieldset disabled={save.isPending} className="min-w-0">
+        <PhotosSection photos={edit.photos} />
+        <ThumbnailSection photos={edit.photos} stored={listing.thumbnail_url} />
+        <BasicFields edit={edit} />
+        <ItemFields edit={edit} />
+        <DeliveryFields edit={edit} />
+        <ReferenceFields edit={edit} />
+      </fieldset>
+      <EditHistory history={listing.edit_history} />
+      <EditorBar
+        isSaving={save.isPending}
+        needsReview={edit.needsReview}
+        // After a failure something may be left to finish, even if every change shows as stored.
+        canSave={!edit.isEmpty || save.isError}
+      />
+    </form>
+  )
+}

@@ -1,0 +1,43 @@
+import { useQuery } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
+import { ListingGrid } from '@/components/listings/ListingGrid'
+import { Section } from '@/components/ui/section'
+import { CATEGORIES } from '@/data/marketplace'
+import { labelOf } from '@/lib/listings/labels'
+import {
+  type ListingRecord,
+  pastSalesQuery,
+  similarListingsQuery,
+} from '@/lib/listings/page/listing-page-queries'
+
+/** What else is on offer, and what the same went for. */
+export function MoreListings({ listing }: { listing: ListingRecord }) {
+  const { category, game } = listing
+  const { data: similar = [] } = useQuery(similarListingsQuery(listing))
+  const { data: sold = [] } = useQuery(pastSalesQuery(listing))
+  return (
+    <>
+      {similar.length > 0 && (
+        <Section
+          title="Similar listings"
+          action={
+            <Link to="/browse" search={{ category, game }}>
+              See all →
+            </Link>
+          }
+          className="mt-8"
+        >
+          <ListingGrid items={similar} priorityCount={0} />
+        </Section>
+      )}
+      {sold.length > 0 && (
+        <Section title="Historical sales" className="mt-8">
+          <p className="mb-3 text-ink-soft text-md">
+            Past sold prices for similar {labelOf(CATEGORIES, category).toLowerCase()}.
+          </p>
+          <ListingGrid items={sold} priorityCount={0} />
+        </Section>
+      )}
+    </>
+  )
+}

@@ -1,0 +1,57 @@
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { SafetyReminder } from '@/components/deals/SafetyReminder'
+import { Button } from '@/components/ui/button'
+import { ChoiceField } from '@/components/ui/choice-field'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { Textarea } from '@/components/ui/textarea'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { toast } from '@/lib/base/toast'
+import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
+
+type ReportDialogProps = { listingId: string; isOpen: boolean; onOpenChange: (isOpen: boolean) => void }
+
+export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogProps) {
+  const [reason, setReason] = useState<string>(REPORT_REASONS[0].value)
+  const [details, setDetails] = useState('')
+  const passGate = useSignInGate(`/listing/${listingId}`)
+  const report = useMutation({
+    mutationFn: (filled: Report) => sendReport(filled),
+    onSuccess: () => {
+      toast.success('Report submitted. Our team will review it.')
+      onOpenChange(false)
+      setDetails('')
+    },
+  })
+
+  function submit() {
+    const reporterId = passGate()
+    if (reporterId) report.mutate({ listingId, reporterId, reason, details })
+  }
+
+  return (
+    <Dialog open={isOpen} onOpenChange={onOpenChange}>
+      <DialogContent title="Report listing">
+        <DialogBody>
+          <SafetyReminder variant="fake" />
+          <ChoiceField label="Reason" choices={REPORT_REASONS} value={reason} onChange={setReason} />
+          <Field label="Details">
+            <Textarea
+              rows={4}
+              maxLength={MAX_DETAILS}
+              placeholder="Add any details (optional)"
+              value={details}
+              onChange={(event) => setDetails(event.target.value)}
+            />
+          </Field>
+        </DialogBody>
+        <DialogFooter>
+          <Button variant="main" busy={report.isPending} onClick={submit}>
+            Submit report
+          </Button>
+        </DialogFooter>
+      </DialogContent>
+    </Dialog>
+  )
+}

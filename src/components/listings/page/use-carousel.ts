@@ -1,0 +1,60 @@
+import { useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react'
+import { useMounted } from '@/lib/base/use-mounted'
+
+const SETTLE_MS = 150
+
+/**
+ * Slides in a row that the browser itself scrolls and snaps. To go round, a copy of the last slide stands before
+ * the first and one of the first after the last; who arrives at a copy is moved to the slide itself.
+ */
+export function useCarousel(count: number) {
+  const track = useRef<HTMLDivElement>(null)
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined)
+  const [active, setActive] = useState(0)
+  // The copies come after the first drawing, so that the first photo is the first thing a browser loads.
+  const isLooping = useMounted() && count > 1
+  const lead = isLooping ? 1 : 0
+
+  function scrollToPlace(place: number, behavior: ScrollBehavior) {
+    track.current?.scrollTo({ left: place * track.current.clientWidth, behavior })
+  }
+  const keepPlace = useEffectEvent(() => scrollToPlace(active + lead, 'instant'))
+  useLayoutEffect(() => {
+    if (!isLooping || !track.current) return
+    // Reports the first size, too, before anything was painted: that moves the copy out of sight.
+    const observer = new ResizeObserver(keepPlace)
+    observer.observe(track.current)
+    return () => observer.disconnect()
+  }, [isLooping])
+  useEffect(() => () => clearTimeout(timer.current), [])
+
+  function settle() {
+    const { scrollLeft, clientWidth } = track.current ?? { scrollLeft: 0, clientWidth: 0 }
+    if (!clientWidth) return
+    const place = Math.round(scrollLeft / clientWidth)
+    const index = (place - lead + count) % count
+    if (place !== index + lead) scrollToPlace(index + lead, 'instant')
+    setActive(index)
+  }
+
+  return {
+    track,
+    active,
+    isLooping,
+    show(index: number) {
+      setActive(index)
+      scrollToPlace(index + lead, 'auto')
+    },
+    move(step: 1 | -1) {
+      scrollToPlace(active + lead + step, 'auto')
+    },
+    scrollHandlers: {
+      onScrollEnd: settle,
+      onScroll() {
+        if ('onscrollend' in window) return
+        clearTimeout(timer.current)
+        timer.current = setTimeout(settle, SETTLE_MS)
+      },
+    },
+  }
+}

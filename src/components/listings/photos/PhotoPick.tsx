@@ -1,0 +1,41 @@
+import type { ChangeEvent, ReactNode } from 'react'
+import { cn } from '@/lib/base/cn'
+import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { takePhotos } from './take-photos'
+
+type PhotoPickProps = {
+  label: string
+  multiple?: boolean
+  required?: boolean
+  onPick: (photos: File[]) => void
+  className?: string
+  children: ReactNode
+}
+
+/** An area that opens the photo picker; other files are left out. */
+export function PhotoPick({ label, multiple, required, onPick, className, children }: PhotoPickProps) {
+  function take({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
+    const photos = takePhotos(input)
+    if (photos.length > 0) onPick(photos)
+  }
+
+  return (
+    <label
+      className={cn(
+        'relative grid aspect-square cursor-pointer place-items-center overflow-hidden rounded-md has-disabled:cursor-default has-focus-visible:outline-2 has-focus-visible:outline-gold',
+        className,
+      )}
+    >
+      {children}
+      <input
+        type="file"
+        aria-label={label}
+        accept={PHOTO_ACCEPT}
+        multiple={multiple}
+        required={required}
+        className="sr-only"
+        onChange={take}
+      />
+    </label>
+  )
+}

@@ -1,0 +1,158 @@
+import { CameraIcon, ImagesIcon } from 'lucide-react'
+import { type ChangeEvent, useRef, useState } from 'react'
+import { Panel } from '@/components/ui/panel'
+import { type PhotoSource, pickNativePhoto } from '@/lib/app/native/pick-native-photo'
+import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import {
+  addPhotos,
+  backRequired,
+  computeRole,
+  type ListingPhoto,
+  MAX_LISTING_PHOTOS,
+  missingRoles,
+  movePhoto,
+  ROLE_LABEL,
+  removePhoto,
+  replacePhoto,
+  requiredRoles,
+} from '@/lib/listings/photos/listing-photos'
+import { PhotoGuidance } from './PhotoGuidance'
+import { PhotoTile, photoTileButtonClass } from './PhotoTile'
+import { keepPhotos, takePhotos } from './take-photos'
+
+type PhotoUploaderProps = {
+  photos: readonly ListingPhoto[]
+  /** Gets the whole new list. Its owner frees the photos that left it: `releasePhotos`. */
+  onChange: (photos: ListingPhoto[]) => void
+  category: string
+  max?: number
+}
+
+export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PHOTOS }: PhotoUploaderProps) {
+  const camera = useRef<HTMLInputElement>(null)
+  const gallery = useRef<HTMLInputElement>(null)
+  const list = useRef<HTMLUListElement>(null)
+  /** The photo that the open file picker replaces; none when it adds. */
+  const replaced = useRef<number | null>(null)
+  /** The phone's camera takes a moment to open, long enough for a second tap. */
+  const isCameraOpening = useRef(false)
+  const [news, setNews] = useState('')
+  const required = requiredRoles(category)
+  const nextRole = computeRole(photos, category)
+
+  async function pick(source: PhotoSource, at: number | null) {
+    if (isCameraOpening.current) return
+    isCameraOpening.current = true
+    const native = await pickNativePhoto(source)
+    isCameraOpening.current = false
+    if (native.result === 'picked') return take(keepPhotos([native.file]), at)
+    const input = source === 'camera' ? camera.current : gallery.current
+    if (native.result === 'cancelled' || !input) return
+    replaced.current = at
+    input.multiple = source === 'gallery' && at === null
+    input.click()
+  }
+
+  function take(chosen: File[], at: number | null) {
+    const [first] = chosen
+    if (!first) return
+    onChange(at === null ? addPhotos(photos, chosen, category, max) : replacePhoto(photos, at, first))
+  }
+
+  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) =>
+    take(takePhotos(currentTarget), replaced.current)
+
+  function remove(at: number) {
+    // The focused button goes away with the photo.
+    list.current?.focus()
+    onChange(removePhoto(photos, at, category))
+    setNews('Photo removed')
+  }
+
+  function move(from: number, to: number) {
+    onChange(movePhoto(photos, from, to, category))
+    setNews(`Photo moved to place ${to + 1} of ${photos.length}`)
+  }
+
+  return (
+    <div className="grid gap-3">
+      <RequiredPhotos photos={photos} category={category} />
+      <p className="text-ink-faint text-sm">
+        Holvane uses your camera and photo gallery only to upload listing photos for the card you're selling.
+        You can revoke access anytime in your device settings.
+      </p>
+      <ul ref={list} tabIndex={-1} aria-label="Photos" className="grid grid-cols-3 gap-2">
+        {photos.map((photo, place) => (
+          <PhotoTile
+            key={photo.url}
+            photo={photo}
+            isRequired={required.includes(photo.role)}
+            isFirst={place === 0}
+            isLast={place === photos.length - 1}
+            onRemove={() => remove(place)}
+            onMove={(by) => move(place, place + by)}
+            onReplace={(source) => pick(source, place)}
+          />
+        ))}
+        {photos.length < max && (
+          <li className="flex min-h-44 flex-col justify-end rounded-md border border-line border-dashed p-1">
+            <p className="my-auto text-center font-semibold text-sm">
+              {ROLE_LABEL[nextRole]}
+              {required.includes(nextRole) && ' *'}
+            </p>
+            <button
+              type="button"
+              data-missing={required.includes(nextRole) || undefined}
+              className={photoTileButtonClass}
+              onClick={() => pick('camera', null)}
+            >
+              <CameraIcon aria-hidden />
+              Take
+            </button>
+            <button type="button" className={photoTileButtonClass} onClick={() => pick('gallery', null)}>
+              <ImagesIcon aria-hidden />
+              Gallery
+            </button>
+          </li>
+        )}
+      </ul>
+      <p role="status" className="sr-only">
+        {news}
+      </p>
+      <PhotoGuidance count={photos.length} max={max} category={category} />
+      <input
+        ref={camera}
+        type="file"
+        accept={PHOTO_ACCEPT}
+        capture="environment"
+        hidden
+        onChange={takeChosen}
+      />
+      <input ref={gallery} type="file" accept={PHOTO_ACCEPT} hidden onChange={takeChosen} />
+    </div>
+  )
+}
+
+function RequiredPhotos({ photos, category }: Pick<PhotoUploaderProps, 'photos' | 'category'>) {
+  const join = (roles: ReturnType<typeof requiredRoles>, separator: string) =>
+    roles.map((role) => ROLE_LABEL[role]).join(separator)
+  const required = join(requiredRoles(category), ' + ')
+  const missing = missingRoles(photos, category)
+  return (
+    <Panel role="status" className="text-md">
+      {missing.length === 0 ? (
+        <p className="font-semibold text-good">✓ Required photos added ({required})</p>
+      ) : (
+        <p>
+          Required: <strong className="font-semibold">{required}</strong> — still missing:{' '}
+          <strong className="font-semibold text-warn">{join(missing, ', ')}</strong>
+        </p>
+      )}
+      <p className="mt-0.5 text-ink-soft text-sm">
+        {backRequired(category)
+          ? 'Singles & Slabs need both Front and Back. Add up to 6 photos total.'
+          : 'Front photo required. Back & extras are optional. Add up to 6 photos total.'}
+      </p>
+    </Panel>
+  )
+}

@@ -1,0 +1,17 @@
+import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
+import { toast } from '@/lib/base/toast'
+
+/** What was just chosen in a file picker. */
+export function takePhotos(input: HTMLInputElement): File[] {
+  const files = [...(input.files ?? [])]
+  // So that the same file can be chosen again.
+  input.value = ''
+  return keepPhotos(files)
+}
+
+/** Leaves out what is no photo, and says so when it is a picture of a kind that can't be stored. */
+export function keepPhotos(files: readonly File[]): File[] {
+  const photos = files.filter(isPhoto)
+  if (files.some((file) => file.type.startsWith('image/') && !isPhoto(file))) toast.error(PHOTO_TYPE_ERROR)
+  return photos
+}

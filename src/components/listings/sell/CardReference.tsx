@@ -1,0 +1,19 @@
+import { MarketReferenceCard } from '@/components/catalogue/market-reference/MarketReferenceCard'
+import type { SellFormState } from '@/lib/listings/sell/use-sell-form'
+
+type CardReferenceProps = { sell: SellFormState; variant?: 'full' | 'compact' }
+
+/** What the picked card is worth; the form keeps the answer for the price. */
+export function CardReference({ sell: { form, change }, variant }: CardReferenceProps) {
+  return (
+    <MarketReferenceCard
+      game={form.game}
+      cardId={form.card?.code ?? null}
+      variantKey={form.card?.variantKey}
+      enabled={form.isReferenceAttached}
+      onEnabledChange={(isReferenceAttached) => change({ isReferenceAttached })}
+      onReferenceChange={(reference) => change({ reference })}
+      variant={variant}
+    />
+  )
+}

@@ -1,0 +1,30 @@
+import { useMutation } from '@tanstack/react-query'
+import { CheckIcon } from 'lucide-react'
+import { toast } from '@/lib/base/toast'
+import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
+import { approveListing } from '@/lib/staff/moderation/moderation-queries'
+import { ActionButton } from './ActionButton'
+
+/** Stays busy until the listing was read again, so that a second click is not taken for an approval of old data. */
+export function ApproveButton({ listing }: { listing: { id: string; updated_at: string } }) {
+  const refresh = useRefreshListings()
+  const approval = useMutation({
+    mutationFn: () => approveListing(listing),
+    onSuccess: (status) => {
+      if (status === null) {
+        toast.error('This listing has changed since you saw it. Look at it again before you approve it.')
+      } else {
+        toast.success(
+          'Approved',
+          status === 'sold' ? { description: 'Its sale is on record, so it shows as sold.' } : {},
+        )
+      }
+      return refresh()
+    },
+  })
+  return (
+    <ActionButton icon={CheckIcon} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>
+      Approve
+    </ActionButton>
+  )
+}

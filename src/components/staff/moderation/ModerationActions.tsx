@@ -1,0 +1,88 @@
+import { useNavigate } from '@tanstack/react-router'
+import { BadgeDollarSignIcon, FlagIcon, FlameIcon, GavelIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
+import { Section } from '@/components/ui/section'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
+import type { BackTarget } from '@/lib/staff/moderation/return-map'
+import { useModeration } from '@/lib/staff/moderation/use-moderation'
+import { ActionButton } from './ActionButton'
+import { ApproveButton } from './ApproveButton'
+import { NotesDialog } from './NotesDialog'
+import { RejectListingDialog } from './RejectListingDialog'
+
+/** All that staff can do to the listing that they are looking at; some of it is for admins. */
+export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
+  const { isAdmin } = useAuth()
+  const { change } = useModeration(listing)
+  const { status, is_suspicious } = listing
+  return (
+    <Section title="Moderation actions">
+      <div className="flex flex-wrap gap-2">
+        {status !== 'approved' && <ApproveButton listing={listing} />}
+        {status !== 'rejected' && (
+          <RejectListingDialog
+            onConfirm={(reason) => change({ status: 'rejected', rejection_reason: reason }, 'Rejected')}
+          />
+        )}
+        {status !== 'sold' && (
+          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+            Mark sold
+          </ActionButton>
+        )}
+        <ActionButton
+          icon={FlagIcon}
+          onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+        >
+          {is_suspicious ? 'Dismiss flag' : 'Flag'}
+        </ActionButton>
+        <NotesDialog
+          title="Moderation notes"
+          notes={listing.admin_notes}
+          onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+        />
+        {isAdmin && <AdminActions listing={listing} back={back} />}
+      </div>
+    </Section>
+  )
+}
+
+function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
+  const { change, strike, remove } = useModeration(listing)
+  const navigate = useNavigate()
+  const { is_featured, is_trending } = listing
+
+  async function removeAndLeave() {
+    const isRemoved = await remove(
+      'Delete this listing permanently? This cannot be undone.',
+      'Listing deleted',
+    )
+    if (isRemoved) await navigate({ to: '/admin', search: { tab: back.tab } })
+  }
+
+  return (
+    <>
+      <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike(() => 'Strike added')}>
+        Strike seller
+      </ActionButton>
+      <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>
+        Remove
+      </ActionButton>
+      <div className="mt-1 flex w-full flex-wrap gap-2 border-line border-t pt-3">
+        <ActionButton
+          icon={SparklesIcon}
+          tone={is_featured ? 'gold' : undefined}
+          onClick={() => change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured')}
+        >
+          {is_featured ? 'Unfeature' : 'Feature'}
+        </ActionButton>
+        <ActionButton
+          icon={FlameIcon}
+          tone={is_trending ? 'warn' : undefined}
+          onClick={() => change({ is_trending: !is_trending }, is_trending ? 'Untrend' : 'Trending')}
+        >
+          {is_trending ? 'Untrend' : 'Trending'}
+        </ActionButton>
+      </div>
+    </>
+  )
+}

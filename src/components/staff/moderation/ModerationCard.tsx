@@ -1,0 +1,149 @@
+import { Link } from '@tanstack/react-router'
+import {
+  BadgeCheckIcon,
+  BadgeDollarSignIcon,
+  FlagIcon,
+  FlameIcon,
+  GavelIcon,
+  SparklesIcon,
+  Trash2Icon,
+} from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { SmartImage } from '@/components/ui/images/SmartImage'
+import { Panel } from '@/components/ui/panel'
+import { formatPrice } from '@/lib/base/format-price'
+import { findCover } from '@/lib/listings/listing-card-data'
+import type { ModeratedListing, ModerationTab } from '@/lib/staff/moderation/moderation-queries'
+import { describePriceAnomaly } from '@/lib/staff/moderation/price-anomaly'
+import { useModeration } from '@/lib/staff/moderation/use-moderation'
+import { ActionButton } from './ActionButton'
+import { ApproveButton } from './ApproveButton'
+import { ListingBadges } from './ListingBadges'
+import { NotesDialog } from './NotesDialog'
+import { RejectListingDialog } from './RejectListingDialog'
+
+/** One listing in the staff's lists, with all that can be decided at a glance. */
+export function ModerationCard({ listing, tab }: { listing: ModeratedListing; tab: ModerationTab }) {
+  const { seller } = listing
+  const priceAnomaly = describePriceAnomaly(listing.price_anomaly_score)
+  const details = {
+    to: '/admin/listings/$id',
+    params: { id: listing.id },
+    search: { returnTo: `marketplace-${tab}` },
+  } as const
+
+  return (
+    <Panel asChild>
+      <article aria-label={listing.title} className="grid grid-cols-1 gap-3">
+        <div className="flex gap-3">
+          <Link {...details} aria-hidden tabIndex={-1} className="size-20 shrink-0">
+            <SmartImage
+              src={findCover(listing.listing_images)?.image_url}
+              width={160}
+              sizes="80px"
+              rounded="rounded-sm"
+            />
+          </Link>
+          <div className="min-w-0 flex-1">
+            <h2 className="text-base">
+              <Link {...details} className="line-clamp-2 hover:text-gold">
+                {listing.title}
+              </Link>
+            </h2>
+            <p className="price mt-0.5">{formatPrice(listing.price)}</p>
+            {seller && (
+              <p className="wrap-anywhere mt-0.5 text-ink-soft text-sm">
+                by {seller.display_name} (@{seller.username}){' '}
+                {seller.verified && (
+                  <BadgeCheckIcon aria-label="Verified" className="-mt-0.5 inline size-4 text-good" />
+                )}
+              </p>
+            )}
+          </div>
+        </div>
+        <ListingBadges listing={listing}>
+          {priceAnomaly && <Badge tone="bad">{priceAnomaly}</Badge>}
+          {seller?.banned && <Badge tone="bad">User banned</Badge>}
+          {seller?.shadow_banned && <Badge tone="bad">Shadow</Badge>}
+          {listing.admin_notes && <Badge>Note</Badge>}
+        </ListingBadges>
+        <Link {...details} className="link w-fit text-sm">
+          View details →
+        </Link>
+        <Actions listing={listing} />
+      </article>
+    </Panel>
+  )
+}
+
+function Actions({ listing }: { listing: ModeratedListing }) {
+  const { change, strike, remove } = useModeration(listing)
+  const { status, is_suspicious, is_featured, is_trending } = listing
+  return (
+    <>
+      <div className="flex flex-wrap gap-2">
+        {status !== 'approved' && <ApproveButton listing={listing} />}
+        {status !== 'rejected' && (
+          <RejectListingDialog
+            onConfirm={(reason) => change({ status: 'rejected', rejection_reason: reason }, 'Rejected')}
+          />
+        )}
+        {status !== 'sold' && (
+          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
+            Sold
+          </ActionButton>
+        )}
+        <ActionButton
+          icon={FlagIcon}
+          onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+        >
+          {is_suspicious ? 'Unflag' : 'Flag'}
+        </ActionButton>
+        <NotesDialog
+          title="Admin notes"
+          notes={listing.admin_notes}
+          onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+        />
+        <ActionButton
+          icon={GavelIcon}
+          tone="danger"
+          onClick={() => strike((total) => `Strike added (total: ${total})`)}
+        >
+          Strike
+        </ActionButton>
+      </div>
+      <div className="flex flex-wrap gap-2 border-line border-t pt-3">
+        <ActionButton
+          icon={SparklesIcon}
+          tone={is_featured ? 'gold' : undefined}
+          onClick={() =>
+            change({ is_featured: !is_featured }, is_featured ? 'Unfeatured' : 'Featured on homepage')
+          }
+        >
+          {is_featured ? 'Unfeature' : 'Feature'}
+        </ActionButton>
+        <ActionButton
+          icon={FlameIcon}
+          tone={is_trending ? 'warn' : undefined}
+          onClick={() =>
+            change({ is_trending: !is_trending }, is_trending ? 'Removed from trending' : 'Marked trending')
+          }
+        >
+          {is_trending ? 'Untrend' : 'Trending'}
+        </ActionButton>
+        <ActionButton
+          icon={Trash2Icon}
+          tone="danger"
+          className="ml-auto"
+          onClick={() =>
+            is_suspicious
+              ? remove('Remove this scam listing permanently? This cannot be undone.', 'Scam listing removed')
+              : remove('Delete this listing permanently?', 'Listing deleted')
+          }
+        >
+          {is_suspicious ? 'Remove scam' : 'Delete'}
+        </ActionButton>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,185 @@
+import type { Session, User } from '@supabase/supabase-js'
+import { useQueryClient } from '@tanstack/react-query'
+import {
+  createContext,
+  type ReactNode,
+  useCallback,
+  useContext,
+  useEffect,
+  useMemo,
+  useRef,
+  useState,
+} from 'react'
+import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
+import type { Tables } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import { reportFailedLink } from './auth-link'
+
+export type AuthCtx = {
+  user: User | null
+  session: Session | null
+  profile: Tables<'profiles'> | null
+  roles: string[]
+  isSuperAdmin: boolean
+  isAdmin: boolean
+  isModerator: boolean
+  isStaff: boolean
+  /** True until the stored session was read, and while the profile of another account is loaded. */
+  loading: boolean
+  signOut: () => Promise<void>
+  refreshProfile: () => Promise<void>
+}
+
+type Account = {
+  profile: Tables<'profiles'> | null
+  roles: string[]
+}
+
+const AuthContext = createContext<AuthCtx | undefined>(undefined)
+const NOBODY: Account = { profile: null, roles: [] }
+
+export function useAuth(): AuthCtx {
+  const value = useContext(AuthContext)
+  if (!value) throw new Error('useAuth must be used inside AuthProvider')
+  return value
+}
+
+export function AuthProvider({ children }: { children: ReactNode }) {
+  const queryClient = useQueryClient()
+  const [session, setSession] = useState<Session | null>(null)
+  const [account, setAccount] = useState(NOBODY)
+  const [isStarting, setIsStarting] = useState(true)
+  const [isProfileLoading, setIsProfileLoading] = useState(false)
+  const currentId = useRef<string | null>(null)
+  const latestLoad = useRef(0)
+
+  const loadAccount = useCallback(async (id: string, visibly: boolean) => {
+    const load = ++latestLoad.current
+    if (visibly) setIsProfileLoading(true)
+    try {
+      const loaded = await fetchAccount(id)
+      // An answer that was overtaken, or that belongs to somebody who has left, is dropped.
+      if (load === latestLoad.current && id === currentId.current) setAccount(loaded)
+    } finally {
+      if (load === latestLoad.current) setIsProfileLoading(false)
+    }
+  }, [])
+
+  const applySession = useCallback(
+    (next: Session | null) => {
+      const previousId = currentId.current
+      const id = next?.user.id ?? null
+      currentId.current = id
+      setSession(next)
+      if (id !== previousId) {
+        latestLoad.current++
+        setAccount(NOBODY)
+        setIsProfileLoading(id !== null)
+      }
+      // The auth client holds a lock while it reports an event: asking it anything from here would dead-lock.
+      if (id) setTimeout(() => loadAccount(id, id !== previousId).catch(() => {}), 0)
+    },
+    [loadAccount],
+  )
+
+  useEffect(() => {
+    // The first event reports the stored session, or that there is none.
+    const { data } = supabase.auth.onAuthStateChange((_event, next) => {
+      applySession(next)
+      setIsStarting(false)
+    })
+    void reportFailedLink()
+    return () => data.subscription.unsubscribe()
+  }, [applySession])
+
+  const userId = session?.user.id
+  const drawnId = useRef(userId)
+  useEffect(() => {
+    // Not before the page is drawn anew: until then it uses the queries of whoever has left, and they would be
+    // read again without the right to.
+    if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
+    drawnId.current = userId
+  }, [userId, queryClient])
+
+  useEffect(() => {
+    if (!userId) return
+    const reload = () => void loadAccount(userId, false).catch(() => {})
+    const channel = supabase
+      .channel(`auth-sync-${userId}`)
+      .on(
+        'postgres_changes',
+        { event: 'UPDATE', schema: 'public', table: 'profiles', filter: `id=eq.${userId}` },
+        reload,
+      )
+      .on(
+        'postgres_changes',
+        { event: '*', schema: 'public', table: 'seller_verifications', filter: `user_id=eq.${userId}` },
+        reload,
+      )
+      .subscribe()
+    return () => void supabase.removeChannel(channel)
+  }, [userId, loadAccount])
+
+  const loading = isStarting || isProfileLoading
+  const hasEmail = Boolean(session?.user.email)
+  useEffect(() => {
+    diagnostics?.recordAuthState({
+      loading,
+      profileLoading: isProfileLoading,
+      userId: userId ?? null,
+      hasEmail,
+    })
+  }, [loading, isProfileLoading, userId, hasEmail])
+
+  const value = useMemo<AuthCtx>(() => {
+    const { profile, roles } = account
+    const isSuperAdmin = roles.includes('super_admin')
+    const isAdmin = isSuperAdmin || roles.includes('admin')
+    const isModerator = roles.includes('moderator')
+    return {
+      user: session?.user ?? null,
+      session,
+      profile,
+      roles,
+      isSuperAdmin,
+      isAdmin,
+      isModerator,
+      isStaff: isAdmin || isModerator,
+      loading,
+      // What the device holds for this account, such as its push token, must be given back before this call:
+      // afterwards the backend no longer knows whose it was.
+      signOut: async () => {
+        const { error } = await supabase.auth.signOut()
+        if (error) throw error
+      },
+      refreshProfile: async () => {
+        if (currentId.current) await loadAccount(currentId.current, true)
+      },
+    }
+  }, [session, account, loading, loadAccount])
+
+  return <AuthContext value={value}>{children}</AuthContext>
+}
+
+/**
+ * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without
+ * any answer, as in a tunnel, this throws, and what is known of the account stays.
+ */
+async function fetchAccount(id: string): Promise<Account> {
+  const [profile, roles] = await Promise.all([
+    supabase.from('profiles').select('*').eq('id', id).maybeSingle().retry(true),
+    supabase.from('user_roles').select('role').eq('user_id', id).retry(true),
+  ])
+  for (const { error, status } of [profile, roles]) if (error && status === 0) throw error
+  return { profile: profile.data, roles: roles.data?.map(({ role }) => role) ?? [] }
+}
+
+/**
+ * Nothing read for one account may be shown to the next. Emptying the cache alone would leave the rows that
+ * are on the screen there, so what is shown is reset and read again as whoever is signed in now.
+ */
+function forgetAccountData(queryClient: ReturnType<typeof useQueryClient>) {
+  queryClient.getMutationCache().clear()
+  queryClient.removeQueries({ type: 'inactive' })
+  queryClient.resetQueries().catch(() => {})
+}

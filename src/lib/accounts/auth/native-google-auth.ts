@@ -1,0 +1,100 @@
+import { createClient } from '@supabase/supabase-js'
+import { nativePlugin } from '@/lib/app/native/bridge'
+import { getNativePluginDiagnostics } from '@/lib/app/native/bridge-diagnostics'
+import { createOnFirstUse } from '@/lib/backend/lazy-client'
+import { supabase } from '@/lib/backend/supabase'
+
+export const NATIVE_OAUTH_REDIRECT = 'holvane://auth/callback'
+
+const NEEDS_BROWSER = 'Google login requires Android Browser plugin. Please use email login for now.'
+
+/** Nothing on success. */
+type Outcome = { error?: Error }
+
+/**
+ * A link of the "holvane:" scheme can be caught by another app, so it carries only a code, which is worthless
+ * without the secret that stays here. Mail links have to work on other devices and need the usual client; this
+ * one keeps the secret, also when Android ends the app meanwhile, and never a session.
+ */
+const codeClient = createOnFirstUse(() =>
+  createClient(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY, {
+    auth: {
+      flowType: 'pkce',
+      storageKey: 'holvane-google',
+      autoRefreshToken: false,
+      detectSessionInUrl: false,
+      storage: {
+        getItem: (key) => window.localStorage.getItem(key),
+        setItem: (key, value) => {
+          if (key.endsWith('-code-verifier')) window.localStorage.setItem(key, value)
+        },
+        removeItem: (key) => window.localStorage.removeItem(key),
+      },
+    },
+  }),
+)
+
+/** Opens Google above the app. The sign-in goes on there and comes back through the deep link. */
+export async function startNativeGoogleSignIn(): Promise<Outcome> {
+  try {
+    const { availability, pluginKeys, pluginHeaders } = getNativePluginDiagnostics()
+    if (!availability.Browser?.live) {
+      console.warn('[Holvane] Browser plugin unavailable on live bridge', {
+        browser: availability.Browser,
+        pluginKeys,
+        pluginHeaders,
+      })
+      return { error: new Error(NEEDS_BROWSER) }
+    }
+    const { data, error } = await codeClient.auth.signInWithOAuth({
+      provider: 'google',
+      options: { redirectTo: NATIVE_OAUTH_REDIRECT, skipBrowserRedirect: true },
+    })
+    if (error) return { error }
+    if (!data.url) return { error: new Error('No OAuth URL returned') }
+    return await openAboveApp(data.url)
+  } catch {
+    return { error: new Error(NEEDS_BROWSER) }
+  }
+}
+
+async function openAboveApp(url: string): Promise<Outcome> {
+  try {
+    await nativePlugin('Browser').open(url)
+    return {}
+  } catch (error) {
+    console.warn('[Holvane] Browser.open failed', String(error))
+    return { error: new Error(NEEDS_BROWSER) }
+  }
+}
+
+/** Turns the deep link that ends a Google sign-in into the session of this app. */
+export async function completeNativeOAuthFromUrl(url: string): Promise<Outcome> {
+  try {
+    const { searchParams } = new URL(url)
+    await closeBrowser()
+    const refusal = searchParams.get('error_description') || searchParams.get('error')
+    if (refusal) return { error: new Error(refusal) }
+    const code = searchParams.get('code')
+    if (!code) return { error: new Error('Missing auth code in callback') }
+
+    const { data, error } = await codeClient.auth.exchangeCodeForSession(code)
+    if (error) return { error }
+    const handover = await supabase.auth.setSession(data.session)
+    return handover.error ? { error: handover.error } : {}
+  } catch (error) {
+    return { error: error instanceof Error ? error : new Error(String(error)) }
+  }
+}
+
+async function closeBrowser() {
+  let browser: ReturnType<typeof nativePlugin<'Browser'>>
+  try {
+    browser = nativePlugin('Browser')
+  } catch {
+    console.warn('[Holvane] Browser.close unavailable during OAuth callback')
+    return
+  }
+  // It may be closed already.
+  await browser.close().catch(() => {})
+}

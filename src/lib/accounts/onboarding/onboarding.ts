@@ -1,0 +1,44 @@
+import { DAY } from '@/lib/base/time-units'
+
+/** Introductions that new people see once: each is shown in one place, the surface, until they close it. */
+const KEY_PREFIX = 'holvane.onboarding.v1.'
+const NEWCOMER_DAYS = 21
+
+declare global {
+  interface Window {
+    /** An analytics snippet may define this. */
+    holvaneTrack?: (event: string, meta: Record<string, unknown>) => void
+  }
+}
+
+export function isDismissed(surface: string): boolean {
+  if (typeof window === 'undefined') return true
+  try {
+    return Boolean(window.localStorage.getItem(KEY_PREFIX + surface))
+  } catch {
+    return false
+  }
+}
+
+export function dismiss(surface: string) {
+  if (typeof window === 'undefined') return
+  try {
+    window.localStorage.setItem(KEY_PREFIX + surface, String(Date.now()))
+  } catch {
+    // Without storage the introduction comes back on the next visit.
+  }
+}
+
+/** Whether an account is young enough to be introduced to things; a visitor, who has none, always is. */
+export function isOnboardingEligible(createdAt: string | null | undefined): boolean {
+  const createdTime = Date.parse(createdAt ?? '')
+  return Number.isNaN(createdTime) || Date.now() - createdTime < NEWCOMER_DAYS * DAY
+}
+
+export function trackOnboarding(event: string, meta: Record<string, unknown>) {
+  try {
+    window.holvaneTrack?.(event, meta)
+  } catch {
+    // What counts visits must not break the page.
+  }
+}

@@ -1,0 +1,34 @@
+import type { Tables, TablesUpdate } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import { photoExtension } from '@/lib/base/images/photo-types'
+import { type ProfileDraft, toProfileChanges } from './profile-draft'
+
+export const AVATAR_TYPES = ['image/jpeg', 'image/png', 'image/webp']
+const MAX_AVATAR_BYTES = 3 * 1024 * 1024
+const TEN_YEARS = 315_360_000
+
+export function saveProfile(profile: Tables<'profiles'>, draft: ProfileDraft) {
+  return updateProfile(profile.id, toProfileChanges(draft, profile, Date.now()))
+}
+
+/** Why a picture can't be an avatar, or nothing. */
+export function refuseAvatar(file: File): string | undefined {
+  if (!AVATAR_TYPES.includes(file.type)) return 'Use a JPG, PNG, or WebP image.'
+  if (file.size > MAX_AVATAR_BYTES) return 'Image must be 3MB or smaller.'
+}
+
+/** Avatars lie in a private bucket: the profile holds a signed link, through which everybody sees the picture. */
+export async function uploadAvatar(userId: string, file: File) {
+  const avatars = supabase.storage.from('avatars')
+  const path = `${userId}/${Date.now()}.${photoExtension(file)}`
+  const upload = await avatars.upload(path, file, { cacheControl: '3600', contentType: file.type })
+  if (upload.error) throw upload.error
+  const link = await avatars.createSignedUrl(path, TEN_YEARS)
+  if (link.error) throw link.error
+  await updateProfile(userId, { avatar_url: link.data.signedUrl })
+}
+
+async function updateProfile(id: string, changes: TablesUpdate<'profiles'>) {
+  const { data } = await supabase.from('profiles').update(changes).eq('id', id).select('id').throwOnError()
+  if (data.length === 0) throw new Error("Your profile couldn't be saved. Please sign in again.")
+}

@@ -1,0 +1,101 @@
+import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
+import { BUILD_ID } from '@/lib/app/site'
+import { toast } from '@/lib/base/toast'
+
+/**
+ * After a deployment the page modules have new names, and a tab that was open before asks for the old ones.
+ * One automatic reload for each path and build picks up the new names; if that did not help, the user is asked.
+ */
+const CHUNK_ERROR =
+  /Failed to fetch dynamically imported module|dynamically imported module|ChunkLoadError|Loading chunk \d+ failed|Importing a module script failed/i
+
+let installed = false
+let toastShown = false
+let reloading = false
+
+export function isChunkLoadError(error: unknown): boolean {
+  const { message, name } = (error ?? {}) as { message?: unknown; name?: unknown }
+  return CHUNK_ERROR.test(String(message ?? error ?? '')) || /ChunkLoadError/i.test(String(name ?? ''))
+}
+
+export function reloadKey(path: string): string {
+  return `holvane:chunk-reload:${BUILD_ID}:${path}`
+}
+
+export function alreadyReloadedForPath(path: string): boolean {
+  try {
+    return sessionStorage.getItem(reloadKey(path)) === '1'
+  } catch {
+    return false
+  }
+}
+
+/** False when the marker cannot be kept: a reload would then repeat without end. */
+export function markReloadedForPath(path: string): boolean {
+  try {
+    sessionStorage.setItem(reloadKey(path), '1')
+    return alreadyReloadedForPath(path)
+  } catch {
+    return false
+  }
+}
+
+/** True from an automatic reload until the page is gone, so that no error screen flashes up in between. */
+export function isReloadingForUpdate(): boolean {
+  return reloading
+}
+
+export function showUpdatePrompt() {
+  if (toastShown) return
+  toastShown = true
+  try {
+    toast.message('App updated — please refresh', {
+      duration: 8000,
+      action: { label: 'Refresh', onClick: () => window.location.reload() },
+    })
+  } catch {
+    // The prompt is a courtesy: whatever fails here must not add to the failure it reports.
+  }
+}
+
+export function installChunkAutoReload() {
+  if (installed || typeof window === 'undefined') return
+  installed = true
+  window.addEventListener('vite:preloadError', (event) => {
+    if (!isChunkLoadError(event.payload)) return
+    handleFailure(event.payload)
+    // While the page is left, nobody needs the failure. Otherwise the route's error screen has to see it.
+    if (reloading) event.preventDefault()
+    else switchOffRouterReload(event.payload)
+  })
+  window.addEventListener('unhandledrejection', (event) => handleFailure(event.reason))
+  window.addEventListener('error', (event) => handleFailure(event.error ?? event.message))
+}
+
+/** The router would reload once more on its own, under a marker of its own. */
+function switchOffRouterReload(error: Error) {
+  try {
+    sessionStorage.setItem(`tanstack_router_reload:${error.message}`, '1')
+  } catch {
+    // Without storage the router does not reload either.
+  }
+}
+
+/** Asks as the browser does before it leaves a page: a form that would hold its user back must not lose its input. */
+function hasUnsavedInput(): boolean {
+  return !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
+}
+
+function handleFailure(error: unknown) {
+  // Without a connection nothing was updated, and a reload would lose the page that is still there.
+  if (!isChunkLoadError(error) || navigator.onLine === false) return
+  const path = window.location.pathname
+  const blocked = hasUnsavedInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
+  diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
+  if (blocked) {
+    showUpdatePrompt()
+    return
+  }
+  reloading = true
+  window.location.reload()
+}

@@ -1,0 +1,58 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import { resolveActiveJpyToPhp } from './jpy-to-php'
+
+export type UsdPhpRate = {
+  rate: number | null
+  source: string | null
+  synced_at: string | null
+  status: string | null
+}
+
+async function fetchUsdPhpRow() {
+  const { data } = await supabaseAdmin
+    .from('holvane_fx_rates')
+    .select('rate, source, synced_at, last_status')
+    .match({ base_currency: 'USD', quote_currency: 'PHP' })
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+/** Pesos per dollar, or null while none is stored: there is no fallback. Fails when the rate cannot be read. */
+export async function readUsdToPhp(): Promise<number | null> {
+  return readPositive((await fetchUsdPhpRow())?.rate)
+}
+
+/** The dollar rate with its origin, for pages: they show the dollar price alone when it cannot be read. */
+export async function readUsdPhpRate(): Promise<UsdPhpRate> {
+  try {
+    const row = await fetchUsdPhpRow()
+    return {
+      rate: readPositive(row?.rate),
+      source: row?.source ?? null,
+      synced_at: row?.synced_at ?? null,
+      status: row?.last_status ?? null,
+    }
+  } catch (error) {
+    console.error('[exchange-rates] the dollar rate cannot be read:', error)
+    return { rate: null, source: null, synced_at: null, status: null }
+  }
+}
+
+export async function fetchJpyRateSettings() {
+  const { data } = await supabaseAdmin
+    .from('op_yuyutei_settings')
+    .select(
+      'manual_jpy_to_php, manual_override, auto_jpy_to_php, jpy_to_php, forex_source, forex_last_synced_at, forex_last_status, forex_last_error, updated_at',
+    )
+    .eq('id', true)
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+/** Pesos per yen; there always is one. Fails when the settings cannot be read. */
+export async function readJpyToPhp(): Promise<number> {
+  return resolveActiveJpyToPhp(await fetchJpyRateSettings())
+}

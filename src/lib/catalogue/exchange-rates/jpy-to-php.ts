@@ -1,0 +1,65 @@
+import { type Amount, readAmount, readPositive } from '@/lib/catalogue/cards/outside-price'
+
+/** The columns of the yen settings row that decide the rate. */
+export type JpyRateSettings = {
+  manual_jpy_to_php: Amount
+  manual_override: boolean | null
+  auto_jpy_to_php: Amount
+  jpy_to_php: Amount
+}
+
+/** Pesos per yen while nothing else is known. */
+export const FOREX_FALLBACK_RATE = 0.38
+
+/** The one yen rate of the system: staff's own while its switch is on, else the latest fetched one. */
+export function resolveActiveJpyToPhp(settings: JpyRateSettings | null | undefined): number {
+  if (!settings) return FOREX_FALLBACK_RATE
+  const rates = [
+    settings.manual_override ? settings.manual_jpy_to_php : null,
+    settings.auto_jpy_to_php,
+    settings.jpy_to_php,
+  ]
+  return rates.map(readPositive).find((rate) => rate !== null) ?? FOREX_FALLBACK_RATE
+}
+
+/** Everything that pages and staff want to know about the yen rate. */
+export type YuyuteiRateInfo = {
+  jpyToPhp: number
+  activeRate: number
+  /** Follows the switch alone, also while no rate stands behind it. */
+  activeSource: 'manual' | 'auto'
+  manualRate: number | null
+  autoRate: number | null
+  manualOverride: boolean
+  forexSource: string | null
+  forexLastSyncedAt: string | null
+  forexLastStatus: string | null
+  forexLastError: string | null
+  updatedAt: string | null
+}
+
+type JpyRateRow = JpyRateSettings & {
+  forex_source: string | null
+  forex_last_synced_at: string | null
+  forex_last_status: string | null
+  forex_last_error: string | null
+  updated_at: string | null
+}
+
+export function describeJpyRate(settings: JpyRateRow | null): YuyuteiRateInfo {
+  const activeRate = resolveActiveJpyToPhp(settings)
+  const manualOverride = settings?.manual_override ?? false
+  return {
+    jpyToPhp: activeRate,
+    activeRate,
+    activeSource: manualOverride ? 'manual' : 'auto',
+    manualRate: readAmount(settings?.manual_jpy_to_php),
+    autoRate: readAmount(settings?.auto_jpy_to_php),
+    manualOverride,
+    forexSource: settings?.forex_source ?? null,
+    forexLastSyncedAt: settings?.forex_last_synced_at ?? null,
+    forexLastStatus: settings?.forex_last_status ?? null,
+    forexLastError: settings?.forex_last_error ?? null,
+    updatedAt: settings?.updated_at ?? null,
+  }
+}

@@ -1,0 +1,71 @@
+import { type Amount, readAmount } from '@/lib/catalogue/cards/outside-price'
+import { type PriceChoice, withoutPrice } from './market-reference'
+
+type LorcanaPriceRow = {
+  variant_name: string
+  condition: string
+  price_type: string
+  company: string
+  grade: string
+  is_perfect: boolean
+  is_signed: boolean
+  is_error: boolean
+  market_usd: Amount
+}
+
+/** A card may be named with its variant: `<card id>__coldFoil`. */
+export function parseLorcanaCardId(cardId: string): { scrydexId: string; variant: string | null } {
+  const match = /^(.+?)__(.+)$/s.exec(cardId)
+  return { scrydexId: match?.[1] ?? cardId, variant: match?.[2] ?? null }
+}
+
+const CONDITIONS = ['NM', 'LP', 'MP', 'HP', 'DM']
+
+function conditionRank(condition: string): number {
+  const rank = CONDITIONS.indexOf(condition.toUpperCase())
+  return rank === -1 ? CONDITIONS.length : rank
+}
+
+// Without a wanted variant several prints can share the best condition: the plain one then stands for the card.
+const isSpecialPrint = (price: LorcanaPriceRow) => Number(price.variant_name.toLowerCase() !== 'normal')
+
+const isUngraded = (price: LorcanaPriceRow) =>
+  price.price_type.toLowerCase() === 'raw' &&
+  !price.company &&
+  !price.grade &&
+  !price.is_perfect &&
+  !price.is_signed &&
+  !price.is_error
+
+export function chooseLorcanaPrice(
+  scrydexId: string,
+  card: { name: string | null; version: string | null } | null,
+  prices: readonly LorcanaPriceRow[],
+  variant: string | null,
+): PriceChoice {
+  const name = card?.name || scrydexId
+  const displayName = card?.version ? `${name} — ${card.version}` : name
+
+  const [best] = prices
+    .filter(isUngraded)
+    .filter((price) => !variant || price.variant_name.toLowerCase() === variant.toLowerCase())
+    .sort(
+      (a, b) =>
+        conditionRank(a.condition) - conditionRank(b.condition) ||
+        isSpecialPrint(a) - isSpecialPrint(b) ||
+        a.variant_name.localeCompare(b.variant_name, 'en'),
+    )
+  const amount = readAmount(best?.market_usd)
+  // A worse condition never stands in for a best one without a price: it would undervalue the card.
+  if (!best || amount === null || amount <= 0) return withoutPrice(displayName, scrydexId)
+
+  return {
+    card_name: displayName,
+    card_code: scrydexId,
+    source_currency: 'USD',
+    source_amount: amount,
+    variant: best.variant_name,
+    condition: best.condition || 'NM',
+    type: best.price_type,
+  }
+}

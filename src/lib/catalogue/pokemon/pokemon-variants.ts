@@ -1,0 +1,54 @@
+import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
+import { pokemonConditionRank } from './pokemon-primary-price'
+
+/** One print of a card that has a price: normal, holofoil, reverse holofoil. */
+export type PokemonPricedVariant = {
+  variant: string
+  condition: string | null
+  market_price: number | null
+  low_price: number | null
+  currency: string
+}
+
+type PriceRow = {
+  variant: string | null
+  condition: string | null
+  market_price: Amount
+  low_price: Amount
+  currency: string | null
+}
+
+/** The prints among a card's ungraded prices, each with its price in the best condition. */
+export function findPricedVariants(prices: readonly PriceRow[]): PokemonPricedVariant[] {
+  const found = new Map<string, PokemonPricedVariant>()
+  for (const { variant, condition, currency, ...price } of prices) {
+    const name = variant?.trim()
+    const market_price = readPositive(price.market_price)
+    const low_price = readPositive(price.low_price)
+    if (!variant || !name || (market_price === null && low_price === null)) continue
+    const known = found.get(name)
+    if (known && pokemonConditionRank(known.condition) <= pokemonConditionRank(condition)) continue
+    found.set(name, { variant, condition, market_price, low_price, currency: currency || 'USD' })
+  }
+  return [...found.values()]
+}
+
+/** Names reach us from links and old listings in many spellings: "Reverse Holofoil" means reverseHolofoil. */
+export function normVariantKey(name: string | null | undefined): string {
+  return (name ?? '').toLowerCase().replace(/[^a-z0-9]/g, '')
+}
+
+/** The order in which sellers choose, with the prints they most often hold on top. */
+export function sortVariants(variants: readonly PokemonPricedVariant[]): PokemonPricedVariant[] {
+  return [...variants].sort((a, b) => rankOf(a.variant) - rankOf(b.variant))
+}
+
+function rankOf(variant: string): number {
+  const name = normVariantKey(variant)
+  if (name === 'unlimitedholofoil') return 0
+  if (name === 'holofoil') return 1
+  if (name === 'normal') return 2
+  if (!name.includes('holo')) return 6
+  if (name.includes('firstedition')) return 3
+  return name.includes('reverse') ? 5 : 4
+}

@@ -1,0 +1,48 @@
+import { queryOptions } from '@tanstack/react-query'
+import { GAMES } from '@/data/marketplace'
+import { supabase } from '@/lib/backend/supabase'
+import { DAY, MINUTE } from '@/lib/base/time-units'
+import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
+
+export type MarketplaceActivity = { activeListings: number; recentlySold: number }
+
+export const marketplaceActivityQuery = (game: string | undefined) =>
+  queryOptions({
+    queryKey: ['browse-activity', game ?? null],
+    queryFn: () =>
+      (typeof window === 'undefined' ? readShared : getMarketplaceActivity)({ game: game ?? null }),
+    staleTime: MINUTE,
+  })
+
+/** Exact counts; one that fails counts as 0. */
+export async function getMarketplaceActivity({
+  game,
+}: {
+  game: string | null
+}): Promise<MarketplaceActivity> {
+  const countListings = () => {
+    const query = supabase.from('listings').select('id', { count: 'exact', head: true })
+    return game ? query.eq('game', game) : query
+  }
+  const [active, sold] = await Promise.all([
+    countListings().in('status', LIVE_STATUSES),
+    countListings()
+      .eq('status', 'sold')
+      .eq('sale_confirmation_status', 'verified')
+      .gte('sold_at', new Date(Date.now() - 7 * DAY).toISOString()),
+  ])
+  return { activeListings: active.count ?? 0, recentlySold: sold.count ?? 0 }
+}
+
+const shared = new Map<string | null, { until: number; activity: Promise<MarketplaceActivity> }>()
+
+/** Counting takes longer the more there is, and all visitors see the same: the server counts once a minute. */
+function readShared({ game }: { game: string | null }): Promise<MarketplaceActivity> {
+  // Addresses may name any game; only real ones are kept.
+  if (game && !GAMES.some(({ value }) => value === game)) return getMarketplaceActivity({ game })
+  const known = shared.get(game)
+  if (known && known.until > Date.now()) return known.activity
+  const activity = getMarketplaceActivity({ game })
+  shared.set(game, { until: Date.now() + MINUTE, activity })
+  return activity
+}

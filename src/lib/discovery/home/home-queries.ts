@@ -1,0 +1,93 @@
+import { queryOptions, useQuery } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { MINUTE } from '@/lib/base/time-units'
+import {
+  LIVE_STATUSES,
+  type ListingCardData,
+  type ListingCardRow,
+  mapListingRowToCard,
+} from '@/lib/listings/listing-card-data'
+
+/** Without the answer of the buyer and the quantity: the tiles of this page do not speak of them. */
+const CARD_COLUMNS = `
+  id, title, price, previous_price, price_dropped_at, sold_at, bumped_at, game, condition, category,
+  grading_company, grade, language, is_trending, view_count, created_at, status, show_sold_price, thumbnail_url,
+  image_url, seller_verified, seller_tier
+`
+
+const toCard = (row: ListingCardRow) => mapListingRowToCard(row, { seller_tier: row.seller_tier ?? 'new' })
+
+/** Which listings a row shows; what is left out sets no condition. */
+export type ListingsFilter = {
+  /** Without it: those on offer. */
+  status?: 'sold'
+  category?: string
+  featured?: boolean
+  trending?: boolean
+  priceDroppedSince?: string
+  /** Nobody stores when a listing was viewed: these are new and have been opened. */
+  viewedSince?: string
+  bumpedSince?: string
+  orderBy?: 'created_at' | 'view_count' | 'price_dropped_at' | 'bumped_at' | 'sold_at'
+  limit?: number
+}
+
+export function useListings(filter: ListingsFilter) {
+  return useQuery({
+    queryKey: ['listings', filter],
+    queryFn: () => fetchListings(filter),
+    staleTime: 2 * MINUTE,
+  })
+}
+
+export async function fetchListings(filter: ListingsFilter): Promise<ListingCardData[]> {
+  let query = supabase.from('browse_listings').select(CARD_COLUMNS)
+
+  if (filter.status === 'sold') query = query.eq('status', 'sold')
+  else query = query.in('status', LIVE_STATUSES).is('sold_at', null)
+
+  if (filter.category) query = query.eq('category', filter.category)
+  if (filter.featured) query = query.is('is_featured', true)
+  if (filter.trending) query = query.is('is_trending', true)
+  if (filter.priceDroppedSince) query = query.gte('price_dropped_at', filter.priceDroppedSince)
+  if (filter.viewedSince) query = query.gte('created_at', filter.viewedSince).gt('view_count', 0)
+  if (filter.bumpedSince) query = query.gte('bumped_at', filter.bumpedSince)
+
+  const { data } = await query
+    .order(filter.orderBy ?? 'created_at', { ascending: false, nullsFirst: false })
+    .limit(filter.limit ?? 8)
+    .throwOnError()
+  return data.map(toCard)
+}
+
+export const activeListingsCountQuery = () =>
+  queryOptions({
+    queryKey: ['platform-metrics-v2'],
+    queryFn: countActiveListings,
+    staleTime: 5 * MINUTE,
+  })
+
+async function countActiveListings(): Promise<number> {
+  const { count } = await supabase
+    .from('listings')
+    .select('id', { count: 'exact', head: true })
+    .in('status', LIVE_STATUSES)
+    .is('sold_at', null)
+    .throwOnError()
+  return count ?? 0
+}
+
+/** In the order of the ids; what is gone or hidden by now is left out. */
+export const recentlyViewedQuery = (ids: readonly string[]) =>
+  queryOptions({
+    queryKey: ['recently-viewed', ids.join(',')],
+    queryFn: () => fetchListingsById(ids),
+    staleTime: 5 * MINUTE,
+    enabled: ids.length > 0,
+  })
+
+async function fetchListingsById(ids: readonly string[]): Promise<ListingCardData[]> {
+  const { data } = await supabase.from('browse_listings').select(CARD_COLUMNS).in('id', ids).throwOnError()
+  const cards = new Map(data.map((row) => [row.id, toCard(row)]))
+  return ids.flatMap((id) => cards.get(id) ?? [])
+}

@@ -1,0 +1,111 @@
+import type { Tables } from '@/lib/backend/database-types'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import type { PickedCard } from './picked-card'
+
+type Card = Pick<
+  Tables<'dozad_cards'>,
+  'code' | 'name' | 'set_code' | 'rarity' | 'image_url' | 'holvane_image_url'
+>
+type Tile = Pick<
+  Tables<'op_yuyutei_prices'>,
+  'card_id' | 'price_jpy' | 'yuyutei_variant_index' | 'rarity_section' | 'yuyutei_image_url'
+>
+
+export async function findOnePieceCards(text: string, signal: AbortSignal): Promise<PickedCard[]> {
+  const spellings = new Set([text, ...readOnePieceCode(text)])
+  const { data: cards } = await supabase
+    .from('dozad_cards')
+    .select('code, name, set_code, rarity, image_url, holvane_image_url')
+    .eq('approved', true)
+    .or([holdsText('name', text), ...[...spellings].map((code) => holdsText('code', code))].join(','))
+    .order('code')
+    .limit(12)
+    .abortSignal(signal)
+    .throwOnError()
+  if (cards.length === 0) return []
+
+  // Without tiles the cards are still worth offering.
+  const { data: tiles } = await supabase
+    .from('op_yuyutei_prices')
+    .select('card_id, price_jpy, yuyutei_variant_index, rarity_section, yuyutei_image_url')
+    .in(
+      'card_id',
+      cards.map(({ code }) => code),
+    )
+    .order('yuyutei_variant_index')
+    .order('rarity_section')
+    .order('source_url')
+    .abortSignal(signal)
+  return cards.flatMap((card) =>
+    listPrints(
+      card,
+      (tiles ?? []).filter(({ card_id }) => card_id.toUpperCase() === card.code),
+    ),
+  )
+}
+
+/** How the catalogue writes what somebody typed as a code: "op09 093", "OP09–093" and "op09093" are OP09-093. */
+export function readOnePieceCode(text: string): string[] {
+  const cleaned = text
+    .replace(/[\u2010-\u2015\u2212]/g, '-')
+    .replace(/\s+/g, ' ')
+    .trim()
+    .toUpperCase()
+  const [, set, number] =
+    /^([A-Z]{2,4}\d{2,3})[ -](\d{2,4})$/.exec(cleaned) ?? /^([A-Z]{2,4}\d{2})(\d{3})$/.exec(cleaned) ?? []
+  return set ? [cleaned, `${set}-${number}`] : [cleaned]
+}
+
+const PARALLEL = 'P-'
+const isParallel = ({ rarity_section }: Tile) => rarity_section.toUpperCase().startsWith(PARALLEL)
+const keyOf = (tile: Tile) => `${tile.rarity_section}|${tile.yuyutei_variant_index}`
+
+/** The card itself first, then the shop's other prints of it. Tiles come in the order of their index. */
+export function listPrints(card: Card, tiles: readonly Tile[]): PickedCard[] {
+  const own = findOwnTile(card, tiles)
+  const image = resolveCardImage(card)
+  const shared = { name: card.name, set_code: card.set_code, language: 'japanese' }
+  return [
+    {
+      ...shared,
+      code: card.code,
+      rarity: card.rarity,
+      image_url: image,
+      variantKey: own && keyOf(own),
+      preview_jpy: own?.price_jpy,
+      is_parallel: false,
+    },
+    ...tiles
+      .filter((tile) => tile !== own && tile.rarity_section)
+      .map((tile) => ({
+        ...shared,
+        ...namePrint(card.code, tile),
+        image_url: tile.yuyutei_image_url ?? image,
+        variantKey: keyOf(tile),
+        preview_jpy: tile.price_jpy,
+        is_parallel: isParallel(tile),
+      })),
+  ]
+}
+
+/** The tile of the plain card. Where several could be it, none is: their prices differ too much for a guess. */
+function findOwnTile({ rarity }: Card, tiles: readonly Tile[]): Tile | undefined {
+  const plain = tiles.filter((tile) => !isParallel(tile))
+  const firsts = plain.filter((tile) => tile.yuyutei_variant_index === 1)
+  return (
+    firsts.find((tile) => tile.rarity_section.toUpperCase() === rarity?.toUpperCase()) ??
+    (plain.length === 1 ? firsts[0] : undefined)
+  )
+}
+
+function namePrint(cardCode: string, tile: Tile): Pick<PickedCard, 'code' | 'rarity'> {
+  const index = tile.yuyutei_variant_index
+  const rarity = isParallel(tile) ? tile.rarity_section.slice(PARALLEL.length) : tile.rarity_section
+  const place = index > 1 ? ` #${index}` : ''
+  return {
+    code: `${cardCode}_${rarity}${index > 1 ? `_${index}` : ''}`,
+    rarity: isParallel(tile) ? `${rarity} · Parallel${place}` : `${rarity}${place}`,
+  }
+}

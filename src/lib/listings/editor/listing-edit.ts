@@ -1,0 +1,141 @@
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import type { ReferenceLinks } from '@/lib/catalogue/market-reference/reference-links'
+import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
+import type { EditedListing } from './edited-listing-queries'
+
+/** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
+export type ListingEditForm = ReferenceLinks & {
+  title: string
+  price: string
+  description: string
+  category: string
+  game: string
+  condition: string
+  language: string
+  quantity: string
+  location: string
+  shipping_available: boolean
+  meetup_available: boolean
+  shipping_notes: string
+  grading_company: string
+  grade: string
+}
+
+export function fillEditForm(listing: EditedListing): ListingEditForm {
+  return {
+    title: listing.title,
+    price: String(listing.price),
+    description: listing.description ?? '',
+    category: listing.category,
+    game: listing.game,
+    condition: listing.condition,
+    language: listing.language ?? 'english',
+    quantity: String(listing.quantity_available),
+    location: listing.location ?? '',
+    shipping_available: listing.shipping_available,
+    meetup_available: listing.meetup_available,
+    shipping_notes: listing.shipping_notes ?? '',
+    grading_company: listing.grading_company ?? '',
+    grade: listing.grade ?? '',
+    ref_collectr_url: listing.ref_collectr_url ?? '',
+    ref_ebay_url: listing.ref_ebay_url ?? '',
+    ref_pricecharting_url: listing.ref_pricecharting_url ?? '',
+    ref_yuyutei_url: listing.ref_yuyutei_url ?? '',
+    ref_custom_note: listing.ref_custom_note ?? '',
+  }
+}
+
+// The order in which people read what they changed; the edit history keeps the same one.
+const ITEM_FIELDS = [
+  'title',
+  'price',
+  'description',
+  'category',
+  'game',
+  'condition',
+  'language',
+  'location',
+  'shipping_available',
+  'meetup_available',
+  'shipping_notes',
+  'grading_company',
+  'grade',
+] as const
+const REFERENCE_FIELDS = [
+  'ref_collectr_url',
+  'ref_ebay_url',
+  'ref_pricecharting_url',
+  'ref_yuyutei_url',
+  'ref_custom_note',
+] as const
+
+export type ChangedField =
+  (typeof ITEM_FIELDS)[number] | 'market_reference_variant' | (typeof REFERENCE_FIELDS)[number] | 'photos'
+
+export function listChangedFields(
+  form: ListingEditForm,
+  listing: EditedListing,
+  other: { isVariantChanged: boolean; arePhotosChanged: boolean },
+): ChangedField[] {
+  const stored = fillEditForm(listing)
+  const isChanged = (field: keyof ListingEditForm) =>
+    field === 'title'
+      ? form.title.trim() !== stored.title
+      : field === 'price'
+        ? Number(form.price) !== listing.price
+        : form[field] !== stored[field]
+  return [
+    ...ITEM_FIELDS.filter(isChanged),
+    ...(other.isVariantChanged ? (['market_reference_variant'] as const) : []),
+    ...REFERENCE_FIELDS.filter(isChanged),
+    ...(other.arePhotosChanged ? (['photos'] as const) : []),
+  ]
+}
+
+const MAJOR_FIELDS: readonly ChangedField[] = [
+  'title',
+  'category',
+  'game',
+  'grade',
+  'grading_company',
+  'photos',
+]
+
+/** Whether buyers would see something else than what staff approved. */
+export function isMajorEdit(changed: readonly ChangedField[]): boolean {
+  return changed.some((field) => MAJOR_FIELDS.includes(field))
+}
+
+/**
+ * The columns that differ from the listing as it was read, and no others: what somebody else has stored meanwhile,
+ * such as a new price, stays.
+ */
+export function toListingChanges(form: ListingEditForm, listing: EditedListing): TablesUpdate<'listings'> {
+  const hasNewLanguage = form.language !== fillEditForm(listing).language
+  const isSlab = form.category === 'slabs'
+  const available = readQuantity(form.quantity)
+  const row: TablesUpdate<'listings'> = {
+    title: form.title.trim(),
+    price: Number(form.price),
+    description: textOrNull(form.description),
+    category: form.category,
+    game: form.game,
+    condition: form.condition,
+    // Accessories may have none, which the form shows as English.
+    language: hasNewLanguage ? form.language : listing.language,
+    quantity_available: available,
+    quantity_total: totalQuantity(available, listing),
+    location: textOrNull(form.location),
+    shipping_available: form.shipping_available,
+    meetup_available: form.meetup_available,
+    shipping_notes: textOrNull(form.shipping_notes),
+    grading_company: isSlab ? textOrNull(form.grading_company) : null,
+    grade: isSlab ? textOrNull(form.grade) : null,
+  }
+  for (const field of REFERENCE_FIELDS) row[field] = textOrNull(form[field])
+  return Object.fromEntries(
+    Object.entries(row).filter(([column, value]) => value !== listing[column as keyof EditedListing]),
+  )
+}
+
+const textOrNull = (text: string) => text.trim() || null

@@ -1,0 +1,168 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/base/is-uuid'
+import { logQueryError } from '@/lib/base/log-query-error'
+import { MINUTE } from '@/lib/base/time-units'
+import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
+
+/** A listing as its own page shows it: every readable column, the photos in order, and who sells it. */
+export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>
+
+/** `null` is a listing that is gone, or that this viewer may not see. */
+export const listingQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['listing', id],
+    queryFn: () => fetchListing(id),
+    // Signing in, or an approval, may open what was hidden a moment ago.
+    staleTime: ({ state }) => (state.data ? MINUTE : 0),
+  })
+
+async function fetchListing(id: string) {
+  try {
+    const { data } = await supabase
+      .from('listings')
+      .select(
+        `${LISTING_COLUMNS}, listing_images(id, image_url, display_order),
+        profiles!listings_seller_id_fkey(id, display_name, username, avatar_url, location, verified, seller_tier)`,
+      )
+      .eq('id', id)
+      .order('display_order', { referencedTable: 'listing_images' })
+      .maybeSingle()
+      .throwOnError()
+    return data
+  } catch (error) {
+    logQueryError('listing-detail', 'listing_with_seller', error, { id })
+    throw error
+  }
+}
+
+/** Reads the listing for its page and for the page's head. `undefined` when the read failed. */
+export async function loadListing(
+  queryClient: QueryClient,
+  id: string,
+): Promise<ListingRecord | null | undefined> {
+  if (!isUuid(id)) return null
+  const query = listingQuery(id)
+  const cached = queryClient.getQueryData(query.queryKey)
+  if (cached) return cached
+  const [listing] = await Promise.all([
+    queryClient.fetchQuery(query).catch(() => undefined),
+    queryClient.prefetchQuery(savesCountQuery(id)),
+  ])
+  // What the server failed to read, the browser asks for once more.
+  if (listing === undefined && typeof window === 'undefined') queryClient.removeQueries(query)
+  return listing
+}
+
+export const savesCountQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['saves-count', id],
+    queryFn: () => fetchTotals(id),
+    select: ({ saves }) => saves,
+  })
+
+export const interestCountQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['listing-interest-count', id],
+    queryFn: () => fetchTotals(id),
+    select: ({ interested }) => interested,
+  })
+
+async function fetchTotals(id: string) {
+  const { data } = await supabase
+    .from('listing_totals')
+    .select('saves, interested')
+    .eq('listing_id', id)
+    .maybeSingle()
+    .throwOnError()
+  return { saves: data?.saves ?? 0, interested: data?.interested ?? 0 }
+}
+
+/** The seller's average stars, and of how many reviews; hidden ones don't count. */
+export const sellerRatingQuery = (sellerId: string) =>
+  queryOptions({
+    queryKey: ['seller-verified-reviews', sellerId, 'stars'],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('transaction_reviews')
+        .select('stars')
+        .eq('reviewee_id', sellerId)
+        .eq('hidden', false)
+        .throwOnError()
+      const total = data.reduce((sum, { stars }) => sum + stars, 0)
+      return { average: data.length && total / data.length, count: data.length }
+    },
+  })
+
+const TILE_COLUMNS = `id, title, price, game, condition, category, language, grading_company, grade, status,
+  listing_images(image_url, display_order), profiles!listings_seller_id_fkey(verified, seller_tier)` as const
+const TILE_COUNT = 6
+
+export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
+  queryOptions({
+    queryKey: ['similar', id, category, game],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('listings')
+        .select(TILE_COLUMNS)
+        .in('status', LIVE_STATUSES)
+        .eq('category', category)
+        .eq('game', game)
+        .neq('id', id)
+        .order('bumped_at', { ascending: false, nullsFirst: false })
+        .order('created_at', { ascending: false })
+        .order('id', { ascending: false })
+        .limit(TILE_COUNT)
+        .throwOnError()
+      return data.map((row) => mapListingRowToCard(row))
+    },
+  })
+
+/** What was sold of the same card or, where the listing names none, of the same kind. */
+export const pastSalesQuery = ({ id, category, game, set_name, card_number }: ListingRecord) =>
+  queryOptions({
+    queryKey: ['past-sales', id, category, game, set_name, card_number],
+    queryFn: async () => {
+      let sold = supabase
+        .from('listings')
+        .select(`${TILE_COLUMNS}, sold_at, show_sold_price`)
+        .eq('status', 'sold')
+        .eq('category', category)
+        .eq('game', game)
+        .neq('id', id)
+      if (set_name) sold = sold.eq('set_name', set_name)
+      if (card_number) sold = sold.eq('card_number', card_number)
+      const { data } = await sold
+        .order('sold_at', { ascending: false, nullsFirst: false })
+        .limit(TILE_COUNT)
+        .throwOnError()
+      return data.map((row) => mapListingRowToCard(row))
+    },
+  })
+
+/** What the repricing did to a listing lately; only its seller and staff may read it. */
+export const priceHistoryQuery = (listingId: string) =>
+  queryOptions({
+    queryKey: ['listing-price-history', listingId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('listing_price_history')
+        .select(
+          'id, old_price_php, new_price_php, old_reference_php, new_reference_php, pricing_percentage, reason, created_at',
+        )
+        .eq('listing_id', listingId)
+        .order('created_at', { ascending: false })
+        .limit(20)
+        .throwOnError()
+      return data
+    },
+  })
+
+/** Nobody waits for the count, and nothing hangs on it. */
+export function countListingView(id: string): void {
+  supabase.rpc('increment_listing_views', { _listing_id: id }).then(
+    () => {},
+    () => {},
+  )
+}

@@ -1,0 +1,40 @@
+import { CANONICAL_SITE_URL } from '@/lib/app/site'
+
+export const shareAddress = (id: string) => `${CANONICAL_SITE_URL}/share/listing/${encodeURIComponent(id)}`
+
+/**
+ * Opens the device's share sheet; where there is none, or it fails, the address is copied instead. Throws when
+ * that fails, too.
+ */
+export async function shareListing(id: string, title: string): Promise<'shared' | 'cancelled' | 'copied'> {
+  const url = shareAddress(id)
+  if (typeof navigator.share === 'function') {
+    try {
+      await navigator.share({ title, text: `Check out "${title}" on Holvane`, url })
+      return 'shared'
+    } catch (error) {
+      if (error instanceof Error && error.name === 'AbortError') return 'cancelled'
+    }
+  }
+  try {
+    await navigator.clipboard.writeText(url)
+  } catch {
+    copyThroughField(url)
+  }
+  return 'copied'
+}
+
+/** For browsers that keep the clipboard from scripts, such as those inside other apps. */
+function copyThroughField(text: string) {
+  const field = document.createElement('textarea')
+  field.value = text
+  field.readOnly = true
+  field.style.cssText = 'position:fixed;top:0;opacity:0;pointer-events:none'
+  document.body.append(field)
+  try {
+    field.select()
+    if (!document.execCommand('copy')) throw new Error('The browser refused to copy.')
+  } finally {
+    field.remove()
+  }
+}

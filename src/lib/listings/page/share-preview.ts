@@ -1,0 +1,83 @@
+import { CATEGORIES, GAMES } from '@/data/marketplace'
+import { CANONICAL_SITE_URL, SHARE_IMAGE_URL } from '@/lib/app/site'
+import { supabase } from '@/lib/backend/supabase'
+import { formatPrice } from '@/lib/base/format-price'
+import { labelOf } from '@/lib/listings/labels'
+import { findCover } from '@/lib/listings/listing-card-data'
+import { shareAddress } from './share-listing'
+
+type ShareCard = {
+  id: string
+  title: string
+  description: string
+  image: string
+  /** The shared address itself, and the page that it leads to. */
+  url: string
+  target: string
+}
+
+/** The preview of a shared listing. One that a visitor may not see gets the card of the marketplace. */
+export async function loadListingShare(id: string): Promise<ShareCard> {
+  const { data: listing } = await supabase
+    .from('listings')
+    .select(
+      `title, price, category, game, language, thumbnail_url, listing_images(image_url, display_order),
+      profiles!listings_seller_id_fkey(location)`,
+    )
+    .eq('id', id)
+    .maybeSingle()
+  const addresses = {
+    id,
+    url: shareAddress(id),
+    target: `${CANONICAL_SITE_URL}/listing/${encodeURIComponent(id)}`,
+  }
+  if (!listing) {
+    return {
+      ...addresses,
+      title: 'Holvane Marketplace Listing',
+      description: 'Browse trading cards on Holvane — the Philippines TCG marketplace.',
+      image: SHARE_IMAGE_URL,
+    }
+  }
+  const facts = [
+    labelOf(CATEGORIES, listing.category),
+    formatPrice(listing.price),
+    listing.profiles?.location,
+    listing.language?.toUpperCase(),
+    labelOf(GAMES, listing.game),
+  ]
+  const image = listing.thumbnail_url || findCover(listing.listing_images)?.image_url
+  return {
+    ...addresses,
+    title: listing.title,
+    description: facts.filter(Boolean).join(' · '),
+    image: image ? absoluteUrl(image) : SHARE_IMAGE_URL,
+  }
+}
+
+/** Previews are drawn on other sites, where a path alone leads nowhere. */
+export function absoluteUrl(address: string): string {
+  if (/^https?:\/\//i.test(address)) return address
+  if (address.startsWith('//')) return `https:${address}`
+  return `${CANONICAL_SITE_URL}/${address.replace(/^\//, '')}`
+}
+
+export function listingShareHead({ title, description, image, url, target }: ShareCard) {
+  return {
+    meta: [
+      { title: `${title} — Holvane` },
+      { name: 'description', content: description },
+      { property: 'og:title', content: title },
+      { property: 'og:description', content: description },
+      { property: 'og:image', content: image },
+      { property: 'og:url', content: url },
+      { property: 'og:type', content: 'product' },
+      { property: 'og:site_name', content: 'Holvane' },
+      { name: 'twitter:card', content: 'summary_large_image' },
+      { name: 'twitter:title', content: title },
+      { name: 'twitter:description', content: description },
+      { name: 'twitter:image', content: image },
+    ],
+    links: [{ rel: 'canonical', href: target }],
+  }
+}

@@ -1,0 +1,17 @@
+import { photoExtension } from '@/lib/base/images/photo-types'
+
+export type PhotoOwner = { sellerId: string; listingId: string }
+
+/** Where a photo lies in the bucket `listing-images`. `stamp` is the time of the upload in milliseconds. */
+export function listingPhotoPath(
+  { sellerId, listingId }: PhotoOwner,
+  stamp: number,
+  displayOrder: number,
+  file: Blob,
+): string {
+  return `${sellerId}/${listingId}/${stamp}-${displayOrder}.${photoExtension(file)}`
+}
+
+export function listingThumbnailPath({ sellerId, listingId }: PhotoOwner, stamp: number, file: Blob): string {
+  return `${sellerId}/${listingId}/${stamp}-thumb.${photoExtension(file)}`
+}

@@ -1,0 +1,54 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
+import { readPositive } from '@/lib/catalogue/cards/outside-price'
+import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
+import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
+import { MAX_PRICE } from '@/lib/listings/listing-price'
+import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
+
+type Pricing = {
+  card: PickedCard | null
+  /** Held only while the seller keeps it attached. */
+  reference: MarketReference | null
+  pricingMode: PricingMode
+  percentage: number
+  minFloor: string
+  maxCeiling: string
+  updateMode: UpdateMode
+}
+
+/** Which card a new listing follows, and by what rule. What the card is worth is for the server to add. */
+export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'listings'>> {
+  const { card, reference, pricingMode } = pricing
+  return {
+    market_reference_enabled: Boolean(card && reference),
+    ...(card &&
+      reference && {
+        market_reference_card_id: reference.card_id,
+        market_reference_variant: reference.variant,
+        market_reference_variant_key: card.variantKey || null,
+      }),
+    pricing_mode: pricingMode,
+    ...(pricingMode === 'market_linked' &&
+      (reference ? toPriceRule(pricing, reference) : { market_link_status: 'unsupported' })),
+  }
+}
+
+function toPriceRule(pricing: Pricing, reference: MarketReference) {
+  const { percentage, minFloor, maxCeiling } = pricing
+  // A price that changes by itself needs a limit to what it may fall to.
+  const isLive =
+    pricing.updateMode === 'live_auto_update' && Boolean(reference.card_id) && readPositive(minFloor) !== null
+  return {
+    market_link_percentage: percentage,
+    market_link_min_floor: readLimit(minFloor),
+    market_link_max_ceiling: readLimit(maxCeiling),
+    market_link_status: 'active',
+    market_link_update_mode: isLive ? 'live_auto_update' : 'compute_on_edit',
+    auto_pricing_status: isLive ? 'active' : 'disabled',
+  }
+}
+
+/** Limits beyond what a listing may cost change nothing, so they need no error of their own. */
+function readLimit(text: string): number | null {
+  return text ? Math.min(Math.max(Number(text), 0), MAX_PRICE) : null
+}

@@ -1,0 +1,183 @@
+import { LANGUAGES } from '@/data/marketplace'
+import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
+import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
+import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
+import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
+import type { TitleSuggestion } from '@/lib/listings/title-parser'
+import type { SellPrefill } from './sell-prefill'
+
+/** What the seller has set by hand stays as it is, whatever the title says later. */
+export type HandSetField = 'category' | 'game' | 'language' | 'setName' | 'cardNumber' | 'rarity' | 'foilType'
+
+/** A new listing while it is being written. Texts are what the controls hold; empty means not answered. */
+export type SellForm = {
+  category: string
+  game: string
+  title: string
+  condition: string
+  language: string
+  description: string
+  location: string
+  quantity: string
+  price: string
+
+  /** The official card, and with it the game it was picked for. */
+  card: PickedCard | null
+  setName: string
+  cardNumber: string
+  rarity: string
+  foilType: string
+
+  gradingCompany: string
+  grade: string
+  certNumber: string
+  labelType: string
+  slabCondition: string
+
+  sealedProductType: string
+  sealCondition: string
+
+  /** What the picked card is worth, while the seller keeps it attached. */
+  reference: MarketReference | null
+  isReferenceAttached: boolean
+  pricingMode: PricingMode
+  percentage: number
+  minFloor: string
+  maxCeiling: string
+  updateMode: UpdateMode
+
+  terms: SellerPrefs
+  /** Whether the terms become the seller's defaults along with this listing. */
+  isSavingTerms: boolean
+  handSet: ReadonlySet<HandSetField>
+}
+
+export const EMPTY_SELL_FORM: SellForm = {
+  category: '',
+  game: '',
+  title: '',
+  condition: 'near_mint',
+  language: 'english',
+  description: '',
+  location: '',
+  quantity: '1',
+  price: '',
+  card: null,
+  setName: '',
+  cardNumber: '',
+  rarity: '',
+  foilType: '',
+  gradingCompany: '',
+  grade: '',
+  certNumber: '',
+  labelType: '',
+  slabCondition: '',
+  sealedProductType: '',
+  sealCondition: '',
+  reference: null,
+  isReferenceAttached: true,
+  pricingMode: 'fixed',
+  percentage: 95,
+  minFloor: '',
+  maxCeiling: '',
+  updateMode: 'compute_on_edit',
+  terms: EMPTY_PREFS,
+  isSavingTerms: false,
+  handSet: new Set(),
+}
+
+const CARD_DATABASE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana']
+
+/** Whether the item is named by a card of our databases, in place of a title of the seller's own. */
+export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' | 'game'>): boolean {
+  return (category === 'singles' || category === 'slabs') && CARD_DATABASE_GAMES.includes(game)
+}
+
+/** The reference counts only for the item it was looked up for: the card stays picked when the game changes. */
+export function findReference(form: SellForm): MarketReference | null {
+  const { reference, isReferenceAttached, game } = form
+  return isReferenceAttached && needsOfficialCard(form) && reference?.game === game ? reference : null
+}
+
+export function setByHand(form: SellForm, field: HandSetField, value: string): SellForm {
+  return { ...form, [field]: value, handSet: new Set([...form.handSet, field]) }
+}
+
+/** Fills in what the title says. The language always follows it, since the form starts with one; the rest only where it is empty. */
+export function applySuggestion(form: SellForm, suggestion: TitleSuggestion): SellForm {
+  const filled = { ...form }
+  if (suggestion.language && !form.handSet.has('language')) filled.language = suggestion.language
+  for (const field of ['category', 'game', 'setName', 'cardNumber', 'rarity', 'foilType'] as const) {
+    if (!form[field] && !form.handSet.has(field)) filled[field] = suggestion[field] ?? ''
+  }
+  return filled
+}
+
+export function pickCard(form: SellForm, card: PickedCard): SellForm {
+  const [codeStart, ...codeRest] = card.code.split('-')
+  const setName = card.set_name || card.set_code || (codeRest.length > 0 && codeStart) || card.code
+  const cardNumber = card.number || card.code
+  const rarity = card.rarity || ''
+  return {
+    ...form,
+    card,
+    setName,
+    cardNumber,
+    rarity,
+    title: joinOnce([card.name, card.code, cardNumber, rarity]),
+    language: card.language && !form.handSet.has('language') ? readLanguage(card.language) : form.language,
+    foilType: '',
+    labelType: '',
+    sealedProductType: '',
+    sealCondition: '',
+    handSet: new Set([...form.handSet, 'setName', 'cardNumber', 'rarity']),
+  }
+}
+
+export function pickVariant(form: SellForm, variantKey: string): SellForm {
+  return form.card ? { ...form, card: { ...form.card, variantKey } } : form
+}
+
+export function clearCard(form: SellForm): SellForm {
+  return {
+    ...form,
+    card: null,
+    reference: null,
+    isReferenceAttached: true,
+    title: '',
+    setName: '',
+    cardNumber: '',
+    rarity: '',
+  }
+}
+
+/** Catalogues know languages that listings file under "Other". */
+function readLanguage(language: string): string {
+  return LANGUAGES.some(({ value }) => value === language) ? language : 'other'
+}
+
+function joinOnce(parts: string[]): string {
+  const seen = new Map<string, string>()
+  for (const part of parts) if (part && !seen.has(part.toLowerCase())) seen.set(part.toLowerCase(), part)
+  return [...seen.values()].join(' ')
+}
+
+/** Starts the form with the card that a link to this page names; without its game and code there is none. */
+export function prefillCard(form: SellForm, link: SellPrefill): SellForm {
+  const { prefillGame: game, prefillCode: code } = link
+  if (!game || !code || form.card || form.game) return form
+  return pickCard(
+    { ...form, category: 'singles', game },
+    {
+      code,
+      name: link.prefillName ?? code,
+      set_code: link.prefillSet,
+      set_name: link.prefillSet,
+      number: link.prefillNumber,
+      rarity: link.prefillRarity,
+      image_url: link.prefillImage,
+      variantKey: link.prefillVariantKey,
+      language: link.prefillLanguage,
+    },
+  )
+}

@@ -1,0 +1,22 @@
+import { readText } from '@/lib/app/router/search-values'
+
+const KEYS = [
+  'prefillGame',
+  'prefillCode',
+  'prefillName',
+  'prefillImage',
+  'prefillSet',
+  'prefillNumber',
+  'prefillRarity',
+  'prefillVariantKey',
+  'prefillLanguage',
+  'redirect',
+] as const
+
+/** What the link "List this card" of a card page says about the card. */
+export type SellPrefill = Partial<Record<(typeof KEYS)[number], string>>
+
+/** Such links come from anywhere, so what is no text is dropped and the page opens all the same. */
+export function readSellPrefill(search: Record<string, unknown>): SellPrefill {
+  return Object.fromEntries(KEYS.map((key) => [key, readText(search[key])]))
+}

@@ -1,0 +1,257 @@
+import type { StepCondition } from '@/lib/simulator/effect-text/conditions'
+
+/** Which cards qualify when a step picks some. An empty filter accepts every card. */
+export interface TargetFilter {
+  cardType?: CardType
+  subtype?: string
+  subtypeAny?: string[]
+  color?: CardColor
+  maxCost?: number
+  /** Equal to `maxCost` for an exact cost. */
+  minCost?: number
+  /** The printed cost, exactly. */
+  baseCost?: number
+  maxPower?: number
+  minPower?: number
+  /** A keyword that the card must carry in brackets in its own text. */
+  requiresKeyword?: string
+  /** The first of `excludeNames` when both are set. */
+  excludeName?: string
+  excludeNames?: string[]
+  /** Cards of these names qualify whatever the other fields say. */
+  orNames?: string[]
+  restedOnly?: boolean
+  cardTypeAny?: LeaderOrCharacter[]
+  minDonAttached?: number
+}
+
+export type CardType = 'character' | 'event' | 'stage'
+export type CardColor = 'black' | 'blue' | 'red' | 'green' | 'yellow' | 'purple' | 'white'
+export type LeaderOrCharacter = 'leader' | 'character'
+
+/** "owner" is the side whose card carries the effect. */
+export type Side = 'owner' | 'opponent'
+export type AnySide = Side | 'any'
+export type End = 'top' | 'bottom'
+export type CardState = 'rested' | 'active'
+
+export type Duration = 'endOfTurn' | 'endOfYourTurn' | 'endOfOpponentsTurn' | 'thisBattle' | 'permanent'
+
+interface Lasting {
+  duration: Duration
+  /** The duration in words, for the player. */
+  durationLabel: string
+}
+
+export type Keyword = 'Rush' | 'Blocker' | 'Banish' | 'Double Attack'
+
+/** The fields that each kind of step adds to `StepBase`. `n` is an exact count, `upTo` a maximum; 99 means all. */
+export interface StepFields {
+  /** A clause that no matcher reads; the player resolves it by hand. */
+  raw: { text: string }
+  conditionCheck: { text: string; condition: StepCondition }
+  /** `options` and `optionLabels` run side by side, in printed order. */
+  chooseOne: { options: GuidedStep[][]; optionLabels: string[] }
+
+  drawCards: { n: number }
+  deckLook: { n: number; mode: 'look' | 'reveal' }
+  /** The cards that are not added go to the bottom, or into the shuffled deck. */
+  searchDeckToHand: {
+    lookAt: number
+    addUpTo: number
+    filter: TargetFilter
+    restDestination: 'bottom' | 'shuffle'
+  }
+  deckTopToTrash: { n: number; targetSide: Side }
+  revealAndPlay: { n: number; cardType: CardType | 'any'; maxCost?: number }
+
+  deckTopToLife: { n: number; allowUpTo: boolean }
+  lifeTopToTrash: { n: number; targetSide: Side }
+  lifeToHand: { allowTop: boolean; allowBottom: boolean }
+  handToLife: { upTo: number; destination: End }
+  revealTopLife: { n: number }
+  /** "either" lets the player choose whose Life. */
+  peekLife: { n: number; targetSide: Side | 'either'; canReorder: boolean; addToHand: boolean }
+  opponentLifeToHand: { n: number; position: End }
+  lifeToFaceUp: { n: number; targetSide: Side }
+  dealDamage: { n: number; targetSide: 'opponent' }
+
+  trashFromHand: { n: number; targetSide: 'your' | 'opponent' }
+  playFromHand: {
+    upTo: number
+    maxCost?: number
+    maxPower?: number
+    subtype?: string
+    subtypeAny?: string[]
+    cardType: 'character' | 'any'
+    hasTrigger?: true
+    excludeName?: string
+  }
+  /** `costScope` names the cost that the filter's bound speaks of. */
+  activateEventFromHand: { upTo: number; filter: TargetFilter; costScope: 'base' | 'current' }
+  playThisCard: { source: 'trigger'; destination: 'characterArea'; state: CardState }
+
+  /** The first pick enters in the first state of `resolution`, the second in the second. */
+  multiRecruit: {
+    selections: { upTo: number; filter: TargetFilter; source: 'trash' }[]
+    resolution: CardState[]
+  }
+  /** Without a `source` the cards come from the trash. */
+  playFromTrash: {
+    upTo: number
+    filter: TargetFilter
+    enterState: CardState | 'default'
+    rested: boolean
+    source?: 'trash' | 'hand' | 'handOrTrash'
+  }
+  addCardFromTrashToHand: { upTo: number; filter: TargetFilter }
+  selectFromTrashPlayOrLife: { upTo: number; filter: TargetFilter; lifePosition: End }
+
+  giveRestedDon: { upTo: number }
+  attachDon: { n: number; state: CardState }
+  restDon: { n: number }
+  returnDon: { n: number }
+  setActiveDon: { n: number; targetSide: 'owner' }
+  delayedRestOpponentDon: {
+    n: number
+    when: 'opponentNextRefresh' | 'opponentNextMainPhase' | 'opponentNextEndPhase'
+  }
+  giveOpponentDon: {
+    upTo: number
+    sourceArea: 'costArea' | 'restedDon'
+    targetSide: Side
+    targetCategory: LeaderOrCharacter | 'either'
+  }
+
+  koCharacter: {
+    upTo: number
+    targetSide: AnySide
+    maxCost?: number
+    maxPower?: number
+    restedOnly?: true
+  }
+  bounceToHand: {
+    upTo: number
+    targetSide: AnySide
+    maxCost?: number
+    minCost?: number
+    subtype?: string
+    excludeSelf?: true
+  } & ThisCard
+  returnToDeck: {
+    upTo: number
+    targetSide: AnySide
+    destination: End | 'either'
+  } & CostOrPowerBound &
+    ThisCard
+  bottomDeck: { upTo: number; targetSide: AnySide; filter: TargetFilter }
+  moveCharacterToLife: {
+    upTo: number
+    maxCost?: number
+    targetSide: AnySide
+    destinationChoice: End | 'either'
+    faceUp: true
+  }
+
+  rest: { upTo: number; targetSide: 'your' | 'opponent' } & ThisCard
+  setActive: { upTo: number; targetSide: AnySide; filter: TargetFilter }
+  setActiveCharacter: {
+    upTo: number
+    targetSide: Side
+    maxBaseCost?: number
+    subtype?: string
+    target?: 'self'
+  }
+  preventRefresh: {
+    upTo: number
+    targetSide: Side
+    targetCategory: 'character' | 'don'
+    requireRested: boolean
+    filter: TargetFilter
+    when: 'ownerNextRefresh' | 'opponentNextRefresh'
+  }
+  cannotAttack: {
+    upTo: number
+    targetSide: AnySide
+    cardTypeAny: LeaderOrCharacter[]
+    window: 'thisTurn' | 'thisOpponentsTurn'
+  }
+  disableAttacker: {
+    upTo: number
+    maxCost?: number
+    targetSide: AnySide
+    duration: string
+    expiresAt: 'endOfTurn' | 'ownerNextEndPhase' | 'opponentNextEndPhase'
+  }
+
+  modifyCost: {
+    upTo: number
+    targetSide: AnySide | 'self'
+    delta: number
+    subtype?: string
+    allowLeader: boolean
+  } & Lasting
+  /** Carries either `delta` or `setTo`. */
+  modifyPower: {
+    upTo: number
+    targetSide: AnySide | 'self'
+    delta?: number
+    setTo?: number
+    subtype?: string
+    allowLeader: boolean
+    leaderOnly: boolean
+  } & Lasting
+  /** `duration` holds the card's own words. */
+  setPower: { upTo: number; targetSide: Side; delta: number; duration: string; leaderOnly: boolean }
+  copyPower: { targetSide: 'opponent'; useBasePower: boolean; duration: 'thisTurn' | 'thisBattle' }
+  grantKeyword: {
+    upTo: number
+    targetSide: AnySide | 'self'
+    keyword: Keyword
+    leaderOnly: boolean
+  } & Lasting
+  negateEffect: {
+    upTo: number
+    targetSide: Side
+    targetCategory: LeaderOrCharacter | 'leaderOrCharacter'
+    duration: 'thisTurn'
+  }
+
+  /** Runs this card's effect of another timing again. */
+  replayTiming: { timing: 'OnPlay' | 'OnKO' | 'OnAttack' | 'Trigger' | 'Activate' }
+  /** A standing rule, or a choice of target whose action follows in the next clause. */
+  passiveRule: { text: string }
+}
+
+interface ThisCard {
+  selfOnly?: true
+  leaderOnly?: true
+}
+
+export interface CostOrPowerBound {
+  minCost?: number
+  maxCost?: number
+  minPower?: number
+  maxPower?: number
+}
+
+export interface StepBase {
+  /** The player may decline the step. */
+  optional: boolean
+  /** 0 for `raw`, 1 for `conditionCheck`, else the fixed value of the matcher that read the clause. */
+  confidence: number
+  /** The words that the step came from. */
+  raw: string
+  condition?: StepCondition
+  /** The step runs only if the one right before it was executed. */
+  requiresPrevious?: boolean
+  /** The step's place in "cost: effect". */
+  role?: 'prerequisite' | 'condition' | 'effect'
+}
+
+export type GuidedStepKind = keyof StepFields
+
+export type StepOfKind<Kind extends GuidedStepKind> = { kind: Kind } & StepBase & StepFields[Kind]
+
+/** One thing that a card's effect asks for; `kind` decides the further fields. */
+export type GuidedStep = { [Kind in GuidedStepKind]: StepOfKind<Kind> }[GuidedStepKind]

@@ -1,0 +1,21 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+afterAll(() => market.stop())
+
+// Each of these once left the database unusable for everybody, until the next start.
+test.each([
+  ['pattern', `listings?select=id&title=match.${encodeURIComponent('((a{1,200}){1,200}){1,3}x')}`],
+  ['long pattern', `listings?select=id&title=match.${'a'.repeat(30_000)}`],
+  ['path', `listings?select=x:edit_history${'->a'.repeat(2000)}`],
+  ['value', `listings?select=id&edit_history=eq.${'['.repeat(20_000)}`],
+  ['body', 'search_events', `{"query":${'['.repeat(20_000)}${']'.repeat(20_000)}}`],
+])("a visitor's endless %s is refused, and the site goes on", async (_, path, body?: string) => {
+  await market.makeListing({ title: 'a'.repeat(200) })
+  const headers = { apikey: market.publishableKey, 'content-type': 'application/json' }
+  const request = { method: body ? 'POST' : 'GET', headers, body }
+  expect((await fetch(`${market.url}/rest/v1/${path}`, request)).ok).toBe(false)
+  const { data } = await market.clientFor(null).from('listings').select('id').limit(1)
+  expect(data).toHaveLength(1)
+})

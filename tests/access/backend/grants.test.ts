@@ -1,0 +1,115 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+afterAll(() => market.stop())
+
+// The hosted platform opens every new table, view, sequence and function to everybody: what a migration forgets to
+// close shows up here. Row rules and triggers narrow these rights further.
+const TABLES = `
+  browse_listings          visitors: select              members: select
+  dozad_cards              visitors: select              members: select insert update delete
+  listing_images           visitors: select              members: select insert delete
+  listing_interest                                       members: select insert(listing_id, user_id) delete
+  listing_price_history                                  members: select
+  listing_staff_notes                                    members: select
+  listing_totals           visitors: select              members: select
+  listings                 visitors: select(all but admin_notes)  members: select(all but admin_notes) insert update delete
+  messages                                               members: select insert update(read_at)
+  moderation_logs                                        members: select
+  notification_prefs                                     members: select insert update
+  notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
+  op_yuyutei_prices        visitors: select              members: select
+  op_yuyutei_sets          visitors: select              members: select
+  pokemon_cards            visitors: select              members: select
+  pokemon_scrydex_cards                                  members: select
+  pokemon_scrydex_prices                                 members: select
+  pokemon_sets             visitors: select              members: select
+  profiles                 visitors: select              members: select update
+  reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
+  sale_staff_notes                                       members: select
+  saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete
+  search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
+  seller_preferences                                     members: select insert update delete
+  seller_strikes                                         members: select
+  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, reviewed_at, reviewed_by, status)
+  transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
+  user_interest_profile                                  members: select
+  user_interest_signals                                  members: insert(category, game, meta, set_name, signal_type, target_id, user_id)
+  user_roles                                             members: select
+  verified_sales                                         members: select(all but admin_notes) insert update(admin_notes, admin_status, buyer_confirmed, buyer_rejected, buyer_response_notes, excluded_at, excluded_from_market, reviewed_at)
+  verified_sales_public    visitors: select              members: select
+  wishlists                                              members: select insert(listing_id, user_id) delete`
+
+/** Functions that act with more rights than their caller. */
+const FUNCTIONS = `
+  add_seller_strike        members
+  bump_listing             members
+  escalate_report          members
+  has_role                 visitors members
+  increment_listing_views  visitors members
+  log_admin_action         members
+  reserve_listing          members
+  resume_auto_pricing      members
+  unreserve_listing        members`
+
+const lines = (text: string) =>
+  text
+    .trim()
+    .split(/\s*\n\s*/)
+    .map((line) => line.replaceAll(/\s+/g, ' '))
+const ROLES = `(values (1, 'anon', 'visitors'), (2, 'authenticated', 'members')) as r (place, role, name)`
+
+test('visitors and members hold exactly these rights on tables and views', async () => {
+  const rows = await market.asOwner<{ line: string }>(`
+    with rights as (
+      select c.relname as name, r.place, r.name as who, k.place as kind_place, k.kind,
+        has_table_privilege(r.role, c.oid, k.kind) as is_whole,
+        (select string_agg(a.attname, ', ' order by a.attname) from pg_attribute a
+          where a.attrelid = c.oid and a.attnum > 0 and not a.attisdropped
+            and has_column_privilege(r.role, c.oid, a.attnum, k.kind)) as granted,
+        (select string_agg(a.attname, ', ' order by a.attname) from pg_attribute a
+          where a.attrelid = c.oid and a.attnum > 0 and not a.attisdropped
+            and not has_column_privilege(r.role, c.oid, a.attnum, k.kind)) as closed
+      from pg_class c, ${ROLES}, (values (1, 'select'), (2, 'insert'), (3, 'update')) as k (place, kind)
+      where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p', 'v', 'm', 'f')
+      union all
+      select c.relname, r.place, r.name, 4, k.kind, true, null, null
+      from pg_class c, ${ROLES}, (values ('delete'), ('truncate'), ('references'), ('trigger')) as k (kind)
+      where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p', 'v', 'm', 'f')
+        and has_table_privilege(r.role, c.oid, k.kind)
+    ), listed as (
+      select name, place, who || ': ' || string_agg(kind || case
+        when is_whole then ''
+        when char_length(closed) < char_length(granted) and kind = 'select' then '(all but ' || closed || ')'
+        else '(' || granted || ')' end, ' ' order by kind_place) as text
+      from rights where is_whole or granted is not null
+      group by name, place, who
+    )
+    select name || ' ' || string_agg(text, ' ' order by place) as line from listed group by name order by name`)
+  expect(rows.map(({ line }) => line)).toEqual(lines(TABLES))
+})
+
+test('they may call exactly these functions with higher rights, and touch no sequence', async () => {
+  const functions = await market.asOwner<{ line: string }>(`
+    select p.proname || ' ' || string_agg(r.name, ' ' order by r.place) as line from pg_proc p, ${ROLES}
+    where p.pronamespace = 'public'::regnamespace and p.prosecdef and has_function_privilege(r.role, p.oid, 'execute')
+    group by p.oid, p.proname order by p.proname`)
+  expect(functions.map(({ line }) => line)).toEqual(lines(FUNCTIONS))
+  expect(
+    await market.asOwner(`select c.relname from pg_class c, ${ROLES}
+      where c.relnamespace = 'public'::regnamespace and c.relkind = 'S'
+        and has_sequence_privilege(r.role, c.oid, 'usage, select, update')`),
+  ).toEqual([])
+})
+
+test('every table has row rules, and every function with higher rights a fixed search path', async () => {
+  expect(
+    await market.asOwner(`
+      select relname as name from pg_class
+      where relnamespace = 'public'::regnamespace and relkind in ('r', 'p') and not relrowsecurity
+      union all
+      select proname from pg_proc
+      where pronamespace = 'public'::regnamespace and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`),
+  ).toEqual([])
+})

@@ -1,0 +1,196 @@
+import { afterAll, expect, test } from 'vitest'
+import { SALE_COLUMNS } from '@/lib/deals/sales/sale-columns'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
+afterAll(() => market.stop())
+
+const sales = (user: string | null) => clientFor(user).from('verified_sales')
+const saleOf = (listing_id: string) => ({
+  listing_id,
+  seller_id: seller,
+  buyer_id: buyer,
+  title: 'Forged title',
+  game: 'mtg',
+  category: 'slabs',
+  final_price: 900,
+  transaction_type: 'meetup',
+})
+async function sell(listing: Record<string, unknown> = {}) {
+  const listing_id = await makeListing(listing)
+  const { data, error } = await sales(seller).insert(saleOf(listing_id)).select('id').single()
+  expect(error).toBeNull()
+  return { listing_id, id: data!.id as string }
+}
+const confirm = (user: string, id: string) =>
+  sales(user).update({ buyer_confirmed: true, buyer_rejected: false }).eq('id', id).select('id')
+const read = async (table: string, id: string) =>
+  (await asOwner(`select * from ${table} where id = $1`, [id]))[0]
+
+test('only the seller records a sale, once, to somebody else, with the facts of the listing', async () => {
+  const listing_id = await makeListing({ quantity_total: 3, quantity_available: 3 })
+  const sale = {
+    ...saleOf(listing_id),
+    buyer_confirmed: true,
+    verified_at: '2026-01-01',
+    admin_status: 'approved',
+  }
+  const refused: [string, object, string][] = [
+    [other, { ...sale, seller_id: other }, 'Only the seller can mark this listing as sold.'],
+    [seller, { ...sale, buyer_id: seller }, 'Choose the member who bought the item.'],
+    [seller, { ...sale, source: 'auction', listing_id: null }, 'new row violates row-level security'],
+  ]
+  for (const [user, row, message] of refused) {
+    expect((await sales(user).insert(row)).error?.message).toContain(message)
+  }
+  const { data } = await sales(seller).insert(sale).select('id').single()
+  expect(await read('verified_sales', data!.id)).toMatchObject({
+    title: 'Umbreon VMAX',
+    game: 'pokemon',
+    buyer_confirmed: false,
+    verified_at: null,
+    admin_status: 'normal',
+  })
+  expect(await read('listings', listing_id)).toMatchObject({
+    status: 'sold',
+    sold_at: expect.any(Date),
+    sale_confirmation_status: 'pending',
+    quantity_sold: 1,
+    quantity_available: 2,
+  })
+  expect((await sales(seller).insert(sale)).error?.message).toBe('This listing is already marked as sold.')
+})
+
+test('the buyer answers once, and only then the price is public', async () => {
+  const { id, listing_id } = await sell()
+  const prices = async () =>
+    (await clientFor(null).from('verified_sales_public').select('final_price').eq('listing_id', listing_id))
+      .data
+  expect((await confirm(seller, id)).data).toEqual([])
+  expect((await confirm(moderator, id)).error?.message).toBe('Only the buyer can answer this sale.')
+  expect(await prices()).toEqual([])
+
+  expect((await confirm(buyer, id)).data).toHaveLength(1)
+  expect(await prices()).toEqual([{ final_price: 900 }])
+  expect(await read('listings', listing_id)).toMatchObject({
+    status: 'sold',
+    sale_confirmation_status: 'verified',
+  })
+  const second = await sales(buyer).update({ buyer_confirmed: false, buyer_rejected: true }).eq('id', id)
+  expect(second.error?.message).toBe('You have already answered this sale.')
+
+  const review = { excluded_from_market: true, admin_status: 'excluded' }
+  expect((await sales(buyer).update(review).eq('id', id)).error?.message).toBe(
+    'Only our team can review a sale.',
+  )
+  expect((await sales(moderator).update(review).eq('id', id)).error).toBeNull()
+  expect(await prices()).toEqual([])
+})
+
+test('a dispute gives the copy back', async () => {
+  const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
+  await sales(buyer).update({ buyer_rejected: true, buyer_confirmed: false }).eq('id', id)
+  expect(await read('listings', listing_id)).toMatchObject({
+    status: 'sold',
+    sale_confirmation_status: 'rejected',
+    quantity_sold: 0,
+    quantity_available: 2,
+  })
+})
+
+test('staff put an item back on offer whose buyer never answered', async () => {
+  for (const [answer, status, quantity_available] of [
+    ['buyer_rejected', 'approved', 2],
+    ['buyer_confirmed', 'sold', 1],
+  ] as const) {
+    const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
+    await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
+    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 2 })
+    expect((await sales(seller).insert(saleOf(listing_id))).error?.message).toBe(
+      "The buyer of the last sale hasn't answered yet.",
+    )
+    await sales(buyer)
+      .update({ [answer]: true })
+      .eq('id', id)
+    expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
+  }
+})
+
+test('selling makes nothing public that staff have not approved', async () => {
+  const { id, listing_id } = await sell({ status: 'pending' })
+  await confirm(buyer, id)
+  const [listing] = (await clientFor(null).from('listings').select('id').eq('id', listing_id)).data!
+  expect(listing).toBeUndefined()
+  const prices = await clientFor(null).from('verified_sales_public').select('id').eq('listing_id', listing_id)
+  expect(prices.data).toEqual([])
+
+  await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
+  expect(await read('listings', listing_id)).toMatchObject({
+    status: 'sold',
+    sale_confirmation_status: 'verified',
+  })
+})
+
+test('a sale is read by its parties and staff, its staff notes by staff', async () => {
+  const { id } = await sell()
+  expect((await sales(moderator).update({ admin_notes: 'Odd' }).eq('id', id)).error).toBeNull()
+  for (const [user, rows] of [
+    [seller, 1],
+    [buyer, 1],
+    [moderator, 1],
+    [other, 0],
+  ] as const) {
+    expect((await sales(user).select(SALE_COLUMNS).eq('id', id)).data).toHaveLength(rows)
+    expect((await sales(user).select('admin_notes')).error?.code).toBe('42501')
+    const notes = await clientFor(user).from('sale_staff_notes').select('admin_notes').eq('sale_id', id)
+    expect(notes.data).toEqual(user === moderator ? [{ admin_notes: 'Odd' }] : [])
+  }
+  expect((await sales(null).select('id')).error?.code).toBe('42501')
+})
+
+test('staff see pairs that trade too often and prices out of line', async () => {
+  const card = { set_name: 'Base Set', card_number: '4/102' }
+  let id = ''
+  for (let sale = 0; sale < 3; sale++) {
+    id = (await sell(card)).id
+    await confirm(buyer, id)
+  }
+  expect(await read('verified_sales', id)).toMatchObject({ suspicion_flags: ['repeat_pair'] })
+  const cheap = await sell(card)
+  await asOwner('update verified_sales set final_price = 1 where id = $1', [cheap.id])
+  await confirm(buyer, cheap.id)
+  expect(await read('verified_sales', cheap.id)).toMatchObject({
+    suspicion_flags: ['repeat_pair', 'price_outlier'],
+  })
+})
+
+test('the parties of a confirmed sale review each other once, for 24 hours', async () => {
+  const { id } = await sell()
+  const reviews = (user: string | null) => clientFor(user).from('transaction_reviews')
+  const review = { sale_id: id, reviewer_id: buyer, reviewee_id: seller, reviewer_role: 'buyer', stars: 5 }
+  expect((await reviews(buyer).insert(review)).error?.code).toBe('42501')
+  await confirm(buyer, id)
+  const forged = [
+    { ...review, reviewer_id: other },
+    { ...review, reviewer_role: 'seller' },
+    { ...review, reviewee_id: other },
+  ]
+  for (const row of forged) expect((await reviews(row.reviewer_id).insert(row)).error?.code).toBe('42501')
+  expect((await reviews(buyer).insert(review)).error).toBeNull()
+  expect((await reviews(buyer).insert(review)).error?.code).toBe('23505')
+  // A review names both parties, so it must not lead to the price that they agreed on.
+  expect((await reviews(null).select('verified_sales_public(final_price)')).error?.code).toBe('PGRST200')
+  expect((await clientFor(null).from('verified_sales_public').select().eq('id', id)).data).toEqual([])
+
+  const edit = (user: string, change: object) => reviews(user).update(change).eq('sale_id', id).select('id')
+  expect((await edit(buyer, { stars: 4 })).data).toHaveLength(1)
+  expect((await edit(buyer, { hidden: true })).error?.message).toContain('Only our team')
+  expect((await edit(admin, { stars: 1 })).error?.message).toContain('Only its author')
+  expect((await reviews(null).select('stars')).data).toEqual([{ stars: 4 }])
+  expect((await edit(admin, { hidden: true })).data).toHaveLength(1)
+  expect((await reviews(null).select('stars')).data).toEqual([])
+
+  await asOwner(`update transaction_reviews set created_at = now() - interval '24 hours'`)
+  expect((await edit(buyer, { stars: 1 })).error?.message).toContain('Edit window has closed')
+})

@@ -1,0 +1,48 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, other, makeListing, readListing, asOwner, as } = market
+afterAll(() => market.stop())
+
+const linked = {
+  pricing_mode: 'market_linked',
+  market_link_update_mode: 'live_auto_update',
+  market_link_percentage: 90,
+  market_link_min_floor: 500,
+  market_reference_php: 1100,
+  auto_pricing_status: 'active',
+}
+
+test('a repricing is written with its history, and only over the listing that was read', async () => {
+  const id = await makeListing(linked)
+  const { updated_at } = await readListing(id)
+  const reprice = `select apply_repricing($1, $2, _new_price => 1080, _new_reference => 1200) as done`
+  await expect(as(seller, reprice, [id, updated_at])).rejects.toThrow('permission denied')
+  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: true }])
+  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: false }])
+  expect(await readListing(id)).toMatchObject({ price: '1080.00', previous_price: '1000.00' })
+
+  const history =
+    'select old_price_php, new_price_php, reason from listing_price_history where listing_id = $1'
+  const entry = { old_price_php: '1000.00', new_price_php: '1080.00', reason: 'auto_repriced' }
+  expect((await as(seller, history, [id])).rows).toEqual([entry])
+  expect((await as(other, history, [id])).rows).toEqual([])
+})
+
+test('resuming after a large swing accepts the price that was held back', async () => {
+  const id = await makeListing({
+    ...linked,
+    market_reference_php: 2000,
+    auto_pricing_status: 'price_swing_review',
+  })
+  await expect(as(other, 'select resume_auto_pricing($1)', [id])).rejects.toThrow('Only the seller')
+  await as(seller, 'select resume_auto_pricing($1)', [id])
+  expect(await readListing(id)).toMatchObject({ price: '1800.00', auto_pricing_status: 'active' })
+})
+
+test('a sold item follows no market', async () => {
+  const sold = { status: 'sold', sold_at: '2026-01-01', auto_pricing_status: 'price_swing_review' }
+  const id = await makeListing({ ...linked, ...sold })
+  await expect(as(seller, 'select resume_auto_pricing($1)', [id])).rejects.toThrow("can't follow the market")
+})

@@ -1,0 +1,310 @@
+import { afterAll, expect, test } from 'vitest'
+import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, other, moderator, admin, makeListing, readListing: read, asOwner, as, createUser } = market
+afterAll(() => market.stop())
+
+test('a new listing waits for approval, whatever the client sends', async () => {
+  const { rows } = await as(
+    seller,
+    `insert into listings (seller_id, title, category, game, condition, price, status, view_count, is_featured,
+       sold_at, bumped_at, showcase_priority, edit_history, admin_notes, created_at)
+     values ($1, 'Forged', 'singles', 'pokemon', 'near_mint', 5, 'approved', 999, true, now(), now(), 100,
+       '[{"major": false}]', 'fine', '2001-01-01') returning id`,
+    [seller],
+  )
+  expect(await read(rows[0]!.id as string)).toMatchObject({
+    status: 'pending',
+    view_count: 0,
+    is_featured: false,
+    sold_at: null,
+    bumped_at: null,
+    showcase_priority: 0,
+    edit_history: [],
+    admin_notes: null,
+  })
+})
+
+test('what a card is worth is never the word of a client', async () => {
+  const forged = {
+    market_reference_php: 100_000,
+    market_reference_source_amount: 2000,
+    market_reference_source_currency: 'USD',
+    market_reference_label: 'Holvane Market Reference',
+    market_reference_snapshot_at: '2026-01-01T00:00:00Z',
+  }
+  const card = { title: 'Mew', category: 'singles', game: 'pokemon', condition: 'near_mint', price: 5 }
+  const followed = { market_reference_card_id: 'base1-4', market_reference_variant: 'holofoil' }
+  const listings = market.clientFor(seller).from('listings')
+  const { data } = await listings
+    .insert({ ...card, ...followed, ...forged, seller_id: seller })
+    .select('id')
+    .single()
+    .throwOnError()
+  const nothing = Object.fromEntries(Object.keys(forged).map((column) => [column, null]))
+  expect(await read(data.id)).toMatchObject({ ...followed, ...nothing })
+
+  await asOwner('update listings set market_reference_php = 400 where id = $1', [data.id])
+  for (const [column, value] of Object.entries({ ...forged, market_reference_card_id: 'base1-2' })) {
+    const { error } = await listings.update({ [column]: value }).eq('id', data.id)
+    expect(error?.message, column).toBe("This part of a listing can't be changed here.")
+  }
+  await listings.update({ market_reference_variant: 'normal' }).eq('id', data.id).throwOnError()
+  expect(await read(data.id)).toMatchObject({
+    market_reference_variant: 'normal',
+    market_reference_php: null,
+  })
+})
+
+test('a sold item keeps its price, and what that was paid for', async () => {
+  const id = await makeListing({ status: 'sold', sold_at: '2026-01-01' })
+  for (const change of ['price = 90000', "condition = 'damaged'", "language = 'korean'"]) {
+    await expect(as(seller, `update listings set ${change} where id = $1`, [id])).rejects.toThrow('sold item')
+  }
+  await as(seller, "update listings set description = 'Thank you' where id = $1", [id])
+})
+
+const refusals = [
+  ['a seller approving', seller, "status = 'approved'", 'Only our team can change the status'],
+  ['a seller marking as sold', seller, "status = 'sold'", 'Only our team can change the status'],
+  ['a seller unholding', seller, 'reserved_until = null', "can't be changed here"],
+  ['a seller counting views', seller, 'view_count = 5000', "can't be changed here"],
+  ['a seller bumping by hand', seller, 'bumped_at = now()', "can't be changed here"],
+  ['a seller clearing a flag', seller, 'is_suspicious = false', "can't be changed here"],
+  ['a seller pinning to the home page', seller, 'showcase_priority = 100', "can't be changed here"],
+  ['a seller giving a listing away', seller, `seller_id = gen_random_uuid()`, "can't be changed here"],
+  ['a moderator changing a price', moderator, 'price = 1', "can't be changed here"],
+  ['a moderator pinning', moderator, 'showcase_priority = 100', "can't be changed here"],
+]
+test.each(refusals)('%s is refused', async (_, user, change, message) => {
+  const id = await makeListing({ status: 'reserved', reserved_until: '2099-01-01', is_suspicious: true })
+  await expect(as(user, `update listings set ${change} where id = $1`, [id])).rejects.toThrow(message)
+})
+
+test('nobody writes listings or photos of somebody else', async () => {
+  const id = await makeListing()
+  await expect(
+    as(
+      other,
+      `insert into listings (seller_id, title, category, game, condition, price)
+      values ($1, 'x', 'singles', 'pokemon', 'near_mint', 1)`,
+      [seller],
+    ),
+  ).rejects.toThrow('row-level security')
+  await expect(
+    as(other, `insert into listing_images (listing_id, image_url) values ($1, $2)`, [
+      id,
+      await market.storePhoto(other),
+    ]),
+  ).rejects.toThrow('Upload this picture first.')
+  expect((await as(other, 'update listings set price = 1 where id = $1', [id])).affected).toBe(0)
+  expect((await as(other, 'delete from listings where id = $1', [id])).affected).toBe(0)
+  await expect(as(null, 'delete from listings where id = $1', [id])).rejects.toThrow('permission denied')
+})
+
+test('a banned account lists nothing', async () => {
+  const banned = (await createUser()).id
+  await asOwner('update profiles set banned = true where id = $1', [banned])
+  await expect(
+    as(
+      banned,
+      `insert into listings (seller_id, title, category, game, condition, price)
+      values ($1, 'x', 'singles', 'pokemon', 'near_mint', 1)`,
+      [banned],
+    ),
+  ).rejects.toThrow("Your account can't list items.")
+})
+
+test.each(['NaN', '0', '-5', '100000001'])('a price of %s is refused', async (price) => {
+  await expect(makeListing({ price })).rejects.toThrow('listings_price_check')
+})
+
+test('only what staff have approved is public, with its photos', async () => {
+  const visible: Record<string, string[]> = { visitor: [], other: [], seller: [], moderator: [] }
+  for (const status of ['pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold']) {
+    const id = await makeListing({ status })
+    await asOwner(`insert into listing_images (listing_id, image_url) values ($1, 'https://a.test/1.jpg')`, [
+      id,
+    ])
+    for (const [name, user] of Object.entries({ visitor: null, other, seller, moderator })) {
+      const { rows } = await as(
+        user,
+        `select l.id, i.id as photo from listings l
+        left join listing_images i on i.listing_id = l.id where l.id = $1`,
+        [id],
+      )
+      if (rows[0]?.photo) visible[name]!.push(status)
+    }
+  }
+  const all = ['pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold']
+  const everybody = ['approved', 'reserved', 'sold']
+  expect(visible).toEqual({ visitor: everybody, other: everybody, seller: all, moderator: all })
+})
+
+test('staff notes are readable by staff alone', async () => {
+  const id = await makeListing({ admin_notes: 'Fake?' })
+  for (const user of [null, other, seller, moderator]) {
+    await expect(as(user, 'select * from listings where id = $1', [id])).rejects.toThrow('permission denied')
+    await expect(as(user, 'select admin_notes from listings')).rejects.toThrow('permission denied')
+    await expect(
+      as(user, 'select i.id, l as listing from listing_images i join listings l on l.id = i.listing_id'),
+    ).rejects.toThrow('permission denied')
+  }
+  const embed = await market
+    .clientFor(moderator)
+    .from('listing_images')
+    .select('listing:listings(admin_notes)')
+  expect(embed.error?.code).toBe('42501')
+  const channel = market.clientFor(null).channel('guess')
+  const filter = { event: '*', schema: 'public', table: 'listings', filter: 'admin_notes=eq.Fake?' } as const
+  const answer = new Promise((resolve) => channel.on('postgres_changes', filter, () => {}).subscribe(resolve))
+  expect(await answer).toBe('CHANNEL_ERROR')
+  await channel.unsubscribe()
+  const notes = 'select admin_notes from listing_staff_notes where listing_id = $1'
+  expect((await as(seller, notes, [id])).rows).toEqual([])
+  expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
+})
+
+test('a major edit goes back to review, however it is written', async () => {
+  const cases: [string, string | null, string, string][] = [
+    ['approved', seller, "title = 'Other card'", 'needs_review'],
+    ['approved', seller, "title = 'Other card', status = 'approved'", 'needs_review'],
+    ['sold', seller, "category = 'sealed'", 'needs_review'],
+    ['pending', seller, "title = 'Other card'", 'pending'],
+    ['approved', seller, "price = 900, description = 'Lower'", 'approved'],
+    ['approved', admin, "title = 'Corrected'", 'approved'],
+  ]
+  for (const [status, user, change, expected] of cases) {
+    const id = await makeListing({ status })
+    await as(user, `update listings set ${change} where id = $1`, [id])
+    expect((await read(id)).status, `${status}: ${change}`).toBe(expected)
+  }
+})
+
+test('photos of a live listing go to review and make one entry of the history with the rest of the save', async () => {
+  const id = await makeListing()
+  const url = await market.storePhoto()
+  const photo = `insert into listing_images (listing_id, image_url, role) values ($1, '${url}', 'front')`
+  await as(seller, photo, [id])
+  expect((await read(id)).status).toBe('needs_review')
+  await as(seller, photo, [id])
+  await as(
+    seller,
+    `update listings set price = 5, last_edited_at = now(), edit_history = '[]' where id = $1`,
+    [id],
+  )
+  expect((await read(id)).edit_history).toEqual([
+    { edited_at: expect.any(String), edited_by: seller, fields: ['price', 'photos'], major: true },
+  ])
+
+  const removed = await makeListing()
+  await asOwner(photo, [removed])
+  await as(seller, 'delete from listing_images where listing_id = $1', [removed])
+  expect((await read(removed)).status).toBe('needs_review')
+
+  const pending = await makeListing({ status: 'pending' })
+  await as(seller, photo, [pending])
+  expect(await read(pending)).toMatchObject({ status: 'pending', edit_history: [], last_edited_at: null })
+})
+
+test('the history keeps the newest 50 edits', async () => {
+  const id = await makeListing()
+  for (let price = 1; price <= 52; price++) {
+    await as(seller, 'update listings set price = $2 where id = $1', [id, price])
+  }
+  expect((await read(id)).edit_history).toHaveLength(50)
+})
+
+test('prices leave a trace, visits leave none', async () => {
+  const id = await makeListing({ updated_at: '2020-01-01' })
+  await as(null, 'select increment_listing_views($1)', [id])
+  expect(await read(id)).toMatchObject({ view_count: 1, updated_at: new Date('2020-01-01') })
+
+  await as(seller, 'update listings set price = 800 where id = $1', [id])
+  const dropped = await read(id)
+  expect(dropped).toMatchObject({ previous_price: '1000.00', price_dropped_at: expect.any(Date) })
+  expect(dropped.updated_at).not.toEqual(new Date('2020-01-01'))
+
+  const pending = await makeListing({ status: 'pending' })
+  await as(null, 'select increment_listing_views($1)', [pending])
+  expect((await read(pending)).view_count).toBe(0)
+})
+
+test('approving makes a listing live, or restores its verified sale', async () => {
+  const sold = { status: 'needs_review', sold_at: '2026-01-01' }
+  const cases: [Record<string, unknown>, Record<string, unknown>][] = [
+    [{ status: 'pending' }, { status: 'approved', sold_at: null }],
+    [
+      { ...sold, sale_confirmation_status: 'verified' },
+      { status: 'sold', sold_at: new Date('2026-01-01') },
+    ],
+    [
+      { ...sold, sale_confirmation_status: 'rejected' },
+      { status: 'approved', sold_at: null },
+    ],
+  ]
+  for (const [before, after] of cases) {
+    const id = await makeListing(before)
+    await as(moderator, `update listings set status = 'approved' where id = $1`, [id])
+    expect(await read(id)).toMatchObject(after)
+  }
+})
+
+test('staff see what looks wrong with a new listing', async () => {
+  const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', cert_number: '123' }
+  const first = await makeListing({ ...slab, title: 'Slab' })
+  expect(await read(await makeListing({ ...slab, title: 'Slab' }))).toMatchObject({ is_duplicate_of: first })
+  expect(await read(await makeListing({ ...slab, seller_id: other }))).toMatchObject({
+    is_duplicate_of: null,
+    auto_flagged_reasons: ['Certificate number also listed by another seller'],
+  })
+
+  const card = { set_name: 'Evolving Skies', card_number: '215/203' }
+  for (const price of [900, 1000, 1100]) {
+    expect((await read(await makeListing({ ...card, price }))).price_anomaly_score).toBeNull()
+  }
+  const cheap = await makeListing({ ...card, seller_id: other, price: 250 })
+  expect((await read(cheap)).price_anomaly_score).toBe('-0.7500')
+})
+
+test('pages can name every readable column', async () => {
+  const rows = await asOwner<{ column_name: string }>(
+    `select column_name from information_schema.column_privileges
+     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
+  )
+  const named = LISTING_COLUMNS.split(',').map((column) => column.trim())
+  expect(named.sort()).toEqual(rows.map((row) => row.column_name).sort())
+})
+
+test('browse shows each public listing once, with its cover and seller', async () => {
+  const shadow = (await createUser({ displayName: 'Shadow' })).id
+  await asOwner('update profiles set shadow_banned = true where id = $1', [shadow])
+  const columns = { title: 'Ivysaur', rarity: 'Hyper Rare' }
+  const live = await makeListing(columns)
+  const hidden = await makeListing({ ...columns, seller_id: shadow })
+  await makeListing({ ...columns, status: 'pending' })
+  for (const order of [2, 0, 1]) {
+    await asOwner('insert into listing_images (listing_id, image_url, display_order) values ($1, $2, $3)', [
+      live,
+      `https://a.test/${order}.jpg`,
+      order,
+    ])
+  }
+
+  const search = `select id, image_url, seller_display_name from browse_listings
+    where search_text like '%ivysaur%' and search_text like '%hyper rare%' order by created_at`
+  const tile = { id: live, image_url: 'https://a.test/0.jpg', seller_display_name: 'Seller' }
+  expect((await as(null, search)).rows).toEqual([tile])
+  expect((await as(shadow, search)).rows).toMatchObject([tile, { id: hidden }])
+  expect((await as(other, 'select id from listings where id = $1', [hidden])).rows).toEqual([])
+})
+
+test('usual terms belong to one user', async () => {
+  const save = 'insert into seller_preferences (user_id, maya_accepted) values ($1, true)'
+  await as(seller, save, [seller])
+  await expect(as(other, save, [seller])).rejects.toThrow('row-level security')
+  expect((await as(other, 'select * from seller_preferences')).rows).toEqual([])
+  expect((await as(other, 'update seller_preferences set maya_accepted = false')).affected).toBe(0)
+})

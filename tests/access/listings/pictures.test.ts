@@ -1,0 +1,86 @@
+import sharp from 'sharp'
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, buyer, other, admin, makeListing, storePhoto, asOwner, clientFor, url } = market
+afterAll(() => market.stop())
+
+const REFUSED = 'Upload this picture first.'
+const addPhoto = (user: string, listing_id: string, image_url: string) =>
+  clientFor(user).from('listing_images').insert({ listing_id, image_url }).select('image_url')
+
+test('a listing shows only stored pictures of its seller, from this backend', async () => {
+  const id = await makeListing({ status: 'pending' })
+  const own = await storePhoto()
+  const refused = [
+    'https://elsewhere.test/track.gif',
+    own.replace('.jpg', '-not-yet-there.jpg'),
+    await storePhoto(buyer),
+    own.replace('listing-images', 'message-images'),
+  ]
+  for (const image of refused) {
+    for (const user of [seller, admin]) {
+      expect((await addPhoto(user, id, image)).error?.message, image).toBe(REFUSED)
+      const thumbnail = await clientFor(user).from('listings').update({ thumbnail_url: image }).eq('id', id)
+      expect(thumbnail.error?.message, image).toBe(REFUSED)
+    }
+  }
+  for (const user of [seller, admin]) expect((await addPhoto(user, id, own)).data).toHaveLength(1)
+  const disguised = own.replace(url, 'https://elsewhere.test')
+  expect((await addPhoto(seller, id, disguised)).data).toEqual([{ image_url: own }])
+})
+
+test('a new thumbnail of a live listing waits for review like a new photo', async () => {
+  const live = await makeListing()
+  const fresh = await makeListing({ status: 'pending' })
+  const setThumbnail = async (id: string) =>
+    clientFor(seller)
+      .from('listings')
+      .update({ thumbnail_url: await storePhoto() })
+      .eq('id', id)
+      .select('status, edit_history')
+  expect((await setThumbnail(live)).data).toMatchObject([
+    { status: 'needs_review', edit_history: [{ fields: ['photos'], major: true }] },
+  ])
+  expect((await setThumbnail(fresh)).data).toEqual([{ status: 'pending', edit_history: [] }])
+})
+
+test('messages and profiles show only pictures that their owner has stored here', async () => {
+  const name = `${buyer}/1.jpg`
+  for (const bucket of ['message-images', 'avatars']) {
+    await asOwner('insert into storage.objects (bucket_id, name, version) values ($1, $2, $3)', [
+      bucket,
+      name,
+      crypto.randomUUID(),
+    ])
+  }
+  const send = (image_url: string) =>
+    clientFor(buyer).from('messages').insert({ sender_id: buyer, recipient_id: seller, image_url })
+  const setAvatar = (avatar_url: string) =>
+    clientFor(buyer).from('profiles').update({ avatar_url }).eq('id', buyer).select('avatar_url')
+  for (const save of [send, setAvatar]) {
+    expect((await save('https://elsewhere.test/track.gif')).error?.message).toBe(REFUSED)
+  }
+  expect((await send(`${url}/storage/v1/object/public/message-images/${name}`)).error).toBeNull()
+  const link = (await clientFor(buyer).storage.from('avatars').createSignedUrl(name, 60)).data!.signedUrl
+  expect((await setAvatar(link)).data).toEqual([{ avatar_url: link }])
+})
+
+test("photo files lie in their owner's folder and stay as they are", async () => {
+  const png = await sharp({ create: { width: 2, height: 2, channels: 3, background: 'red' } })
+    .png()
+    .toBuffer()
+  const upload = async (user: string | null, path: string, upsert = false) => {
+    const bucket = clientFor(user).storage.from('listing-images')
+    return (await bucket.upload(path, png, { contentType: 'image/png', upsert })).error === null
+  }
+  expect(await upload(seller, `${seller}/a/1.png`)).toBe(true)
+  expect(await upload(seller, `showcase/${seller}/1.png`)).toBe(true)
+  expect(await upload(seller, `${seller}/a/2-thumb.png`, true)).toBe(true)
+  expect(await upload(admin, `${seller}/a/3.png`)).toBe(true)
+  expect(await upload(other, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(other, `showcase/${seller}/4.png`)).toBe(false)
+  expect(await upload(null, `${seller}/a/4.png`)).toBe(false)
+  expect(await upload(seller, `${seller}/a/1.png`, true)).toBe(false)
+})

@@ -1,0 +1,129 @@
+import { afterAll, beforeEach, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
+afterAll(() => market.stop())
+beforeEach(() => asOwner('truncate notifications, saved_searches'))
+
+const names = new Map(
+  Object.entries({ seller, buyer, other, moderator, admin }).map(([name, id]) => [id, name]),
+)
+/** Who was told what, as "name: kind". */
+async function told() {
+  const rows = await asOwner<{ user_id: string; type: string }>('select user_id, type from notifications')
+  return rows.map((row) => `${names.get(row.user_id)}: ${row.type}`).sort()
+}
+const update = (user: string, id: string, change: object) =>
+  clientFor(user).from('listings').update(change).eq('id', id).throwOnError()
+
+test('staff hear of a listing that waits, its seller of their answer', async () => {
+  const id = await makeListing({ status: 'pending', approved_at: null })
+  expect(await told()).toEqual(['admin: admin_pending_listing', 'moderator: admin_pending_listing'])
+  await asOwner('truncate notifications')
+  await update(moderator, id, { status: 'rejected', rejection_reason: 'Blurry photos' })
+  await update(moderator, id, { status: 'approved' })
+  await clientFor(seller).rpc('reserve_listing', { _id: id, _hours: 1 })
+  await clientFor(seller).rpc('unreserve_listing', { _id: id })
+  expect(await told()).toEqual(['seller: listing_approved', 'seller: listing_rejected'])
+})
+
+test('a saved search tells its owner once, when a listing first becomes public', async () => {
+  const searches: [string, object, boolean?][] = [
+    [buyer, { q: 'vmax umbreon', game: 'pokemon', min: 0, max: 1000 }],
+    [buyer, { category: 'singles' }],
+    [seller, { q: 'umbreon' }],
+    [other, { min: 'cheap' }],
+    [moderator, { q: '%' }],
+    [admin, { max: 999 }],
+    [admin, { game: 'pokemon' }, false],
+  ]
+  for (const [user_id, filters, notify = true] of searches) {
+    await asOwner(
+      `insert into saved_searches (user_id, name, type, filters, notify) values ($1, 'Mine', 'listing', $2, $3)`,
+      [user_id, filters, notify],
+    )
+  }
+  const id = await makeListing({ status: 'rejected', approved_at: null })
+  await update(moderator, id, { status: 'approved' })
+  await update(seller, id, { title: 'Umbreon V' })
+  await update(moderator, id, { status: 'approved' })
+  const matches = (await told()).filter((line) => line.endsWith('saved_search_listing'))
+  expect(matches).toEqual(['buyer: saved_search_listing'])
+})
+
+test('savers hear of a lower price once a day, and of the sale', async () => {
+  const listing_id = await makeListing()
+  await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
+  for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
+  expect(await told()).toEqual(['buyer: price_drop'])
+  const [drop] = await asOwner('select body, link from notifications')
+  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,100 → ₱900', link: `/listing/${listing_id}` })
+
+  await update(moderator, listing_id, { status: 'sold' })
+  expect(await told()).toContain('buyer: listing_sold')
+})
+
+test('both sides of a sale are told what to do next', async () => {
+  const sale = {
+    listing_id: await makeListing(),
+    seller_id: seller,
+    buyer_id: buyer,
+    title: '',
+    game: '',
+    category: '',
+  }
+  const sales = (user: string) => clientFor(user).from('verified_sales')
+  await sales(seller)
+    .insert({ ...sale, final_price: 1, transaction_type: 'meetup' })
+    .throwOnError()
+  expect(await told()).toEqual(['buyer: sale_confirm_request'])
+  await asOwner('truncate notifications')
+  await sales(buyer).update({ buyer_confirmed: true }).eq('listing_id', sale.listing_id).throwOnError()
+  expect(await told()).toEqual([
+    'buyer: review_available',
+    'seller: review_available',
+    'seller: sale_confirmed',
+  ])
+})
+
+test('queues, reports and messages reach whom they concern', async () => {
+  const listing_id = await makeListing()
+  // A rival's own notice of the same kind must not pass for the one that the seller is owed.
+  const decoy = { user_id: other, type: 'listing_interest', title: 'x', listing_id, related_user_id: buyer }
+  await clientFor(other).from('notifications').insert(decoy).throwOnError()
+  const queue = clientFor(buyer).from('listing_interest')
+  for (let time = 0; time < 2; time++) {
+    await queue.insert({ user_id: buyer, listing_id }).throwOnError()
+    await queue.delete().eq('listing_id', listing_id).throwOnError()
+  }
+  await clientFor(buyer)
+    .from('reports')
+    .insert({ listing_id, reporter_id: buyer, reason: 'scam' })
+    .throwOnError()
+  await clientFor(buyer)
+    .from('messages')
+    .insert({ sender_id: buyer, recipient_id: seller, body: 'Hi' })
+    .throwOnError()
+  expect(await told()).toEqual([
+    'admin: admin_open_report',
+    'moderator: admin_open_report',
+    'other: listing_interest',
+    'seller: listing_interest',
+    'seller: message',
+  ])
+})
+
+test('a user reads and marks only their own', async () => {
+  const notifications = (user: string) => clientFor(user).from('notifications')
+  const row = { user_id: buyer, type: 'message', title: 'Test', link: '/debug/push' }
+  expect((await notifications(other).insert(row)).error?.code).toBe('42501')
+  expect((await notifications(buyer).insert({ ...row, link: '//evil.test' })).error?.code).toBe('23514')
+  expect((await notifications(buyer).insert(row)).error).toBeNull()
+  const read = { read_at: new Date().toISOString() }
+  expect((await notifications(other).select()).data).toEqual([])
+  expect((await notifications(other).update(read).eq('user_id', buyer).select()).data).toEqual([])
+  expect((await notifications(buyer).update(read).eq('user_id', buyer).select()).data).toHaveLength(1)
+  expect((await notifications(buyer).update({ title: 'x' }).eq('user_id', buyer)).error?.code).toBe('42501')
+  expect((await clientFor(buyer).rpc('notify', { _users: [other], _type: 'message' })).error).not.toBeNull()
+})

@@ -1,0 +1,62 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
+import { storeListingReference } from '@/lib/listings/listing-reference.server'
+import { type Marketplace, openMarketplace } from '../../marketplace.ts'
+
+let backend: Marketplace
+
+beforeAll(async () => {
+  backend = await openMarketplace()
+  process.env.SUPABASE_URL = backend.url
+  process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
+  await backend.database.pg.exec(`
+    insert into pokemon_cards (card_id, name, set_id, source, language)
+    values ('base1-4', 'Charizard', 'base1', 'demo', 'en'), ('base1-5', 'Clefairy', 'base1', 'demo', 'en');
+    insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id)
+    values ('base1-4', 'base1-4'), ('base1-5', 'base1-5'), ('base1-5-copy', 'base1-5');
+    insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, grade, market_price)
+    select 'base1-4', 'holofoil', 'NM', 'graded', grade::text, 900 from generate_series(1, 250) grade
+    union all values ('base1-4', 'holofoil', 'NM', 'raw', '', 400), ('base1-5', 'holofoil', 'NM', 'raw', '', 9);
+  `)
+})
+afterAll(() => backend.stop())
+
+const charizard = { game: 'pokemon', cardId: 'base1-4' } as const
+
+test('a famous card has its plain price among hundreds of graded ones', async () => {
+  expect(await findMarketReference(charizard)).toMatchObject({ source_amount: 400, php: null, fx_rate: null })
+})
+
+test('dollars turn into pesos once a rate is stored', async () => {
+  await backend.database.pg.exec(
+    `insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 57.5)`,
+  )
+  expect(await findMarketReference(charizard)).toMatchObject({ php: 23000, fx_rate: 57.5 })
+})
+
+test('a card that two outside cards claim to be has no price', async () => {
+  expect(await findMarketReference({ game: 'pokemon', cardId: 'base1-5' })).toMatchObject({
+    card_name: 'Clefairy',
+    source_amount: null,
+  })
+})
+
+test('a listing gets the amount from the server, at the word of its seller or an admin', async () => {
+  const id = await backend.makeListing({ market_reference_card_id: 'base1-4' })
+  const store = (userId: string) => storeListingReference(id, { supabase: backend.clientFor(userId), userId })
+  const read = () =>
+    backend.asOwner('select market_reference_php::float as php, market_reference_variant from listings')
+  await expect(store(backend.other)).rejects.toMatchObject({ status: 403 })
+  await expect(store(backend.moderator)).rejects.toMatchObject({ status: 403 })
+  expect(await read()).toEqual([{ php: null, market_reference_variant: null }])
+  for (const user of [backend.seller, backend.admin]) {
+    await backend.asOwner('update listings set market_reference_php = null')
+    await store(user)
+    expect(await read()).toEqual([{ php: 23000, market_reference_variant: 'holofoil' }])
+  }
+})
+
+test('a failed read is not "no price"', async () => {
+  await backend.database.pg.exec('revoke select on pokemon_scrydex_prices from service_role')
+  await expect(findMarketReference(charizard)).rejects.toThrow('permission denied')
+})

@@ -1,0 +1,80 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { fetchBrowseListings, PAGE_SIZE } from '@/lib/discovery/browse/browse-queries'
+import type { BrowseSearch } from '@/lib/discovery/browse/browse-search'
+import { logSearchEvent } from '@/lib/discovery/browse/log-search-event'
+import { getMarketplaceActivity } from '@/lib/discovery/browse/marketplace-activity'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { makeListing, asOwner, buyer } = market
+vi.stubEnv('VITE_SUPABASE_URL', market.url)
+vi.stubEnv('VITE_SUPABASE_PUBLISHABLE_KEY', market.publishableKey)
+afterAll(() => market.stop())
+
+const day = (date: number) => `2026-01-${String(date).padStart(2, '0')}`
+const sold = { status: 'sold', sale_confirmation_status: 'verified' }
+
+await asOwner(`update profiles set display_name = 'Binder, Inc. (100%)', verified = true where id = $1`, [
+  buyer,
+])
+await makeListing({ title: 'Umbreon VMAX', price: 300, created_at: day(1), language: 'japanese' })
+await makeListing({
+  title: 'Teach',
+  card_number: 'OP09-093',
+  game: 'one_piece',
+  price: 100,
+  created_at: day(2),
+})
+await makeListing({ title: 'Bumped', price: 200, created_at: day(3), bumped_at: day(9), location: 'Manila' })
+await makeListing({ title: 'Held', price: 400, created_at: day(4), status: 'reserved', seller_id: buyer })
+await makeListing({ title: 'Sold', price: 500, created_at: day(5), sold_at: new Date(), ...sold })
+await makeListing({ title: 'Sold long ago', price: 600, created_at: day(6), sold_at: day(1), ...sold })
+await makeListing({ title: 'Claimed sold', status: 'sold', sale_confirmation_status: 'pending' })
+await makeListing({ title: 'Waiting', status: 'pending' })
+
+const find = async (search: BrowseSearch) => (await fetchBrowseListings(search, 0)).map(({ title }) => title)
+
+test.each<[BrowseSearch, string[]]>([
+  [{}, ['Bumped', 'Held', 'Teach', 'Umbreon VMAX']],
+  [{ view: 'sold' }, ['Sold long ago', 'Sold']],
+  [{ view: 'all', min: 400 }, ['Sold long ago', 'Sold', 'Held']],
+  [{ sort: 'price_asc' }, ['Teach', 'Bumped', 'Umbreon VMAX', 'Held']],
+  [{ sort: 'price_desc', min: 200, max: 300 }, ['Umbreon VMAX', 'Bumped']],
+  [{ q: 'moonbreon' }, ['Umbreon VMAX']],
+  [{ q: 'op09 093' }, ['Teach']],
+  [{ q: 'umbreon teach' }, []],
+  [{ q: 'e', loc: 'Manila' }, ['Bumped']],
+  [{ q: '%%' }, []],
+  [{ game: 'pokemon', language: 'japanese' }, ['Umbreon VMAX']],
+  [{ seller: 'binder, inc. (100%)' }, ['Held']],
+  [{ seller: '100_' }, []],
+  [{ verified: true }, ['Held']],
+])('%j finds %j', async (search, titles) => {
+  expect(await find(search)).toEqual(titles)
+})
+
+test('counts what is on offer and what was sold this week', async () => {
+  expect(await getMarketplaceActivity({ game: null })).toEqual({ activeListings: 4, recentlySold: 1 })
+  expect(await getMarketplaceActivity({ game: 'one_piece' })).toEqual({ activeListings: 1, recentlySold: 0 })
+})
+
+test('pages hold every listing once, even where all were made at the same time', async () => {
+  await asOwner(
+    `insert into listings (seller_id, title, category, game, condition, price, status, created_at, location)
+     select $1, 'Alike ' || n, 'singles', 'mtg', 'damaged', 5, 'approved', '2026-01-01', 'Cebu'
+     from generate_series(1, 60) n`,
+    [buyer],
+  )
+  const search = { game: 'mtg', q: 'alike' }
+  const pages = await Promise.all([0, 1, 2].map((page) => fetchBrowseListings(search, page)))
+  expect(pages.map((page) => page.length)).toEqual([PAGE_SIZE, PAGE_SIZE, 12])
+  expect(new Set(pages.flat().map(({ id }) => id)).size).toBe(60)
+})
+
+test('a search is logged in lower case, a single letter is not', async () => {
+  await logSearchEvent(' Charizard ')
+  await logSearchEvent('c ')
+  expect(await asOwner('select query, user_id from search_events')).toEqual([
+    { query: 'charizard', user_id: null },
+  ])
+})

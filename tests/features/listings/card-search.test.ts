@@ -1,0 +1,84 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { searchGundamTiles } from '@/lib/catalogue/gundam/search-gundam-cards.server'
+import { findLorcanaPrints } from '@/lib/catalogue/lorcana/search-lorcana-cards.server'
+import { findRiftboundCards } from '@/lib/catalogue/riftbound/search-riftbound-cards.server'
+import { findOnePieceCards } from '@/lib/listings/card-picker/one-piece-cards'
+import { findPokemonCards } from '@/lib/listings/card-picker/pokemon-cards'
+import { startTestBackend, type TestBackend } from '../../../local-backend/testing/start-test-backend.ts'
+
+let backend: TestBackend
+let member: SupabaseClient
+vi.mock('@/lib/backend/supabase', () => ({
+  get supabase() {
+    return member
+  },
+}))
+const { signal } = new AbortController()
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  member = backend.clientFor((await backend.createUser()).id)
+  process.env.SUPABASE_URL = backend.url
+  process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
+  await backend.database.pg.exec(`
+    insert into pokemon_sets (set_id, name, printed_total, total, source, language)
+    values ('base1', 'Base', 102, 102, 'demo', 'en'), ('promo', 'Promo', 90, 102, 'demo', 'en');
+    insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language, search_aliases)
+    values ('base1-25', 'Dewgong', 'base1', 'Base', '25', null, 'demo', 'en', '{}'),
+      ('promo-25', 'Mew', 'promo', 'Promo', '025', null, 'demo', 'en', '{}'),
+      ('other-25', 'Muk', 'other', 'Other', '25', 102, 'demo', 'en', '{}'),
+      ('sv1-25', 'Seel', 'sv1', 'Scarlet', '25', 198, 'demo', 'en', '{}'),
+      ('jp-25', 'ミュウex', 'jp', 'JP', '25', 102, 'demo', 'jp', '{Mew}');
+    insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('b1-25', 'base1-25');
+
+    insert into dozad_cards (code, name, rarity, approved)
+    values ('OP01-120', 'Shanks', 'SEC', true), ('OP01-120_P1', 'Shanks', 'SEC', true), ('OP01-121', 'Yamato', 'SEC', false);
+    insert into op_yuyutei_prices (card_id, rarity_section, price_jpy, source_url)
+    values ('OP01-120', 'SEC', 980, ''), ('OP01-120', 'P-SEC', 7980, '');
+
+    insert into gundam_yuyutei_prices (card_code, set_code, rarity_section, card_name_jp, source_url)
+    values ('GD01-001', 'GD01', 'LR', 'ガンダム', ''), ('GD02-009', 'GD02', 'R', 'メッサーラ', '');
+    insert into riftbound_scrydex_cards (scrydex_id, name, domain, images)
+    values ('OGN-027', 'Darius, Trifarian', '["Fury"]', '[{"type": "back", "small": "b"}, {"type": "front", "medium": "f"}]');
+    insert into lorcana_scrydex_cards (scrydex_id, name, version, images, variants)
+    values ('TFC-7', 'Hades', 'King (of Olympus)', '{"small": "s"}',
+      '[{"name": "normal"}, {"name": "coldFoil", "images": {"large": "foil"}}]');
+  `)
+})
+afterAll(() => backend.stop())
+
+test.each([
+  ['25/102', 'en', ['Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
+  ['25/102', 'jp', ['Mew ex / ミュウex 25/102']],
+  ['sv1-25', 'en', ['Dewgong 25/102', 'Mew 025/90', 'Muk 25/102', 'Seel 25/198']],
+  ['BASE', 'en', ['Dewgong 25/102']],
+  ['%', 'en', []],
+] as const)('the Pokémon search for "%s" in %s finds %j', async (text, language, found) => {
+  const cards = await findPokemonCards(text, signal, language)
+  expect(cards.map(({ name, number }) => `${name} ${number}`)).toEqual(found)
+})
+
+test.each([
+  ['op01 120', ['OP01-120 SEC|1', 'OP01-120_SEC P-SEC|1', 'OP01-120_P1 undefined']],
+  ['OP01-120_P1', ['OP01-120_P1 undefined']],
+  ['yamato', []],
+])('the One Piece search for "%s" finds %j', async (text, found) => {
+  const cards = await findOnePieceCards(text, signal)
+  expect(cards.map(({ code, variantKey }) => `${code} ${variantKey}`)).toEqual(found)
+})
+
+test('Gundam cards are found by their code without a hyphen, and by an English name', async () => {
+  expect(await searchGundamTiles('gd01001', 60)).toMatchObject([{ card_code: 'GD01-001' }])
+  expect(await searchGundamTiles('Messala', 60)).toMatchObject([{ card_code: 'GD02-009' }])
+})
+
+test('Riftbound and Lorcana cards are found by names with commas and brackets', async () => {
+  expect(await findRiftboundCards('darius, t', 16)).toMatchObject([
+    { scrydex_id: 'OGN-027', domain: ['Fury'], image_small: 'f', image_large: 'f' },
+  ])
+  expect(await findLorcanaPrints('(of', 24)).toMatchObject([
+    { display_title: 'Hades — King (of Olympus)', image_small: 's' },
+    { display_title: 'Hades — King (of Olympus) (Cold Foil)', image_small: 'foil' },
+  ])
+})

@@ -1,0 +1,134 @@
+import type { Page } from '@playwright/test'
+import { settings } from '../../../playwright.config'
+import { listAsSeller } from '../backend'
+import { expect, signIn, submitSignIn, test } from '../page'
+
+const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
+
+// The browser itself reports the refused sign-in.
+test.use({ expectedComplaints: /status of 400/ })
+// Mails and links load the whole page anew, each time behind the overlay of the start.
+test.describe.configure({ timeout: 60_000 })
+
+test('somebody new creates an account, confirms it, signs in and signs out @desktop', async ({ page }) => {
+  const email = newAddress()
+  await page.goto('/')
+  await page.getByRole('link', { name: 'Login' }).click()
+  await page.getByRole('link', { name: 'Create one' }).click()
+
+  await signUp(page, 'Binder Ben', email, 'sleeved-4-life')
+  await page.goto('/login?redirect=/profile')
+  await submitSignIn(page, email, 'sleeved-4-life')
+  await expect(page.getByText('Email not confirmed')).toBeVisible()
+
+  await openMail(page, email)
+  await expect(page.getByRole('link', { name: 'Profile' })).toBeVisible()
+  await expect(page).toHaveURL('/')
+  await page.getByRole('link', { name: 'Profile' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Binder Ben')
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+
+  await page.goto('/login?redirect=/profile')
+  await submitSignIn(page, email, 'sleeved-4-lief')
+  await expect(page.getByText('Invalid login credentials')).toBeVisible()
+  await page.getByLabel('Password', { exact: true }).fill('sleeved-4-life')
+  await page.keyboard.press('Enter')
+  await expect(page).toHaveURL('/profile')
+  await expect(page.getByText('Welcome back!')).toBeVisible()
+})
+
+test('a forgotten password is replaced through a link that works once', async ({ page }) => {
+  const email = newAddress()
+  await page.goto('/signup')
+  await signUp(page, 'Forgetful Fe', email, 'sleeved-4-life')
+  await page.goto('/forgot-password')
+  await page.getByLabel('Email').fill(email)
+  await page.getByRole('button', { name: 'Send Reset Link' }).click()
+  await expect(page.getByRole('heading', { name: 'Check your inbox' })).toBeVisible()
+
+  const link = await openMail(page, email)
+  await expect(page).toHaveURL('/reset-password')
+  await page.getByLabel('New password', { exact: true }).fill('Top-loaded-7')
+  await page.getByLabel('Confirm new password').fill('Top-loaded-7')
+  await page.getByRole('button', { name: 'Update Password' }).click()
+  await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible()
+  await expect(page).toHaveURL('/')
+  // No address that holds the session stays behind.
+  await page.goBack()
+  expect(page.url()).not.toContain('access_token')
+
+  await page.goto('/profile')
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+  await signIn(page, 'seller', '/profile')
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Kanto Cards PH')
+
+  // The old link must not lead to the password of whoever is signed in now.
+  await page.goto(link)
+  await expect(page.getByRole('heading', { name: 'Link invalid or expired' })).toBeVisible()
+  await expect(page.getByLabel('New password', { exact: true })).toHaveCount(0)
+})
+
+test('the next account in the same browser sees nothing of the one before', async ({ page, context }) => {
+  const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`)
+  await signIn(page, 'seller', '/profile')
+  await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
+  await expect(page.getByLabel('Title')).toHaveValue(title)
+
+  // Another tab, where the answer about the first account comes when the second one is there.
+  const tab = await context.newPage()
+  let answerLate = () => {}
+  const secondIsThere = new Promise<void>((resolve) => {
+    answerLate = resolve
+  })
+  await tab.route(
+    /\/profiles\?/,
+    async (route) => {
+      const response = await route.fetch()
+      await secondIsThere
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  const asked = tab.waitForRequest(/\/profiles\?/)
+  await tab.goto('/')
+  await asked
+
+  await page.getByRole('link', { name: 'Profile' }).click()
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+  await submitSignIn(page, 'buyer@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page).toHaveURL('/')
+  // Without an answer from the backend, only what was kept could be shown.
+  await page.route(/\/listings\?/, () => {})
+  await page.evaluate(() => history.go(-2))
+  await expect(page).toHaveURL(`/listing/${id}/edit`)
+  await expect(page.getByText('Loading the listing…')).toBeVisible()
+
+  answerLate()
+  await tab.getByRole('link', { name: 'Profile' }).click()
+  await expect(tab.getByRole('heading', { level: 1 })).toHaveText('Miguel Tan')
+})
+
+const newAddress = () => `ben-${Math.random().toString(36).slice(2)}@mail.test`
+
+/** With the keyboard alone. */
+async function signUp(page: Page, name: string, email: string, password: string) {
+  await page.getByLabel('Display name').focus()
+  for (const text of [name, email, password, password]) {
+    await page.keyboard.type(text)
+    await page.keyboard.press('Tab')
+  }
+  await expect(page.getByRole('button', { name: 'Create account' })).toBeFocused()
+  await page.keyboard.press('Enter')
+  await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
+}
+
+/** Follows the link of the newest mail to this address, and hands it back. */
+async function openMail(page: Page, to: string): Promise<string> {
+  const mails = await page.request.get(`${OUTBOX}?to=${encodeURIComponent(to)}`)
+  const [{ links }] = await mails.json()
+  await page.goto(links[0])
+  return links[0]
+}

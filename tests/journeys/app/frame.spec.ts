@@ -1,0 +1,90 @@
+import { expect, test } from '../page'
+
+test('a visitor sees the frame, and a tab that needs an account leads to sign-in @desktop', async ({
+  page,
+}) => {
+  await page.goto('/')
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Check TCG prices in PHP/)
+  const tabs = page.getByRole('navigation', { name: 'Main' })
+  await expect(tabs.getByRole('link')).toHaveText([
+    'Home',
+    'Market',
+    'Card DB',
+    'Sell',
+    'Portfolio',
+    'Inbox',
+    'Download',
+  ])
+  await expect(tabs.getByRole('link', { name: 'Home' })).toHaveAttribute('aria-current', 'page')
+  expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
+
+  await tabs.getByRole('link', { name: 'Portfolio' }).click()
+  await expect(page).toHaveURL('/login?redirect=%2Fportfolio')
+})
+
+test('pages also open for people who block what sites store', async ({ page }) => {
+  await page.addInitScript(() => {
+    const refuse = () => {
+      throw new DOMException('Access is denied for this document.', 'SecurityError')
+    }
+    Object.defineProperty(window, 'localStorage', { get: refuse })
+    Object.defineProperty(window, 'sessionStorage', { get: refuse })
+  })
+  await page.goto('/')
+  await expect(page.getByRole('link', { name: 'Login' })).toBeVisible()
+})
+
+test.describe('without a connection', () => {
+  test.use({ expectedComplaints: /ERR_INTERNET_DISCONNECTED|Failed to fetch/ })
+
+  test('what is on the screen stays, and the next page opens when it is back', async ({ page, context }) => {
+    await page.goto('/download', { waitUntil: 'networkidle' })
+    await context.setOffline(true)
+    await page.getByText('Official APK').click()
+    await page.getByRole('link', { name: 'Login' }).click()
+    await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible()
+    await expect(page.getByRole('navigation', { name: 'Main' })).toBeVisible()
+    await context.setOffline(false)
+    await page.getByRole('button', { name: 'Try again' }).click()
+    await expect(page.getByRole('heading', { name: 'Sign in to Holvane' })).toBeVisible()
+  })
+})
+
+test.describe('when the app never arrives', () => {
+  test.use({ expectedComplaints: /ERR_FAILED/ })
+
+  test('the overlay of the start hides by itself', async ({ page }) => {
+    await page.route('**/assets/*.js', (route) => route.abort())
+    await page.goto('/', { waitUntil: 'commit' })
+    const overlay = page.locator('#holvane-boot-loader')
+    await expect(overlay).toBeVisible()
+    await expect(overlay).toHaveCount(0, { timeout: 4000 })
+  })
+})
+
+test('the links under every page open what they promise, and support can be written to', async ({ page }) => {
+  await page.goto('/')
+  const links = page.getByRole('navigation', { name: 'Help and policies' })
+  for (const [link, heading] of [
+    ['Privacy Policy', 'Privacy Policy'],
+    ['Terms of Use', 'Terms of Use'],
+    ['Marketplace Rules', 'Marketplace Rules'],
+    ['Safety Guidelines', 'Trade with Confidence'],
+    ['Data Deletion', 'Data Deletion'],
+    ['Contact', 'Contact Holvane'],
+  ] as const) {
+    await links.getByRole('link', { name: link }).click()
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading)
+    await expect(page.getByRole('heading', { level: 1 })).toBeInViewport()
+  }
+
+  // The whole card writes a mail, but for the link in its text.
+  const main = page.getByRole('main')
+  const mail = main.getByRole('link', { name: 'Email us: Data Deletion' })
+  await expect(mail).toHaveAttribute('href', /^mailto:.+@.+\?subject=%5BData%20Deletion%5D%20$/)
+  await main.getByRole('link', { name: 'Data Deletion', exact: true }).click()
+  await expect(main.getByRole('link', { name: 'Open deletion request email' })).toHaveAttribute(
+    'href',
+    /&body=Hi%20Holvane%20team%2C%0A%0AI'd%20.*Username%20\(if%20any\)%3A%20%0A/,
+  )
+})

@@ -1,0 +1,92 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../page'
+
+/** What the Android app puts into its web view. The listeners and calls stay on the window for the test. */
+function pretendToBeInTheShell() {
+  const calls: string[] = []
+  const listeners: Record<string, (event: object) => void> = {}
+  const call = (name: string) => async (value: unknown) => void calls.push(`${name} ${JSON.stringify(value)}`)
+  const listen = (name: string) => async (listener: (event: object) => void) => {
+    listeners[name] = listener
+    return () => delete listeners[name]
+  }
+  Object.assign(window, {
+    shell: { calls, listeners },
+    androidBridge: {},
+    NativeBridge: {
+      isNativePlatform: () => true,
+      isPluginAvailable: () => true,
+      plugins: {
+        App: {
+          getInfo: async () => ({ version: '1.3.2', build: '132' }),
+          exit: call('exit'),
+          onBackPress: listen('back'),
+          onUrlOpen: listen('url'),
+        },
+        Browser: { open: call('open'), close: call('close') },
+        StatusBar: {
+          setStyle: () => Promise.reject(new Error('This phone has none')),
+          setBackgroundColor: call('color'),
+          setOverlaysPage: call('overlays'),
+        },
+        SplashScreen: { hide: call('splash') },
+      },
+    },
+  })
+}
+
+declare global {
+  interface Window {
+    shell: { calls: string[]; listeners: Record<string, (event: object) => void> }
+  }
+}
+
+const calls = (page: Page) => page.evaluate(() => window.shell.calls)
+const pressBack = (page: Page, canGoBack = false) =>
+  page.evaluate((canGoBack) => window.shell.listeners.back?.({ canGoBack }), canGoBack)
+
+test.beforeEach(async ({ page }) => {
+  await page.addInitScript(pretendToBeInTheShell)
+  await page.goto('/')
+  await expect.poll(() => calls(page)).toEqual(['color "#16181f"', 'overlays false', 'splash {"fadeMs":250}'])
+})
+
+test('the back button goes back through the pages and leaves the app from the first', async ({ page }) => {
+  await page.getByRole('link', { name: 'Download' }).click()
+  await expect(page.getByText('Installed Version')).toBeVisible()
+  await expect(page.getByText('Update available')).toBeVisible()
+  await pressBack(page, true)
+  await expect(page).toHaveURL('/')
+  await pressBack(page, true)
+  expect((await calls(page)).at(-1)).toMatch(/^exit/)
+})
+
+test('a link that ends a sign-in is taken up, any other is ignored', async ({ page }) => {
+  const openUrl = (url: string) => page.evaluate((url) => window.shell.listeners.url?.({ url }), url)
+  await openUrl('holvane://auth/callbac?error=Other')
+  await openUrl('holvane://auth/callback?error=access_denied&error_description=You+said+no')
+  await expect(page.getByText('You said no')).toBeVisible()
+  await expect(page.getByText('Other')).toHaveCount(0)
+  expect((await calls(page)).at(-1)).toMatch(/^close/)
+})
+
+test('pulling the page down reloads it', async ({ page }) => {
+  const touch = (type: string, y: number) =>
+    page.locator('h1').dispatchEvent(type, {
+      [type === 'touchend' ? 'changedTouches' : 'touches']: [{ identifier: 0, clientX: 100, clientY: y }],
+    })
+  const pull = async (distance: number) => {
+    await touch('touchstart', 200)
+    await touch('touchmove', 200 + distance)
+  }
+  await pull(79)
+  await expect(page.getByText('Pull to refresh')).toBeInViewport()
+  await touch('touchend', 279)
+  await expect(page.getByText('Pull to refresh')).not.toBeInViewport()
+
+  await pull(80)
+  await expect(page.getByText('Release to refresh')).toBeInViewport()
+  const reloaded = page.waitForEvent('load')
+  await touch('touchend', 280)
+  await reloaded
+})

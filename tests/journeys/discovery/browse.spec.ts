@@ -1,0 +1,97 @@
+import { expect, signIn, test } from '../page'
+
+const RESULTS = /^\d+\+? results?$/
+
+test('a visitor finds a card by its nickname, filters, and Back undoes one step at a time @desktop', async ({
+  page,
+}) => {
+  await page.goto('/browse')
+  const search = page.getByRole('searchbox', { name: 'Search listings' })
+  const tiles = page.getByRole('tabpanel').getByRole('listitem')
+  await search.fill('moonbreon')
+  await expect(page).toHaveURL('/browse?q=moonbreon')
+  await expect(tiles).toHaveText([/Umbreon VMAX/])
+  await search.fill('op09 093')
+  await expect(tiles).toHaveText([/Marshall\.D\.Teach/])
+
+  await page.goBack()
+  await expect(search).toHaveValue('moonbreon')
+  await expect(tiles).toHaveText([/Umbreon VMAX/])
+  await page.getByRole('button', { name: 'Clear search' }).click()
+  await expect(page).toHaveURL('/browse')
+
+  await page.getByRole('button', { name: 'Filters' }).click()
+  const sheet = page.getByRole('dialog', { name: 'Filters' })
+  await sheet.getByRole('button', { name: 'One Piece' }).click()
+  await sheet.getByLabel('Min price').pressSequentially('2,900')
+  await expect(page).toHaveURL('/browse?game=one_piece&min=2900')
+  await expect(sheet.getByLabel('Min price')).toHaveValue('2,900')
+  await sheet.getByRole('button', { name: 'Show results' }).click()
+  await page.getByLabel('Sort by').selectOption('Lowest price')
+  await expect(tiles.first()).toContainText('₱2,950')
+
+  await page.getByRole('button', { name: 'Remove one_piece' }).click()
+  await expect(page).toHaveURL('/browse?min=2900&sort=price_asc')
+  await page.getByRole('button', { name: 'Clear all' }).click()
+  await expect(page).toHaveURL('/browse')
+})
+
+test('the list grows while one scrolls, and is still there after a look at a listing', async ({ page }) => {
+  await page.goto('/browse?view=all')
+  const tiles = page.getByRole('tabpanel').getByRole('listitem')
+  await expect(tiles).toHaveCount(24)
+  // One turn of the wheel may find the page still shorter than it will be.
+  await expect(async () => {
+    await page.mouse.wheel(0, 4000)
+    await expect(page.getByText("You've reached the end.")).toBeVisible({ timeout: 2000 })
+  }).toPass()
+  const all = await tiles.count()
+  expect(all).toBeGreaterThan(30)
+
+  const last = tiles.last().getByRole('link')
+  await last.scrollIntoViewIfNeeded()
+  const scrolled = await page.evaluate(() => window.scrollY)
+  await last.click()
+  await expect(page).toHaveURL(/\/listing\//)
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible()
+  await page.goBack()
+  await expect(tiles).toHaveCount(all)
+  await expect.poll(() => page.evaluate(() => window.scrollY)).toBeCloseTo(scrolled, -2)
+})
+
+test('typing never calls the page back that one has left', async ({ page }) => {
+  await page.goto('/browse')
+  await page.getByRole('searchbox').pressSequentially('luffy')
+  await page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Home' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Check TCG prices/)
+  await page.waitForTimeout(400)
+  await expect(page).toHaveURL('/')
+})
+
+test.describe('without scripts', () => {
+  test.use({ javaScriptEnabled: false })
+
+  test('the first page stands in the HTML, under the title of its search', async ({ page }) => {
+    await page.goto('/browse?q=moonbreon&sort=newest&min=cheap')
+    await expect(page).toHaveURL('/browse?q=moonbreon')
+    await expect(page).toHaveTitle('"moonbreon" — Marketplace | Holvane')
+    await expect(page.getByText(RESULTS)).toHaveText('1 result')
+    await expect(page.getByRole('link', { name: /Umbreon VMAX/ })).toHaveAttribute('href', /^\/listing\//)
+  })
+})
+
+test('a member saves a search, finds it in the profile, and deletes it', async ({ page }) => {
+  const search = `/browse?game=lorcana&max=${Date.now() % 1e6}`
+  await signIn(page, 'buyer', search)
+  await page.getByRole('button', { name: 'Save Search' }).click()
+  const dialog = page.getByRole('dialog', { name: 'Save search & get alerts' })
+  await expect(dialog).toContainText('game: lorcana')
+  await dialog.getByRole('button', { name: 'Save search' }).click()
+  await expect(page.getByText("Saved — we'll alert you on matches")).toBeVisible()
+  await page.getByRole('link', { name: 'Saved', exact: true }).click()
+  const saved = page.getByRole('article', { name: 'lorcana' })
+  await expect(saved.getByRole('link', { name: 'View results' })).toHaveAttribute('href', search)
+  page.once('dialog', (dialog) => dialog.accept())
+  await saved.getByRole('button', { name: 'Delete' }).click()
+  await expect(saved).toHaveCount(0)
+})

@@ -1,0 +1,78 @@
+import { createHash } from 'node:crypto'
+import { settings } from '../../../playwright.config'
+import { connectAs } from '../backend'
+import { expect, signIn, submitSignIn, test } from '../page'
+
+const UMBREON = demoListing(1)
+const PENDING_MEW = demoListing(8)
+const REJECTED_BOX = demoListing(12)
+
+test('a visitor opens a listing, signs in to save it, and shares it', async ({ page, context }) => {
+  // Staff shop like everybody else. An earlier run may have saved it.
+  const { client, userId } = await connectAs('moderator')
+  await client.from('wishlists').delete().match({ user_id: userId, listing_id: UMBREON }).throwOnError()
+
+  await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.goto(`/listing/${UMBREON}`)
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Umbreon VMAX (Alternate Art)')
+  await expect(page.getByText('₱48,500')).toBeVisible()
+  expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
+
+  const save = page.getByRole('button', { name: 'Save to wishlist' })
+  await save.click()
+  await expect(page).toHaveURL(`/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`)
+  await submitSignIn(page, 'moderator@holvane.test', settings.DEMO_PASSWORD)
+  await expect(page).toHaveURL(`/listing/${UMBREON}`)
+
+  // The second press comes while the first is still at work.
+  await save.dblclick()
+  await expect(page.getByText('Saved to wishlist')).toBeVisible()
+  await expect(save).toHaveAttribute('aria-pressed', 'true')
+  await save.click()
+  await expect(page.getByText('Removed from wishlist')).toBeVisible()
+
+  await page.evaluate(() => Object.defineProperty(navigator, 'share', { value: undefined }))
+  await page.getByRole('button', { name: 'Share listing' }).click()
+  await expect(page.getByText('Listing link copied.')).toBeVisible()
+  const shared = await page.evaluate(() => navigator.clipboard.readText())
+  await page.goto(shared)
+  await expect(page).toHaveURL(`/listing/${UMBREON}`)
+})
+
+test('chat apps see a shared listing without a browser, and nothing of one that waits for approval', async ({
+  request,
+}) => {
+  const preview = await (await request.get(`/share/listing/${UMBREON}`)).text()
+  expect(preview).toContain('<meta property="og:title" content="Umbreon VMAX (Alternate Art)"/>')
+  expect(preview).toContain('Singles · ₱48,500 · Quezon City · ENGLISH · Pokémon')
+  const page = await (await request.get(`/listing/${UMBREON}`)).text()
+  expect(page).toContain('<meta property="product:price:amount" content="48500"/>')
+
+  for (const path of [`/listing/${PENDING_MEW}`, `/share/listing/${PENDING_MEW}`]) {
+    const hidden = await (await request.get(path)).text()
+    expect(hidden).not.toMatch(/Mew|2,?100/)
+  }
+  for (const id of [PENDING_MEW, 'no-such-id', '%E0%A4%A']) {
+    const answer = await request.get(`/listing/${id}`)
+    expect(answer.status()).toBe(404)
+    expect(await answer.text()).toContain('Not found.')
+  }
+})
+
+test.describe('a listing that visitors do not see', () => {
+  test.use({ expectedComplaints: /status of 404/ })
+
+  test('tells its seller why it was rejected', async ({ page }) => {
+    await signIn(page, 'seller', `/listing/${REJECTED_BOX}`)
+    await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
+    // Opened anew, the server can't know who asks.
+    await page.reload()
+    await expect(page.getByText('Rejected: The photos do not show the seal.')).toBeVisible()
+  })
+})
+
+/** The demo data names its listings by number. */
+function demoListing(number: number): string {
+  const hash = createHash('md5').update(`demo listing ${number}`).digest('hex')
+  return hash.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}

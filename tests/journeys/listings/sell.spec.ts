@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test'
+import { settings } from '../../../playwright.config'
+import { connectAs } from '../backend'
+import { expect, test } from '../page'
+
+const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
+
+// One upload is made to fail.
+test.use({ expectedComplaints: /ERR_FAILED/ })
+
+test('a seller lists an official card at a price that follows the market', async ({ page }) => {
+  // An earlier run may have listed it.
+  const { client } = await connectAs('seller')
+  const followed = { market_reference_card_id: 'base1-4', price: 90_000 }
+  await client.from('listings').delete().match(followed).throwOnError()
+
+  await describeItem(page, 'Singles', 'Pokémon')
+  await page.getByRole('combobox', { name: 'Select Card' }).fill('base1-4')
+  await page.getByRole('listbox').getByText('Charizard').click()
+  await expect(page.getByText('Attach Holvane Market Reference to this listing')).toBeVisible()
+  await goOn(page)
+
+  await expect(page.getByText('Still needed: price')).toBeVisible()
+  await page.getByRole('button', { name: 'Market-Linked' }).click()
+  await page.getByRole('button', { name: 'Auto-update live price' }).click()
+  await expect(page.getByText('Still needed: minimum price floor')).toBeVisible()
+  await page.getByLabel('Minimum price floor').fill('90000')
+  await goOn(page)
+  await submit(page)
+  await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
+  const { data: listing } = await client
+    .from('listings')
+    .select('market_reference_php')
+    .match(followed)
+    .single()
+    .throwOnError()
+  expect(listing.market_reference_php).toBeGreaterThan(0)
+
+  // A page that is loaded again has lost its steps, so one Back leaves it.
+  await page.getByRole('link', { name: 'Sell', exact: true }).click()
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
+  await goOn(page)
+  await page.reload()
+  await expect(page.getByText('Step 1 of 6')).toBeVisible()
+  await page.goBack()
+  await expect(page).toHaveURL('/profile')
+})
+
+test('nothing that a seller entered is lost by Back, a slip of the thumb or a photo that fails', async ({
+  page,
+}) => {
+  const title = `Sol Ring ${Date.now()} JP`
+  await describeItem(page, 'Singles', 'Magic: The Gathering')
+  await page.getByLabel('Title').fill(title)
+  await expect(page.getByText('Detected: Japanese')).toBeVisible()
+  await expect(page.getByLabel('Language (required)')).toHaveValue('japanese')
+  await page.getByLabel('Set name').fill('Commander Masters')
+  await page.getByRole('button', { name: 'Still needed: rarity' }).click()
+  await expect(page.getByLabel('Rarity')).toBeFocused()
+  await page.getByLabel('Rarity').selectOption('Uncommon')
+  await goOn(page)
+  await page.getByLabel('Price (PHP)').fill('1250')
+
+  await page.goBack()
+  await expect(page.getByLabel('Set name')).toHaveValue('Commander Masters')
+  await page.getByRole('link', { name: 'Home' }).click()
+  await page.getByRole('button', { name: 'Keep going' }).click()
+  await goOn(page)
+  await page.getByLabel('Price (PHP)').press('Enter')
+
+  await page.route('**/listing-images/**-1.*', (route) => route.abort(), { times: 1 })
+  await submit(page)
+  await expect(page.getByText('Failed to create listing')).toBeVisible()
+  await submit(page)
+  await expectPending(page, title, '₱1,250')
+})
+
+/** Signs in on the way, and goes as far as the details. */
+async function describeItem(page: Page, category: string, game: string) {
+  await page.goto('/sell')
+  await page.getByRole('link', { name: 'Sign in' }).click()
+  await page.getByLabel('Email').fill('seller@holvane.test')
+  await page.getByLabel('Password', { exact: true }).fill(settings.DEMO_PASSWORD)
+  await page.getByRole('button', { name: 'Sign in' }).click()
+
+  await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
+  await goOn(page)
+  await page.getByRole('button', { name: category }).click()
+  await goOn(page)
+  await page.getByRole('button', { name: game }).click()
+  await goOn(page)
+}
+
+const goOn = (page: Page) => page.getByRole('button', { name: 'Next' }).click()
+const submit = (page: Page) => page.getByRole('button', { name: 'Submit for Approval' }).click()
+
+async function expectPending(page: Page, title: string, price: string) {
+  await expect(page).toHaveURL('/profile')
+  const listing = page.getByRole('listitem').filter({ hasText: title })
+  await expect(listing).toHaveCount(1)
+  await expect(listing).toContainText(price)
+  await expect(listing).toContainText('Pending')
+}
