@@ -31,7 +31,10 @@ test.each<[string, Record<string, unknown>]>([
     "K.O. 1 of your opponent's Characters with a base cost of 4 or less",
     { kind: 'koCharacter', maxCost: undefined },
   ],
-  ['Trash 1 Character card from your hand', { kind: 'koCharacter', targetSide: 'any' }],
+  ['Trash 1 of your Characters', { kind: 'koCharacter', targetSide: 'owner' }],
+  ['Trash 1 Character card from your hand', { kind: 'raw' }],
+  ['You may trash 1 Character card with 6000 power from your hand', { kind: 'raw' }],
+  ["Trash up to 1 Character card with a cost of 8 or more from your opponent's hand", { kind: 'raw' }],
   ['Trash 1 card from your hand', { kind: 'trashFromHand', targetSide: 'your' }],
   ["Up to 1 of your opponent's Character cannot attack", { kind: 'cannotAttack' }],
   [

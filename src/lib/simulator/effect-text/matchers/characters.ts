@@ -2,6 +2,7 @@ import { anySideOf, matcher, sideOf } from '@/lib/simulator/effect-text/matcher'
 import {
   ANY_OPPONENT,
   COUNT,
+  GAP,
   KO,
   NUM,
   POSSESSOR_OPT,
@@ -13,11 +14,17 @@ import {
 } from '@/lib/simulator/effect-text/phrases'
 import type { LeaderOrCharacter } from '@/lib/simulator/effect-text/steps'
 
+/**
+ * Trashing a Character takes it off the field like a K.O., unless the card comes from a hand. `trashFromHand` can't
+ * say which cards qualify, so such a clause is left to the player.
+ */
+const KO_OR_TRASH = String.raw`(?:${KO}|trash(?! ${UP_TO}\w+ Characters? [^.:;]${GAP}from (?:${ANY_OPPONENT}|your|their) hand))`
+
 /** "with 0 power" is read like "with 0 power or less"; a lower bound is not for this matcher. */
 export const koByPower = matcher(
   'koCharacter',
   0.85,
-  phrase`(?:${KO}|trash) ${UP_TO}(?<n>all|every|${COUNT})${POSSESSOR_OPT} Characters? (?:cards? )?(?:with )?(?:a )?(?:power of (?<of>\d+)\b(?! or more)|(?<before>\d+) or less power|(?:of )?(?<after>\d+) power\b(?! or more))`,
+  phrase`${KO_OR_TRASH} ${UP_TO}(?<n>all|every|${COUNT})${POSSESSOR_OPT} Characters? (?:cards? )?(?:with )?(?:a )?(?:power of (?<of>\d+)\b(?! or more)|(?<before>\d+) or less power|(?:of )?(?<after>\d+) power\b(?! or more))`,
   ({ n, whose, of, before, after }) => ({
     upTo: /^(?:all|every)$/i.test(n!) ? 99 : wordToNum(n),
     targetSide: anySideOf(whose),
@@ -28,7 +35,7 @@ export const koByPower = matcher(
 export const koCharacter = matcher(
   'koCharacter',
   0.9,
-  phrase`(?:${KO}|trash) ${UP_TO}${NUM}${POSSESSOR_OPT} (?<rested>rested )?Characters?(?: (?:cards? )?(?:with )?(?:a )?cost (?:of )?(?<maxCost>\d+) or less)?`,
+  phrase`${KO_OR_TRASH} ${UP_TO}${NUM}${POSSESSOR_OPT} (?<rested>rested )?Characters?(?: (?:cards? )?(?:with )?(?:a )?cost (?:of )?(?<maxCost>\d+) or less)?`,
   ({ n, whose, rested, maxCost }) => ({
     upTo: wordToNum(n),
     targetSide: anySideOf(whose),
