@@ -10,6 +10,11 @@ export function addressOf(request: Request): string {
   return (request as ServerRequest).ip ?? 'unknown'
 }
 
+/** A proxy on this machine connects from the loopback address for anybody. Only its headers give it away. */
+function isForwarded({ headers }: Request): boolean {
+  return [...headers.keys()].some((name) => /^via$|forwarded|-(real|client|connecting)-ip$/.test(name))
+}
+
 /**
  * For pages that are the developer's alone. Other sites that are open in the developer's browser are kept
  * out too: they arrive with a foreign origin, or under a name that merely points to this machine.
@@ -17,7 +22,8 @@ export function addressOf(request: Request): string {
 export function requireOwnMachine(request: Request) {
   const url = new URL(request.url)
   const origin = request.headers.get('origin')
-  if (!isLoopback(addressOf(request)) || !isLoopback(url.hostname) || (origin && origin !== url.origin)) {
+  const isLocal = isLoopback(addressOf(request)) && isLoopback(url.hostname) && !isForwarded(request)
+  if (!isLocal || (origin && origin !== url.origin)) {
     throw new Refusal(403, { message: 'Only the machine that runs this backend may open this.' })
   }
 }

@@ -1,5 +1,6 @@
 import { createClient } from '@supabase/supabase-js'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { createUser } from '../auth/users.ts'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
 
 let backend: TestBackend
@@ -57,4 +58,23 @@ test('obeys no page of another site', async () => {
   const page = `${backend.url}/platform/google?redirect_uri=`
   expect((await pick(page, ana, { origin: 'https://evil.example' })).status).toBe(403)
   expect((await pick(page, ana, { origin: backend.url })).status).toBe(303)
+})
+
+test('opens no account that it did not make itself', async () => {
+  const email = 'admin@example.com'
+  await backend.database.asOwner((query) =>
+    createUser(query, { email, isConfirmed: true, provider: 'email', metadata: {} }),
+  )
+  const answer = await pick(`${backend.url}/platform/google`, { name: 'Thief', email: ' ADMIN@example.com' })
+  expect(answer.headers.get('location')).toMatch(/#error=access_denied&error_description=[^&]+$/)
+})
+
+test.each([
+  ['forwarded', 'for=203.0.113.9'],
+  ['x-forwarded-for', '203.0.113.9'],
+  ['x-forwarded-host', 'holvane.example'],
+  ['x-real-ip', '203.0.113.9'],
+  ['via', '1.1 proxy'],
+])('refuses what a proxy on this machine forwards with %s', async (name, value) => {
+  expect((await pick(`${backend.url}/platform/google`, ana, { [name]: value })).status).toBe(403)
 })

@@ -20,7 +20,7 @@ import { html, htmlPage } from './html.ts'
  * - with `code_challenge` (S256) it leads back with a `code`, or an error, in the query, for the phone app.
  */
 export const googleService: Service = async (request, _path, backend) => {
-  // It signs in as anybody, so nobody else may reach it.
+  // It asks for no password, so nobody else may reach it.
   requireOwnMachine(request)
   const search = new URL(request.url).searchParams
   if (request.method === 'GET') return showPicker()
@@ -60,22 +60,23 @@ ${PEOPLE.map(({ name, email }) => identity(name, email))}
 
 type Answer = Record<string, string | number>
 
+const refuse = (reason: string): Answer => ({ error: 'access_denied', error_description: reason })
+
 async function signIn(form: FormData, challenge: string | null, backend: Backend): Promise<Answer> {
   const [name, email] = [String(form.get('name') ?? ''), String(form.get('email') ?? '').trim()]
-  if (form.has('cancel') || !email) {
-    return { error: 'access_denied', error_description: 'Google sign-in was cancelled.' }
-  }
+  if (form.has('cancel') || !email) return refuse('Google sign-in was cancelled.')
   return backend.database.asOwner(async (query) => {
     const userId = await findOrCreateUser(query, name, email)
+    if (!userId) return refuse('This email belongs to an account with a password. Sign in with that.')
     if (challenge) return { code: await issueSignInCode(query, userId, challenge) }
     return sessionInFragment(await openSession(query, userId, backend.settings))
   })
 }
 
-/** Google vouches for the address, so an account that has confirmed it is the same person's. */
-async function findOrCreateUser(query: Query, name: string, email: string): Promise<string> {
+/** Unlike Google, this page has no proof of the address, so it opens only accounts that it made itself. */
+async function findOrCreateUser(query: Query, name: string, email: string): Promise<string | null> {
   const known = await findUserByEmail(query, email)
-  if (known?.email_confirmed_at) return known.id
+  if (known?.email_confirmed_at) return known.raw_app_meta_data.provider === 'google' ? known.id : null
   const metadata = { full_name: name, name, email, email_verified: true }
   return (await createUser(query, { email, isConfirmed: true, provider: 'google', metadata })).id
 }

@@ -29,9 +29,11 @@ test('shows what the app sends, and runs nothing of it', async () => {
   expect(page).toContain('https://holvane.test/a?b=1&#38;c=2')
   expect(page).not.toContain('<script')
 
-  const headers = { origin: 'http://localhost:3000' }
-  for (const path of ['outbox', 'outbox.json']) {
-    expect((await fetch(`${backend.url}/${path}`, { headers })).status).toBe(403)
+  for (const header of ['origin', 'x-forwarded-host']) {
+    for (const path of ['outbox', 'outbox.json']) {
+      const headers = { [header]: 'http://localhost:3000' }
+      expect((await fetch(`${backend.url}/${path}`, { headers })).status).toBe(403)
+    }
   }
 })
 
