@@ -27,7 +27,7 @@ export interface OpenedDatabase {
 }
 
 /** The schema as SQL, in the order in which it is built. */
-function readSchema(): { name: string; sql: string }[] {
+export function readSchema(): { name: string; sql: string }[] {
   const platform = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
     (name) => `local-backend/database/${name}`,
   )

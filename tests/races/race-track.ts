@@ -1,0 +1,115 @@
+import { randomUUID } from 'node:crypto'
+import { setTimeout as sleep } from 'node:timers/promises'
+import pg from 'pg'
+import { afterAll, inject } from 'vitest'
+
+type Row = Record<string, unknown>
+/** One request: a member's id, null for a visitor or 'service_role' for a job; the statement; its values. */
+export type Call = [caller: string | null, sql: string, values?: unknown[]]
+/** A refused call has its message and no rows. */
+export interface Outcome {
+  rows: Row[]
+  error?: string
+}
+
+/** A database with the whole schema and no data, for the test file that calls this. */
+export async function openRaceTrack() {
+  const server = { host: inject('socketFolder'), user: 'postgres' }
+  const database = `race_${randomUUID().replaceAll('-', '')}`
+  const maker = new pg.Client({ ...server, database: 'postgres' })
+  await maker.connect()
+  await maker.query(`create database ${database}`)
+  await maker.end()
+  const pool = new pg.Pool({ ...server, database, max: 40, options: '-c search_path=public,extensions' })
+  afterAll(() => pool.end())
+
+  /** One statement with every right. */
+  const asOwner = async <Found = Row>(sql: string, values?: unknown[]) =>
+    (await pool.query(sql, values)).rows as Found[]
+
+  /** A row that never went through the rules for clients; answers its id. */
+  async function insert(table: string, row: Row): Promise<string> {
+    const names = Object.keys(row).join(', ')
+    const [made] = await asOwner<{ id: string }>(
+      `insert into ${table} (${names}) select ${names} from jsonb_populate_record(null::${table}, $1)
+       returning to_jsonb(${table}) ->> 'id' as id`,
+      [row],
+    )
+    return made!.id
+  }
+
+  async function addMember({ staffRole, verified = false }: { staffRole?: string; verified?: boolean } = {}) {
+    const id = randomUUID()
+    await asOwner('insert into auth.users (id, email) values ($1, $2)', [id, `${id}@holvane.test`])
+    await asOwner('update profiles set verified = $2 where id = $1', [id, verified])
+    if (staffRole) await insert('user_roles', { user_id: id, role: staffRole })
+    return id
+  }
+
+  /** An approved single unless told otherwise. */
+  const makeListing = (seller: string, columns: Row = {}) =>
+    insert('listings', {
+      seller_id: seller,
+      title: 'Umbreon VMAX',
+      category: 'singles',
+      game: 'pokemon',
+      condition: 'near_mint',
+      price: 1000,
+      status: 'approved',
+      approved_at: '2026-01-01',
+      ...columns,
+    })
+
+  /**
+   * The worst that can happen to calls that arrive together, every time: each starts, in the order given, as soon as
+   * the one before has done its work or waits for a lock, and none commits before all have started.
+   */
+  async function atOnce(...calls: Call[]): Promise<Outcome[]> {
+    const started = []
+    for (const call of calls) started.push(await start(pool, call))
+    return Promise.all(started.map((finish) => finish()))
+  }
+
+  /** One call with nobody else in its way. */
+  const as = async (...call: Call) => (await atOnce(call))[0]!
+
+  return { asOwner, insert, addMember, makeListing, atOnce, as }
+}
+
+/** Runs a call until it is done or blocked, and answers the function that lets it commit. */
+async function start(pool: pg.Pool, [caller, sql, values]: Call): Promise<() => Promise<Outcome>> {
+  const role = caller === 'service_role' ? caller : caller ? 'authenticated' : 'anon'
+  const claims = { role, sub: role === 'authenticated' ? caller : undefined, iss: 'http://localhost/auth/v1' }
+  const client = await pool.connect()
+  await client.query('begin')
+  const {
+    rows: [session],
+  } = await client.query(
+    `select pg_backend_pid() as pid, set_config('request.jwt.claims', $1, true), set_config('role', $2, true)`,
+    [claims, role],
+  )
+
+  const refusal = (error: Error): Outcome => ({ rows: [], error: error.message })
+  let isDone = false
+  const work = client
+    .query(sql, values)
+    .then(({ rows }): Outcome => ({ rows }), refusal)
+    .finally(() => {
+      isDone = true
+    })
+  const isBlocked = async () =>
+    (await pool.query(`select from unnest(pg_blocking_pids($1))`, [session.pid])).rowCount !== 0
+  while (!isDone && !(await isBlocked())) await sleep(2)
+
+  return async () => {
+    const outcome = await work
+    // After an error, "commit" rolls back.
+    return client
+      .query('commit')
+      .then(() => outcome, refusal)
+      .finally(() => client.release())
+  }
+}
+
+/** Each call's refusal, or 'ok'. */
+export const verdicts = (outcomes: Outcome[]) => outcomes.map(({ error }) => error ?? 'ok')

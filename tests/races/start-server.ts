@@ -1,0 +1,31 @@
+import pg from 'pg'
+import type { TestProject } from 'vitest/node'
+import { readSchema } from '../../local-backend/database/open-database.ts'
+import { startPostgres } from '../../scripts/postgres.ts'
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    socketFolder: string
+  }
+}
+
+/** One server for the whole run. The schema goes into `template1`, so every new database starts with it. */
+export default async function startServer(project: TestProject) {
+  const { folder, stop } = startPostgres()
+  const client = new pg.Client({ host: folder, user: 'postgres', database: 'template1' })
+  try {
+    await client.connect()
+    for (const { name, sql } of readSchema()) {
+      await client.query(sql).catch((error: Error) => {
+        throw new Error(`${name}: ${error.message}`, { cause: error })
+      })
+    }
+    await client.end()
+  } catch (error) {
+    await client.end()
+    stop()
+    throw error
+  }
+  project.provide('socketFolder', folder)
+  return stop
+}

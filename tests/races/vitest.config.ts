@@ -1,0 +1,12 @@
+import { defineConfig } from 'vitest/config'
+
+export default defineConfig({
+  resolve: { tsconfigPaths: true },
+  test: {
+    include: ['tests/races/**/*.race.ts'],
+    globalSetup: 'tests/races/start-server.ts',
+    maxWorkers: 4,
+    hookTimeout: 60_000,
+    testTimeout: 60_000,
+  },
+})
