@@ -16,6 +16,19 @@ language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
+-- A definer function checks every text with this before it writes. It must not leave that to a constraint: the
+-- error of a broken one prints the whole row with the owner's rights, closed columns too.
+create function public.require_length(label text, value text, longest integer, shortest integer default 0)
+returns void
+language plpgsql immutable set search_path = '' as $$
+begin
+  if char_length(coalesce(btrim(value), '')) < shortest then
+    raise exception '% is required.', label;
+  elsif char_length(value) > longest then
+    raise exception '% can have at most % characters.', label, longest;
+  end if;
+end $$;
+
 -- Checks the address of a picture that a client puts into a row: it has to name a stored file below `folder`, in
 -- the bucket that `place` ends with. A file that isn't there yet could become anything after staff have looked.
 -- The host is never the client's to choose, or pages would load from a stranger's server: the token's issuer tells
@@ -166,6 +179,24 @@ grant update on public.profiles to authenticated;
 create policy "everyone reads profiles" on public.profiles for select using (true);
 create policy "owners and admins update profiles" on public.profiles
   for update to authenticated using (id = (select auth.uid()) or (select public.is_admin()));
+
+-- A banned member starts nothing that reaches others. They still sign in, read, delete what is theirs and finish
+-- what others wait for. Functions call this one; tables get refuse_banned as a trigger.
+create function public.require_not_banned() returns void
+language plpgsql stable set search_path = '' as $$
+begin
+  if exists (select 1 from public.profiles p where p.id = auth.uid() and p.banned) then
+    raise exception 'Your account is suspended, so you can''t do this.' using errcode = '42501';
+  end if;
+end $$;
+
+-- For `before insert` or `before update` triggers `for each row when (public.is_client_request())`.
+create function public.refuse_banned() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  perform public.require_not_banned();
+  return new;
+end $$;
 
 -- Definer: runs inside the sign-up of somebody who has no rights yet.
 create function public.create_profile_for_new_user() returns trigger

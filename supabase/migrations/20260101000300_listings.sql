@@ -141,6 +141,8 @@ comment on table public.listings is
   'One item that a seller offers. Live means approved or reserved, with sold_at empty.';
 comment on column public.listings.admin_notes is
   'Internal: no client may read this column. Staff read it through listing_staff_notes.';
+comment on column public.listings.market_link_min_floor is
+  'Closed, as ceiling and pause reason are: it tells a buyer the lowest offer. Read through listing_price_limits.';
 comment on column public.listings.approved_at is 'When staff first made the listing public.';
 comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
@@ -420,14 +422,15 @@ create trigger d_stamp before update on public.listings
 alter table public.listings enable row level security;
 revoke all on public.listings from anon, authenticated;
 grant insert, update, delete on public.listings to authenticated;
--- Every column but admin_notes may be read, so `select *` is refused: pages name the columns they read, or
--- take LISTING_COLUMNS from src/lib/listings/listing-columns.ts. A column added later is granted here, too.
+-- Four columns are closed, so `select *` is refused: pages name the columns they read, or take LISTING_COLUMNS
+-- from src/lib/listings/listing-columns.ts. A column added later is granted here, too.
 do $$
 begin
   execute (
     select format('grant select (%s) on public.listings to anon, authenticated', string_agg(quote_ident(attname), ', '))
     from pg_attribute
-    where attrelid = 'public.listings'::regclass and attnum > 0 and not attisdropped and attname <> 'admin_notes'
+    where attrelid = 'public.listings'::regclass and attnum > 0 and not attisdropped
+      and attname not in ('admin_notes', 'market_link_min_floor', 'market_link_max_ceiling', 'auto_pricing_pause_reason')
   );
 end $$;
 
@@ -452,6 +455,13 @@ create view public.listing_staff_notes with (security_barrier) as
   select id as listing_id, admin_notes from public.listings where (select public.is_staff());
 revoke all on public.listing_staff_notes from anon, authenticated;
 grant select on public.listing_staff_notes to authenticated;
+
+-- The same for what only a seller knows of a price that follows the market.
+create view public.listing_price_limits with (security_barrier) as
+  select id as listing_id, market_link_min_floor, market_link_max_ceiling, auto_pricing_pause_reason
+  from public.listings where seller_id = (select auth.uid()) or (select public.is_staff());
+revoke all on public.listing_price_limits from anon, authenticated;
+grant select on public.listing_price_limits to authenticated;
 
 -- Definer: visitors count, and may change nothing else.
 create function public.increment_listing_views(_listing_id uuid) returns void

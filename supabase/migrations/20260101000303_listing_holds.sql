@@ -31,11 +31,15 @@ create function public.reserve_listing(
 ) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
+  holder constant text := nullif(btrim(ltrim(btrim(_reserved_for_username), '@')), '');
+  note constant text := nullif(btrim(_note), '');
   listing record;
 begin
   if (_hours between 1 and 168) is not true then
     raise exception 'Duration must be between 1 and 168 hours';
   end if;
+  perform public.require_length('The username', holder, 50);
+  perform public.require_length('The note', note, 500);
   perform public.release_expired_holds();
   select l.seller_id, l.status into listing from public.listings l where l.id = _id for update;
   if listing.seller_id is distinct from auth.uid() or auth.uid() is null then
@@ -48,8 +52,8 @@ begin
     status = 'reserved',
     reserved_until = now() + _hours * interval '1 hour',
     allow_backup_inquiries = coalesce(_allow_backup, true),
-    reserved_for_username = nullif(btrim(ltrim(btrim(_reserved_for_username), '@')), ''),
-    reserved_note = nullif(btrim(_note), '')
+    reserved_for_username = holder,
+    reserved_note = note
   where id = _id;
 end $$;
 

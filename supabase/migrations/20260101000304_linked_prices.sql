@@ -74,6 +74,7 @@ create function public.resume_auto_pricing(_listing_id uuid) returns void
 language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
+  next_price numeric;
 begin
   select * into listing from public.listings where id = _listing_id and seller_id = auth.uid() for update;
   if not found then
@@ -86,13 +87,15 @@ begin
     or coalesce(listing.market_link_min_floor, 0) <= 0 or coalesce(listing.market_link_percentage, 0) <= 0 then
     raise exception 'This listing can''t follow the market price.';
   end if;
-  update public.listings set
-    auto_pricing_status = 'active',
-    auto_pricing_pause_reason = null,
-    price = case when listing.auto_pricing_status = 'price_swing_review' then
-      round(least(greatest(market_reference_php * market_link_percentage / 100, market_link_min_floor),
-        nullif(market_link_max_ceiling, 0)))
-      else price end
+  next_price := case when listing.auto_pricing_status = 'price_swing_review' then
+    round(least(
+      greatest(listing.market_reference_php * listing.market_link_percentage / 100, listing.market_link_min_floor),
+      nullif(listing.market_link_max_ceiling, 0)))
+    else listing.price end;
+  if next_price <= 0 or next_price > 100000000 then
+    raise exception 'The market price lies outside what a listing may cost.';
+  end if;
+  update public.listings set auto_pricing_status = 'active', auto_pricing_pause_reason = null, price = next_price
   where id = _listing_id;
 end $$;
 revoke execute on function public.resume_auto_pricing(uuid) from public, anon;

@@ -100,6 +100,10 @@ begin
   if not public.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
+  perform public.require_length('The action', _action, 100, 1);
+  perform public.require_length('The target type', _target_type, 100, 1);
+  perform public.require_length('The target', _target_id, 100);
+  perform public.require_length('The note', _notes, 5000);
   insert into public.moderation_logs (admin_id, action, target_type, target_id, notes)
   values (auth.uid(), _action, _target_type, _target_id, nullif(btrim(_notes), ''));
 end $$;
@@ -114,6 +118,13 @@ declare
 begin
   if not public.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
+  end if;
+  perform public.require_length('A reason', _reason, 2000, 1);
+  perform public.require_length('The note', _notes, 5000);
+  if (_severity in ('minor', 'major', 'critical')) is not true then
+    raise exception 'Choose how severe the strike is.';
+  elsif _listing_id is not null and not exists (select 1 from public.listings l where l.id = _listing_id) then
+    raise exception 'This listing no longer exists.';
   end if;
   update public.profiles
   set strike_count = strike_count + 1, reputation_flagged = reputation_flagged or strike_count + 1 >= 3
@@ -133,6 +144,9 @@ language plpgsql security definer set search_path = '' as $$
 begin
   if not public.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
+  end if;
+  if (_priority in ('low', 'normal', 'high', 'urgent')) is not true then
+    raise exception 'Choose a priority.';
   end if;
   update public.reports set escalated = true, priority = _priority where id = _report_id;
   if not found then

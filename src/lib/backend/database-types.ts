@@ -409,6 +409,13 @@ export type Database = {
             foreignKeyName: "listing_images_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -454,6 +461,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "browse_listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
           },
           {
             foreignKeyName: "listing_interest_listing_id_fkey"
@@ -535,6 +549,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "browse_listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
           },
           {
             foreignKeyName: "listing_price_history_listing_id_fkey"
@@ -880,6 +901,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "browse_listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
           },
           {
             foreignKeyName: "listings_is_duplicate_of_fkey"
@@ -1236,6 +1264,13 @@ export type Database = {
             foreignKeyName: "messages_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -1395,6 +1430,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "browse_listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
           },
           {
             foreignKeyName: "notifications_listing_id_fkey"
@@ -2707,6 +2749,13 @@ export type Database = {
             foreignKeyName: "reports_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "reports_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -3173,6 +3222,13 @@ export type Database = {
             foreignKeyName: "seller_strikes_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -3552,6 +3608,13 @@ export type Database = {
             foreignKeyName: "verified_sales_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -3604,6 +3667,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "browse_listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
           },
           {
             foreignKeyName: "wishlists_listing_id_fkey"
@@ -3682,6 +3752,27 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      listing_price_limits: {
+        Row: {
+          auto_pricing_pause_reason: string | null
+          listing_id: string | null
+          market_link_max_ceiling: number | null
+          market_link_min_floor: number | null
+        }
+        Insert: {
+          auto_pricing_pause_reason?: string | null
+          listing_id?: string | null
+          market_link_max_ceiling?: number | null
+          market_link_min_floor?: number | null
+        }
+        Update: {
+          auto_pricing_pause_reason?: string | null
+          listing_id?: string | null
+          market_link_max_ceiling?: number | null
+          market_link_min_floor?: number | null
+        }
+        Relationships: []
       }
       listing_staff_notes: {
         Row: {
@@ -3914,6 +4005,13 @@ export type Database = {
             foreignKeyName: "verified_sales_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
             referencedRelation: "listing_staff_notes"
             referencedColumns: ["listing_id"]
           },
@@ -4007,6 +4105,19 @@ export type Database = {
       release_expired_holds: {
         Args: Record<PropertyKey, never>
         Returns: number
+      }
+      require_length: {
+        Args: {
+          label: string
+          longest: number
+          shortest?: number
+          value: string
+        }
+        Returns: undefined
+      }
+      require_not_banned: {
+        Args: Record<PropertyKey, never>
+        Returns: undefined
       }
       reserve_listing: {
         Args: {

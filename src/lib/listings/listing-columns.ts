@@ -1,6 +1,7 @@
 /**
- * Every column of a listing that pages may read, for a `select`. A plain `*` is refused: the staff's notes are
- * nobody else's to read. Staff find them in the view `listing_staff_notes`.
+ * Every column of a listing that pages may read, for a `select`. A plain `*` is refused: the staff's notes and
+ * a seller's price limits are nobody else's to read. They stand in the views `listing_staff_notes` and
+ * `listing_price_limits`.
  */
 export const LISTING_COLUMNS = `
   id, seller_id, created_at, updated_at, title, description, category, game, condition, language,
@@ -15,8 +16,7 @@ export const LISTING_COLUMNS = `
   market_reference_php, market_reference_source_currency, market_reference_source_amount,
   market_reference_variant, market_reference_variant_key, market_reference_condition, market_reference_type,
   market_reference_label, market_reference_snapshot_at, pricing_mode, market_link_percentage,
-  market_link_min_floor, market_link_max_ceiling, market_link_computed_price, market_link_status,
-  market_link_update_mode, auto_pricing_status, auto_pricing_pause_reason,
+  market_link_computed_price, market_link_status, market_link_update_mode, auto_pricing_status,
   last_market_reference_checked_at, last_auto_priced_at, status, approved_at, rejection_reason,
   sold_at, sale_confirmation_status, reserved_until, reserved_for_username, reserved_note,
   allow_backup_inquiries, bumped_at, last_edited_at, edit_history, view_count, is_featured,

@@ -12,9 +12,10 @@ const TABLES = `
   listing_images           visitors: select              members: select insert delete
   listing_interest                                       members: select insert(listing_id, user_id) delete
   listing_price_history                                  members: select
+  listing_price_limits                                   members: select
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
-  listings                 visitors: select(all but admin_notes)  members: select(all but admin_notes) insert update delete
+  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
   messages                                               members: select insert update(read_at)
   moderation_logs                                        members: select
   notification_prefs                                     members: select insert update

@@ -46,3 +46,21 @@ test('a sold item follows no market', async () => {
   const id = await makeListing({ ...linked, ...sold })
   await expect(as(seller, 'select resume_auto_pricing($1)', [id])).rejects.toThrow("can't follow the market")
 })
+
+test('floor, ceiling and pause reason are known to the seller and staff alone', async () => {
+  const id = await makeListing({ ...linked, auto_pricing_pause_reason: 'No reference' })
+  for (const column of ['market_link_min_floor', 'market_link_max_ceiling', 'auto_pricing_pause_reason']) {
+    for (const user of [null, other]) {
+      const listings = market.clientFor(user).from('listings')
+      expect((await listings.select(column)).error?.code).toBe('42501')
+      expect((await listings.select('id').not(column, 'is', null)).error?.code).toBe('42501')
+    }
+  }
+  const read = (user: string | null) =>
+    market.clientFor(user).from('listing_price_limits').select('market_link_min_floor').eq('listing_id', id)
+  expect((await read(null)).error?.code).toBe('42501')
+  expect((await read(other)).data).toEqual([])
+  for (const user of [seller, market.moderator]) {
+    expect((await read(user)).data).toEqual([{ market_link_min_floor: 500 }])
+  }
+})

@@ -5,15 +5,24 @@ import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
 import { formatDateTime, formatShortDate } from '@/lib/base/format-date'
 import { describeAutoPricing } from '@/lib/listings/page/auto-pricing'
-import { type ListingRecord, priceHistoryQuery } from '@/lib/listings/page/listing-page-queries'
+import {
+  type ListingRecord,
+  priceHistoryQuery,
+  priceLimitsQuery,
+} from '@/lib/listings/page/listing-page-queries'
 
 const formatTime = (time: string | null) => (time ? formatDateTime(time) : '—')
 const formatAmount = (amount: number | null) => `₱${(amount ?? 0).toLocaleString('en-PH')}`
 
 /** How the price follows the market, and why it may have stopped to. */
 export function MarketLinkedSellerStatus({ listing }: { listing: ListingRecord }) {
-  const { isLive, label, tone, warning } = describeAutoPricing(listing)
-  const { market_link_min_floor: floor, market_link_max_ceiling: ceiling } = listing
+  const { data: limits } = useQuery(priceLimitsQuery(listing.id))
+  const floor = limits?.market_link_min_floor ?? null
+  const ceiling = limits?.market_link_max_ceiling ?? null
+  const { isLive, label, tone, warning } = describeAutoPricing({
+    ...listing,
+    auto_pricing_pause_reason: limits?.auto_pricing_pause_reason ?? null,
+  })
   return (
     <Panel className="w-full">
       <div className="flex flex-wrap items-center gap-x-2.5 gap-y-1 text-ink-soft text-sm tabular-nums">

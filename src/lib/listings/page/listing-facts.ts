@@ -14,7 +14,7 @@ import {
 import type { Tables } from '@/lib/backend/database-types'
 import { labelOf } from '@/lib/listings/labels'
 
-type Listing = Omit<Tables<'listings'>, 'admin_notes' | 'search_text'>
+type Listing = Omit<Tables<'listings'>, 'admin_notes' | 'search_text' | keyof Tables<'listing_price_limits'>>
 
 /** One line of a list of facts. */
 export type Fact = { label: string; value: string }

@@ -141,6 +141,21 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number }: Li
     },
   })
 
+/** Floor, ceiling and why the repricing paused; `null` for all but the seller and staff. */
+export const priceLimitsQuery = (listingId: string) =>
+  queryOptions({
+    queryKey: ['listing', listingId, 'price-limits'],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('listing_price_limits')
+        .select('market_link_min_floor, market_link_max_ceiling, auto_pricing_pause_reason')
+        .eq('listing_id', listingId)
+        .maybeSingle()
+        .throwOnError()
+      return data
+    },
+  })
+
 /** What the repricing did to a listing lately; only its seller and staff may read it. */
 export const priceHistoryQuery = (listingId: string) =>
   queryOptions({
