@@ -5,6 +5,7 @@ import { createRootRouteWithContext } from '@tanstack/react-router'
 import { ErrorComponent, NotFoundComponent } from '@/components/app/shell/ErrorScreens'
 import { RootComponent } from '@/components/app/shell/RootComponent'
 import { RootShell } from '@/components/app/shell/RootShell'
+import { setPageStatus } from '@/lib/app/router/page-status'
 import { SHARE_IMAGE_URL } from '@/lib/app/site'
 import appCss from '../styles.css?url'
 
@@ -13,6 +14,10 @@ const description = 'A mobile-first marketplace for trading cards, enabling user
 const backendOrigin: string = import.meta.env.VITE_SUPABASE_URL
 
 export const Route = createRootRouteWithContext<{ queryClient: QueryClient }>()({
+  beforeLoad: ({ matches }) => {
+    // A refused address is the caller's mistake, not the server's.
+    if (matches.some((match) => match.searchError)) setPageStatus(400)
+  },
   head: () => ({
     meta: [
       { charSet: 'utf-8' },

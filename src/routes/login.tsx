@@ -1,8 +1,8 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { LoginPage } from '@/components/accounts/auth/LoginPage'
-import { requireSearchText } from '@/lib/app/router/search-values'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
 
 export const Route = createFileRoute('/login')({
-  validateSearch: (search): { redirect?: string } => ({ redirect: requireSearchText(search.redirect) }),
+  validateSearch: strictSearch({ redirect: strict.text() }),
   component: LoginPage,
 })

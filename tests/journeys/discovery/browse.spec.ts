@@ -68,11 +68,30 @@ test('typing never calls the page back that one has left', async ({ page }) => {
   await expect(page).toHaveURL('/')
 })
 
+test('a character that no text can hold is left out of the search', async ({ page }) => {
+  await page.goto('/browse?game=%00')
+  await expect(page.getByText(RESULTS)).toBeVisible()
+  await page.getByRole('searchbox', { name: 'Search listings' }).fill('moonbreon')
+  await expect(page).toHaveURL('/browse?q=moonbreon')
+})
+
+test.describe('a bad address', () => {
+  test.use({ expectedComplaints: /status of 400|invalid value/ })
+
+  test('is refused with the error screen, from which the app leads on', async ({ page }) => {
+    const response = await page.goto('/browse?view=grid')
+    expect(response?.status()).toBe(400)
+    await expect(page.getByText('This address has an invalid value for "view".')).toBeVisible()
+    await page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: 'Home' }).click()
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Check TCG prices/)
+  })
+})
+
 test.describe('without scripts', () => {
   test.use({ javaScriptEnabled: false })
 
   test('the first page stands in the HTML, under the title of its search', async ({ page }) => {
-    await page.goto('/browse?q=moonbreon&sort=newest&min=cheap')
+    await page.goto('/browse?q=moonbreon&sort=newest')
     await expect(page).toHaveURL('/browse?q=moonbreon')
     await expect(page).toHaveTitle('"moonbreon" — Marketplace | Holvane')
     await expect(page.getByText(RESULTS)).toHaveText('1 result')
@@ -81,7 +100,7 @@ test.describe('without scripts', () => {
 })
 
 test('a member saves a search, finds it in the profile, and deletes it', async ({ page }) => {
-  const search = `/browse?game=lorcana&max=${Date.now() % 1e6}`
+  const search = `/browse?max=${Date.now() % 1e6}&game=lorcana`
   await signIn(page, 'buyer', search)
   await page.getByRole('button', { name: 'Save Search' }).click()
   const dialog = page.getByRole('dialog', { name: 'Save search & get alerts' })

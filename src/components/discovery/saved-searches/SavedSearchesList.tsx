@@ -8,7 +8,6 @@ import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { toast } from '@/lib/base/toast'
-import { readBrowseSearch } from '@/lib/discovery/browse/browse-search'
 import {
   deleteSavedSearch,
   type SavedSearch,
@@ -91,7 +90,7 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
           <span className="text-ink-soft tabular-nums">
             {matches} {matches === 1 ? 'match' : 'matches'} now
           </span>
-          <Link to="/browse" search={readBrowseSearch({ ...others, loc: location })} className="link">
+          <Link to="/browse" search={{ ...others, loc: location?.toString() }} className="link">
             View results →
           </Link>
         </div>

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest'
 import { safeDecodedFrom } from './same-site-path'
 import { parseSearch, stringifySearch } from './search-text'
 import { parseCommaList, sanitizeSearchEnum } from './search-values'
+import { strict, strictSearch } from './strict-search'
 
 test.each([
   ['/pokemon-db/sets/sv1?sort=price-desc', '/pokemon-db/sets/sv1?sort=price-desc'],
@@ -35,3 +36,29 @@ test('values outside a set fall back, comma lists drop their gaps', () => {
   expect(parseCommaList('a,,b,')).toEqual(['a', 'b'])
   expect(parseCommaList(7)).toEqual([])
 })
+
+const check = strictSearch({
+  q: strict.text({ max: 3 }),
+  language: strict.text({ keepsEmpty: true }),
+  variant: strict.text({ min: 1 }),
+  min: strict.number(),
+  urgent: strict.boolean(),
+  view: strict.oneOf(['active', 'sold']),
+  rarity: strict.commaList(),
+})
+
+test.each([
+  ['?q=151&min=0&urgent=false&view=sold', { q: '151', min: 0, urgent: false, view: 'sold' }],
+  ['?q=&min=&language=&other=1', { language: '' }],
+  ['?q=%00&rarity=SR,,SEC', { rarity: 'SR,SEC' }],
+])('a strict check reads %s, and its own answer again', (address, search) => {
+  expect(check(parseSearch(address))).toEqual(search)
+  expect(check(search)).toEqual(search)
+})
+
+test.each(['q=1234', 'q=a&q=b', 'variant=', 'min=abc', 'urgent=1', 'view=grid', 'view='])(
+  'a strict check refuses %s',
+  (address) => {
+    expect(() => check(parseSearch(address))).toThrow(`invalid value for "${address.split('=')[0]}"`)
+  },
+)

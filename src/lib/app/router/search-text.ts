@@ -4,7 +4,9 @@
  */
 export function parseSearch(search: string): Record<string, string | string[]> {
   const result: Record<string, string | string[]> = {}
-  for (const [key, value] of new URLSearchParams(search)) {
+  for (const [key, text] of new URLSearchParams(search)) {
+    // Neither the database nor HTML can hold this character, and nobody can type it.
+    const value = text.replaceAll('\0', '')
     const earlier = result[key]
     result[key] = earlier === undefined ? value : [earlier, value].flat()
   }

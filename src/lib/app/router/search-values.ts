@@ -33,9 +33,3 @@ export function parseCommaList(value: unknown): string[] {
   const parts = Array.isArray(value) ? value.map(String) : typeof value === 'string' ? value.split(',') : []
   return parts.filter(Boolean)
 }
-
-/** For a search check that refuses what is no text: the page's error screen shows. */
-export function requireSearchText(value: unknown): string | undefined {
-  if (value === undefined || typeof value === 'string') return value
-  throw new Error('This address is not valid.')
-}

@@ -8,8 +8,8 @@ test.each([
     { q: '151', min: 0, verified: true, view: 'all' },
     2,
   ],
-  [{ q: '', min: '', max: 'cheap', verified: 'false', meetup: '' }, {}, 0],
-  [{ q: ['a', 'b'], view: 'grid', sort: 'best', game: 'pokemon' }, { game: 'pokemon' }, 1],
+  [{ q: '', min: '', verified: 'false', meetup: '' }, {}, 0],
+  [{ title: 'unknown', game: 'pokemon' }, { game: 'pokemon' }, 1],
 ])('the address %j means %j', (address, search, filters) => {
   expect(readBrowseSearch(address)).toEqual(search)
   expect(countActiveFilters(readBrowseSearch(address))).toBe(filters)

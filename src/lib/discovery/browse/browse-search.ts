@@ -1,4 +1,4 @@
-import { readChoice, readFlag, readNumber, readText } from '@/lib/app/router/search-values'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
 
 export const VIEWS = [
   { value: 'active', label: 'Active Listings' },
@@ -16,45 +16,25 @@ export const SORTS = [
 
 export type BrowseSort = (typeof SORTS)[number]['value']
 
-/** What the address of the browse page holds. The views and sorts that open without a word have none here. */
-export type BrowseSearch = {
-  q?: string
-  seller?: string
-  category?: string
-  game?: string
-  condition?: string
-  language?: string
-  min?: number
-  max?: number
-  loc?: string
-  verified?: boolean
-  meetup?: boolean
-  /** "all" has no tab: links from elsewhere lead to it. */
-  view?: 'active' | 'sold' | 'all'
-  sort?: BrowseSort
-}
+export const readBrowseSearch = strictSearch({
+  q: strict.text(),
+  seller: strict.text(),
+  category: strict.text(),
+  game: strict.text(),
+  condition: strict.text(),
+  language: strict.text(),
+  min: strict.number(),
+  max: strict.number(),
+  loc: strict.text(),
+  verified: strict.flag(),
+  meetup: strict.flag(),
+  // "all" has no tab: links from elsewhere lead to it.
+  view: strict.oneOf(['active', 'lf', 'auctions', 'sold', 'all']),
+  sort: strict.oneOf(SORTS.map(({ value }) => value)),
+})
 
-/** Links come from everywhere: what makes no sense counts as not there, and the rest of the search still works. */
-export function readBrowseSearch(search: Record<string, unknown>): BrowseSearch {
-  return {
-    q: readText(search.q),
-    seller: readText(search.seller),
-    category: readText(search.category),
-    game: readText(search.game),
-    condition: readText(search.condition),
-    language: readText(search.language),
-    min: readNumber(search.min),
-    max: readNumber(search.max),
-    loc: readText(search.loc),
-    verified: readFlag(search.verified),
-    meetup: readFlag(search.meetup),
-    view: readChoice(search.view, ['active', 'sold', 'all']),
-    sort: readChoice(
-      search.sort,
-      SORTS.map(({ value }) => value),
-    ),
-  }
-}
+/** What the address of the browse page holds. The views and sorts that open without a word have none here. */
+export type BrowseSearch = ReturnType<typeof readBrowseSearch>
 
 const FILTERS = [
   'seller',
