@@ -5,6 +5,8 @@ import { fillWithDemoData } from './demo/demo-data.ts'
 import { readSettings, writeBackendEnv } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
+const CLOSING_TIME = 3000
+
 const settings = readSettings()
 if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
@@ -24,6 +26,8 @@ for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) {
   process.on(event, () => {
     if (isEnding) return
     isEnding = true
+    // Requests that still wait for the database don't hold up the end: what was acknowledged is on disk.
+    setTimeout(() => process.exit(0), CLOSING_TIME)
     database.close().finally(() => process.exit(0))
   })
 }

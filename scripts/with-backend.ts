@@ -5,6 +5,7 @@ import { readSettings } from '../local-backend/settings.ts'
 import { requireFreePort } from './ports.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
+const PATIENCE = 4000
 
 /**
  * Puts the backend's address and keys into the environment. With a hosted backend they are there already;
@@ -32,6 +33,12 @@ async function startLocalBackend(port: number) {
   const child = fork('local-backend/main.ts')
   // It has said itself what was wrong. When it was asked to end, this waits until the database has closed its files.
   child.once('exit', (code) => process.exit(code ?? 1))
-  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => child.kill('SIGTERM'))
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) {
+    process.once(signal, () => {
+      child.kill('SIGTERM')
+      // In the middle of a statement it hears no signal. Its data survives being killed.
+      setTimeout(() => child.kill('SIGKILL'), PATIENCE)
+    })
+  }
   await once(child, 'message')
 }

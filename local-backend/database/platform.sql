@@ -15,6 +15,16 @@ alter default privileges in schema public grant all on tables to anon, authentic
 alter default privileges in schema public grant all on sequences to anon, authenticated, service_role;
 alter default privileges in schema public grant all on functions to anon, authenticated, service_role;
 
+-- The hosted backend ends a statement after 3 seconds for visitors and after 8 for everybody else. The embedded
+-- Postgres has no timer to do so, so costly reads ask here for every row. The low cost puts it before their filters.
+create function extensions.require_time_left() returns boolean language plpgsql cost 0.01 as $$
+begin
+  if clock_timestamp() - now() > (case current_user when 'anon' then interval '3 s' else interval '8 s' end) then
+    raise exception 'canceling statement due to statement timeout' using errcode = '57014';
+  end if;
+  return true;
+end $$;
+
 -- Auth --------------------------------------------------------------------------------------------------------------
 
 create schema auth;

@@ -8,6 +8,8 @@ import { quote, type Statement } from './statement.ts'
 export interface Source {
   relation: Relation
   alias: string
+  /** The tables through which embedded rows were reached. */
+  way?: Relation[]
 }
 
 const OPERATORS = new Map([

@@ -1,11 +1,15 @@
 import { buildCondition, buildField, type Source } from './build-filter.ts'
 import type { Embed, RowQuery } from './query.ts'
+import { isHeavyFilter, tooCostly } from './query-cost.ts'
 import { findRelationship, type Relationship } from './relationships.ts'
 import type { Relation } from './schema.ts'
 import { quote, type Statement } from './statement.ts'
 
 /** The hosted backend hands back no more rows than this, whatever the limit: pages have to ask in steps. */
 const MAX_ROWS = 1000
+
+/** True for every row until the caller's time is up. The planner expects "is not null" to keep nearly all rows. */
+const IN_TIME = 'extensions.require_time_left() is not null'
 
 /** The selected, filtered and ordered rows of a source; `from` is the SQL that stands for its rows. */
 export function buildRows(
@@ -38,6 +42,7 @@ export function buildRows(
 
 export function buildWhere(statement: Statement, source: Source, query: RowQuery, joinedBy?: string): string {
   const conditions = query.where.map((condition) => buildCondition(statement, source, condition))
+  if (isHeavyFilter(query.where)) conditions.unshift(IN_TIME)
   if (joinedBy) conditions.unshift(joinedBy)
   for (const item of query.select) {
     if (item.kind === 'embed' && item.embed.inner) conditions.push(buildExists(statement, source, item.embed))
@@ -46,10 +51,11 @@ export function buildWhere(statement: Statement, source: Source, query: RowQuery
 }
 
 function buildEmbed(statement: Statement, source: Source, embed: Embed): string {
-  const relationship = findRelationship(source.relation, embed)
-  const target = { relation: relationship.target, alias: statement.alias() }
+  const { relationship, target } = followEmbed(statement, source, embed)
+  const join = buildJoin(relationship, source, target)
   const rows = buildRows(statement, tableName(target.relation), target, embed.rows, {
-    joinedBy: buildJoin(relationship, source, target),
+    // A list in each row of a list multiplies the work.
+    joinedBy: relationship.toOne ? join : `${join} and ${IN_TIME}`,
     isCapped: !relationship.toOne,
   })
   const row = statement.alias()
@@ -59,10 +65,16 @@ function buildEmbed(statement: Statement, source: Source, embed: Embed): string 
 }
 
 function buildExists(statement: Statement, source: Source, embed: Embed): string {
-  const relationship = findRelationship(source.relation, embed)
-  const target = { relation: relationship.target, alias: statement.alias() }
+  const { relationship, target } = followEmbed(statement, source, embed)
   const where = buildWhere(statement, target, embed.rows, buildJoin(relationship, source, target))
   return `exists (select from ${tableName(target.relation)} ${target.alias} ${where})`
+}
+
+function followEmbed(statement: Statement, source: Source, embed: Embed) {
+  const relationship = findRelationship(source.relation, embed)
+  const way = [...(source.way ?? []), source.relation]
+  if (way.includes(relationship.target)) throw tooCostly(`'${embed.name}' leads back to a table on its way.`)
+  return { relationship, target: { relation: relationship.target, alias: statement.alias(), way } }
 }
 
 function buildJoin(relationship: Relationship, source: Source, target: Source): string {

@@ -2,6 +2,7 @@ import { Refusal } from '../http/responses.ts'
 import { parseGroup, parseTest } from './parse-filter.ts'
 import { parseOrder, parseSelect, readField } from './parse-select.ts'
 import type { RowQuery } from './query.ts'
+import { requireAffordable } from './query-cost.ts'
 import { readName, Scanner } from './scanner.ts'
 
 /** Reads the whole query string of a request for rows. */
@@ -10,6 +11,7 @@ export function parseQuery(parameters: Iterable<[string, string]>): RowQuery {
   const select = list.findLast(([key]) => key === 'select')?.[1] ?? '*'
   const rows: RowQuery = { select: parseSelect(select), where: [], order: [], offset: 0 }
   for (const [key, value] of list) if (key !== 'select') addParameter(rows, key, value)
+  requireAffordable(rows)
   return rows
 }
 

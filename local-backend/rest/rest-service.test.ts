@@ -169,35 +169,42 @@ describe('filters', () => {
 })
 
 describe('selected rows', () => {
-  test('embeds related rows at any depth, by table, foreign key and column', async () => {
+  test('embeds related rows by table, foreign key and column', async () => {
     const { data } = await visitor
       .from('albums')
       .select(
-        `name:title, owner:profiles!albums_owner_id_fkey(display_name, albums!albums_owner_id_fkey(id)),
+        `name:title, owner:profiles!albums_owner_id_fkey(display_name),
          editor_id(display_name), photos(url), first:photos(url), data->en->>name`,
       )
       .order('id')
       .order('place', { referencedTable: 'photos' })
       .order('place', { referencedTable: 'first' })
       .limit(1, { referencedTable: 'first' })
-      .neq('owner.albums.id', 2)
       .limit(2)
     expect(data).toEqual([
       {
         name: 'Base',
-        owner: { display_name: 'Ana', albums: [{ id: 1 }] },
+        owner: { display_name: 'Ana' },
         editor_id: { display_name: 'Ben' },
         photos: [{ url: 'front' }, { url: 'back' }],
         first: [{ url: 'front' }],
       },
       {
         name: null,
-        owner: { display_name: 'Ana', albums: [{ id: 1 }] },
+        owner: { display_name: 'Ana' },
         editor_id: null,
         photos: [],
         first: [],
       },
     ])
+  })
+
+  test('embeds and filters two levels deep', async () => {
+    const { data } = await owner
+      .from('diaries')
+      .select('albums(photos(url))')
+      .neq('albums.photos.url', 'back')
+    expect(data).toEqual([{ albums: { photos: [{ url: 'front' }] } }])
   })
 
   test('shows related rows only to those who may read them', async () => {
@@ -264,6 +271,39 @@ describe('selected rows', () => {
       expect([status, error!.code]).toEqual([406, 'PGRST116'])
     }
   })
+})
+
+describe('what a caller can multiply', () => {
+  const times = (count: number, write: (n: number) => string) =>
+    Array.from({ length: count }, (_, n) => write(n)).join(',')
+
+  test.each([
+    ['three levels', 'photos?select=albums(profiles!owner_id(listings!seller_id(id)))'],
+    ['the way back', 'albums?select=profiles!owner_id(albums!owner_id(id))'],
+    ['the way back as a filter', 'albums?select=id,photos!inner(albums!inner())'],
+    ['embeds side by side', `albums?select=${times(13, (n) => `p${n}:photos(url)`)}`],
+    ['copies of a column', `albums?select=${times(10, (n) => `d${n}:data`)}`],
+    ['paths into one column', `albums?select=${times(201, (n) => `data->k${n}`)}`],
+    ['keys of the order', `albums?order=${times(11, (n) => `data->k${n}`)}`],
+    ['conditions', `albums?or=(${times(1000, (n) => `id.eq.${n}`)})`],
+  ])('refuses %s', async (_name, path) => {
+    const response = await fetch(`${backend.url}/rest/v1/${path}`, {
+      headers: { apikey: backend.publishableKey },
+    })
+    expect(await response.json()).toMatchObject({ message: 'The request asks for too much at once' })
+  })
+
+  test("ends a visitor's read that would run for minutes, and serves the next one", async () => {
+    await backend.database.pg.exec(`insert into public.photos (album_id, place, url)
+      select 2, n, repeat('slow', 400) from generate_series(1, 20000) n`)
+    const { error } = await visitor
+      .from('photos')
+      .select('id')
+      .or(times(900, (n) => `url.ilike.*slow${n}*`))
+    expect(error).toMatchObject({ code: '57014' })
+    await backend.database.pg.exec(`delete from public.photos where url like 'slow%'`)
+    expect((await visitor.from('albums').select('id').eq('id', 1)).data).toEqual([{ id: 1 }])
+  }, 60_000)
 })
 
 describe('changes', () => {
