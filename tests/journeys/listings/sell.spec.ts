@@ -26,15 +26,22 @@ test('a seller lists an official card at a price that follows the market', async
   await expect(page.getByText('Still needed: minimum price floor')).toBeVisible()
   await page.getByLabel('Minimum price floor').fill('90000')
   await goOn(page)
-  await submit(page)
+  // The second press of a double click can arrive before any timer has run.
+  await page.getByRole('button', { name: 'Submit for Approval' }).evaluate(async (button: HTMLElement) => {
+    button.click()
+    for (let turn = 0; turn < 20; turn++) await Promise.resolve()
+    button.click()
+  })
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
+  await expect(page.getByText('Listing submitted!')).toHaveCount(1)
   const { data: listing } = await client
     .from('listings')
-    .select('market_reference_php')
+    .select('market_reference_php, listing_images(id)')
     .match(followed)
     .single()
     .throwOnError()
   expect(listing.market_reference_php).toBeGreaterThan(0)
+  expect(listing.listing_images).toHaveLength(PHOTOS.length)
 
   // A page that is loaded again has lost its steps, so one Back leaves it.
   await page.getByRole('link', { name: 'Sell', exact: true }).click()
