@@ -59,7 +59,10 @@ const email = z
 const signUpBody = z.object({
   email: email.regex(/^[^\s@<>]+@[^\s@<>]+\.[^\s@<>]+$/, 'Unable to validate email address: invalid format'),
   password: z.string('Signup requires a valid password').min(1, 'Signup requires a valid password'),
-  data: z.record(z.string(), z.unknown()).optional(),
+  data: z
+    .record(z.string(), z.unknown())
+    .refine((data) => JSON.stringify(data).length <= 4000, 'User data is too large')
+    .optional(),
   code_challenge: codeChallenge,
 })
 

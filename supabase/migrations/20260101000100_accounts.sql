@@ -29,6 +29,13 @@ begin
   end if;
 end $$;
 
+-- For the constraint of a list that a client writes: counting its elements says nothing of their size.
+create function public.is_short_list(list text[], max_count integer, max_length integer) returns boolean
+language sql immutable strict set search_path = '' as $$
+  select cardinality(list) <= max_count
+    and not exists (select from unnest(list) as element where element is null or char_length(element) > max_length)
+$$;
+
 -- Checks the address of a picture that a client puts into a row: it has to name a stored file below `folder`, in
 -- the bucket that `place` ends with. A file that isn't there yet could become anything after staff have looked.
 -- The host is never the client's to choose, or pages would load from a stranger's server: the token's issuer tells
@@ -93,9 +100,9 @@ create table public.profiles (
   avatar_url text check (char_length(avatar_url) <= 2000),
   bio text check (char_length(bio) <= 2000),
   location text check (char_length(location) <= 200),
-  favorite_games text[] not null default '{}' check (cardinality(favorite_games) <= 20),
+  favorite_games text[] not null default '{}' check (public.is_short_list(favorite_games, 20, 60)),
   preferred_meetup_area text check (char_length(preferred_meetup_area) <= 200),
-  preferred_shipping text[] not null default '{}' check (cardinality(preferred_shipping) <= 10),
+  preferred_shipping text[] not null default '{}' check (public.is_short_list(preferred_shipping, 10, 60)),
   verified boolean not null default false,
   seller_tier text not null default 'new'
     check (seller_tier in ('new', 'verified', 'trusted', 'partner', 'hv_verified')),
@@ -255,6 +262,27 @@ create index seller_verifications_status_idx on public.seller_verifications (sta
 -- Changes are followed with a filter on user_id, also when a row is deleted.
 alter table public.seller_verifications replica identity full;
 
+-- Staff open whatever path the row names, and `<own id>/../<other id>/id.png` starts like the applicant's own.
+-- Definer: applicants may not read their documents back.
+create function public.check_verification_documents() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  if exists (
+    select from unnest(array[new.government_id_url, new.selfie_url, new.gcash_qr_url]) as path
+    where not exists (
+      select from storage.objects o
+      where o.bucket_id = 'seller-verifications' and o.name = path and (storage.foldername(o.name))[1] = auth.uid()::text
+    )
+  ) then
+    raise exception 'Upload your three photos first.' using errcode = '42501';
+  end if;
+  return new;
+end $$;
+revoke execute on function public.check_verification_documents() from public, anon, authenticated;
+
+create trigger check_documents before insert on public.seller_verifications
+  for each row when (public.is_client_request()) execute function public.check_verification_documents();
+
 -- Definer: the applicant's profile follows the decision, whoever may write profiles.
 create function public.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -280,15 +308,8 @@ grant insert (user_id, id_type, government_id_url, selfie_url, gcash_qr_url, soc
 grant update (status, review_notes, reviewed_by, reviewed_at) on public.seller_verifications to authenticated;
 create policy "applicants read their own, admins read all" on public.seller_verifications
   for select to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
--- The photos lie in the applicant's own folder: staff open whatever path the row names.
 create policy "users apply for themselves" on public.seller_verifications
-  for insert to authenticated with check (
-    user_id = (select auth.uid())
-    and status = 'pending'
-    and starts_with(government_id_url, user_id || '/')
-    and starts_with(selfie_url, user_id || '/')
-    and starts_with(gcash_qr_url, user_id || '/')
-  );
+  for insert to authenticated with check (user_id = (select auth.uid()) and status = 'pending');
 create policy "admins review" on public.seller_verifications
   for update to authenticated using ((select public.is_admin()));
 

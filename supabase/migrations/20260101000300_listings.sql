@@ -6,7 +6,7 @@ create table public.listings (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
 
-  title text not null check (char_length(btrim(title)) between 1 and 200),
+  title text not null check (btrim(title) <> '' and char_length(title) <= 200),
   description text check (char_length(description) <= 10000),
   category text not null check (category in ('sealed', 'slabs', 'singles', 'accessories')),
   game text not null check (game in ('pokemon', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana',
@@ -118,7 +118,7 @@ create table public.listings (
   is_trending boolean not null default false,
   is_suspicious boolean not null default false,
   is_duplicate_of uuid references public.listings (id) on delete set null,
-  auto_flagged_reasons text[],
+  auto_flagged_reasons text[] check (public.is_short_list(auto_flagged_reasons, 20, 200)),
   price_anomaly_score numeric(12, 4),
   -- An address that a page may put behind a link or an image.
   thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
@@ -126,8 +126,8 @@ create table public.listings (
   showcase_priority integer not null default 0,
   showcase_pinned_at timestamptz,
   showcase_until timestamptz,
-  showcase_desktop_crop jsonb,
-  showcase_mobile_crop jsonb,
+  showcase_desktop_crop jsonb check (octet_length(showcase_desktop_crop::text) <= 1000),
+  showcase_mobile_crop jsonb check (octet_length(showcase_mobile_crop::text) <= 1000),
 
   -- The seven texts that a search looks through, in one column so that one index serves them all. In lower
   -- case, for `like` costs a fraction of `ilike`. No word of a search holds a line feed, so no match spans two.

@@ -75,7 +75,7 @@ create table public.seller_strikes (
   seller_id uuid not null references public.profiles (id) on delete cascade,
   listing_id uuid references public.listings (id) on delete set null,
   severity text not null check (severity in ('minor', 'major', 'critical')),
-  reason text not null check (char_length(btrim(reason)) between 1 and 2000),
+  reason text not null check (btrim(reason) <> '' and char_length(reason) <= 2000),
   notes text check (char_length(notes) <= 5000),
   issued_by uuid references public.profiles (id) on delete set null,
   created_at timestamptz not null default now()

@@ -9,7 +9,7 @@ create table public.user_interest_signals (
   game text check (char_length(game) <= 60),
   category text check (char_length(category) <= 60),
   set_name text check (char_length(set_name) <= 200),
-  meta jsonb check (jsonb_typeof(meta) = 'object' and pg_column_size(meta) <= 2000),
+  meta jsonb check (jsonb_typeof(meta) = 'object' and octet_length(meta::text) <= 2000),
   created_at timestamptz not null default now()
 );
 create index user_interest_signals_user_idx on public.user_interest_signals (user_id, created_at desc);

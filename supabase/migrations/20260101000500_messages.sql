@@ -8,7 +8,7 @@ create table public.messages (
   offer_id uuid,
   body text not null default '' check (char_length(body) <= 5000),
   image_url text check (char_length(image_url) <= 2000),
-  address_card jsonb check (jsonb_typeof(address_card) = 'object' and pg_column_size(address_card) <= 8000),
+  address_card jsonb check (jsonb_typeof(address_card) = 'object' and octet_length(address_card::text) <= 8000),
   read_at timestamptz,
   created_at timestamptz not null default now(),
   check (sender_id <> recipient_id)

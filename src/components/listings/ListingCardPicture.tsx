@@ -43,7 +43,8 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
           )}
         </div>
       </div>
-      <div className="absolute inset-x-2 bottom-2 flex flex-wrap-reverse items-center gap-1">
+      {/* One line at any width: on a narrow tile the mark gives up its arrow, then its first word. */}
+      <div className="@container absolute inset-x-2 bottom-2 flex items-center gap-1">
         {tile.mark === 'trending' && (
           <Badge variant="overlay" tone="warn">
             <FlameIcon aria-hidden />
@@ -51,9 +52,11 @@ export function ListingCardPicture({ tile, title, priority }: ListingCardPicture
           </Badge>
         )}
         {tile.mark === 'bumped' && (
-          <Badge variant="overlay" className="whitespace-nowrap text-ink">
-            <ArrowUpIcon aria-hidden />
-            Recently Bumped
+          <Badge variant="overlay" className="min-w-0 px-1.5 text-ink">
+            <ArrowUpIcon aria-hidden className="@max-[11.5rem]:hidden" />
+            <span className="truncate">
+              <span className="@max-[9.75rem]:sr-only">Recently </span>Bumped
+            </span>
           </Badge>
         )}
         <LanguageBadge language={tile.language} size="xs" className="relative z-20 ml-auto" />

@@ -114,3 +114,27 @@ test('every table has row rules, and every function with higher rights a fixed s
       where pronamespace = 'public'::regnamespace and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`),
   ).toEqual([])
 })
+
+/** Triggers write these, whatever a client sends. */
+const OVERWRITTEN = `
+  listings.search_text
+  verified_sales.card_number
+  verified_sales.category
+  verified_sales.condition
+  verified_sales.game
+  verified_sales.language
+  verified_sales.set_name
+  verified_sales.suspicion_flags`
+
+test('every text, list and JSON value that a client writes has a constraint for its size', async () => {
+  const unbounded = await market.asOwner<{ line: string }>(`
+    select c.relname || '.' || a.attname as line
+    from pg_class c join pg_attribute a on a.attrelid = c.oid join pg_type t on t.oid = a.atttypid
+    where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p') and not a.attisdropped
+      and t.typlen = -1 and a.atttypmod = -1 and t.typname <> 'numeric'
+      and has_column_privilege('authenticated', c.oid, a.attnum, 'insert, update')
+      and not exists (
+        select from pg_constraint k where k.conrelid = c.oid and k.contype in ('c', 'f') and a.attnum = any (k.conkey))
+    order by 1`)
+  expect(unbounded.map(({ line }) => line).filter((line) => !lines(OVERWRITTEN).includes(line))).toEqual([])
+})

@@ -114,3 +114,15 @@ test('a member saves a search, finds it in the profile, and deletes it', async (
   await saved.getByRole('button', { name: 'Delete' }).click()
   await expect(saved).toHaveCount(0)
 })
+
+test('the language of a bumped tile stays on the line of its mark, on any phone', async ({ page }) => {
+  await page.goto('/browse?q=Luffy+Leader')
+  const tile = page.getByRole('link', { name: /Recently Bumped/ }).first()
+  for (const width of [320, 360, 390, 430]) {
+    await page.setViewportSize({ width, height: 844 })
+    const mark = tile.getByText('Recently Bumped')
+    const [left, right] = [await mark.boundingBox(), await tile.getByLabel(/^Language/).boundingBox()]
+    expect(Math.abs(left!.y - right!.y)).toBeLessThan(4)
+    expect(await mark.evaluate((text) => text.scrollWidth <= text.clientWidth)).toBe(true)
+  }
+})

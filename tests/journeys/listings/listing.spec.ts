@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 import { settings } from '../../../playwright.config'
-import { connectAs } from '../backend'
+import { connectAs, listAsSeller } from '../backend'
 import { expect, signIn, submitSignIn, test } from '../page'
 
 const UMBREON = demoListing(1)
@@ -76,3 +76,18 @@ function demoListing(number: number): string {
   const hash = createHash('md5').update(`demo listing ${number}`).digest('hex')
   return hash.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
 }
+
+test('the longest name and note of a hold stay inside the page', async ({ page }) => {
+  const { id } = await listAsSeller('Held for a long name')
+  const { client: staff } = await connectAs('moderator')
+  await staff.from('listings').update({ status: 'approved' }).eq('id', id).throwOnError()
+  const { client: seller } = await connectAs('seller')
+  const hold = { _id: id, _hours: 1, _reserved_for_username: 'w'.repeat(50), _note: 'w'.repeat(500) }
+  await seller.rpc('reserve_listing', hold).throwOnError()
+
+  await page.goto(`/listing/${id}`)
+  const block = page.getByRole('region', { name: 'Reservation' })
+  expect(await block.evaluate((box) => box.scrollWidth <= box.clientWidth)).toBe(true)
+  expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(page.viewportSize()?.width)
+  await seller.from('listings').delete().eq('id', id).throwOnError()
+})

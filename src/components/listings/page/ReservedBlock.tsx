@@ -12,7 +12,7 @@ import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
   const { reserved_for_username, reserved_until, reserved_note, allow_backup_inquiries } = listing
   return (
-    <Panel asChild className="inset-ring-gold/45">
+    <Panel asChild className="wrap-anywhere inset-ring-gold/45">
       <section aria-label="Reservation">
         <p className="flex flex-wrap items-center gap-x-2 gap-y-1 text-ink-soft text-sm">
           <Badge tone="gold">Reserved</Badge>

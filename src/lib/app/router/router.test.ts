@@ -12,6 +12,8 @@ test.each([
   ['//evil.test', undefined],
   ['/\\evil.test', undefined],
   ['/\t/evil.test', undefined],
+  ['/.//evil.test', undefined],
+  ['/a/%2e%2e/\\evil.test', undefined],
   ['%2F%2Fevil.test', undefined],
   ['pokemon-db', undefined],
   ['/a%', undefined],
