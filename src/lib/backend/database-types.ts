@@ -4070,6 +4070,10 @@ export type Database = {
       }
       is_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_client_request: { Args: Record<PropertyKey, never>; Returns: boolean }
+      is_short_list: {
+        Args: { list: string[]; max_count: number; max_length: number }
+        Returns: boolean
+      }
       is_staff: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_super_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
       log_admin_action: {
