@@ -1,27 +1,26 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig, devices } from '@playwright/test'
 import { findChromium } from './scripts/chromium.ts'
-
-/** `npm test` picks free ports and a new data folder; run alone, the journeys take these. */
-export const settings = {
-  PORT: process.env.PORT || '3105',
-  BACKEND_PORT: process.env.BACKEND_PORT || '54105',
-  DATA_DIR: process.env.DATA_DIR || 'node_modules/.cache/journeys/data',
-  BUILD_DIR: process.env.BUILD_DIR || 'node_modules/.cache/journeys/dist',
-  DEMO_PASSWORD: 'journey-Pass-1',
-}
+import { settings } from './tests/journeys/settings.ts'
 
 export default defineConfig({
   testDir: 'tests/journeys',
   outputDir: 'test-results',
   fullyParallel: true,
-  workers: 4,
+  // A worker is a browser of several processes, and the app and its backend need their cores too.
+  workers: Math.max(1, Math.floor(availableParallelism() / 2)),
+  // Limits that only a hang reaches, however busy the machine is. A journey that fails now and then has a fault.
+  timeout: 240_000,
+  retries: 0,
   forbidOnly: Boolean(process.env.CI),
   reporter: 'list',
-  expect: { timeout: 10_000 },
+  expect: { timeout: 30_000 },
   use: {
     baseURL: `http://localhost:${settings.PORT}`,
+    actionTimeout: 45_000,
     screenshot: 'only-on-failure',
-    trace: 'retain-on-failure',
+    // Recording costs a third of the run: ask for it with --trace=on.
+    trace: 'off',
     launchOptions: {
       executablePath: findChromium(),
       args: [
@@ -42,11 +41,11 @@ export default defineConfig({
     },
   ],
   webServer: {
-    command: 'node scripts/run.mjs start',
+    command: 'node scripts/run.mjs start-for-journeys',
     url: `http://localhost:${settings.PORT}`,
     env: settings,
     stdout: 'ignore',
-    timeout: 120_000,
+    timeout: 600_000,
     gracefulShutdown: { signal: 'SIGTERM', timeout: 5000 },
   },
 })

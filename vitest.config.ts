@@ -11,10 +11,10 @@ export default defineConfig({
     ],
     environment: 'node',
     // Each file with a backend holds a whole Postgres: more at once only makes all of them slow.
-    maxWorkers: 4,
+    maxWorkers: '50%',
     // The first test backend after a change of the schema builds it anew, all workers at once.
-    hookTimeout: 30_000,
+    hookTimeout: 120_000,
     // Each of these tests walks through a whole backend: on a busy machine that takes seconds, not milliseconds.
-    testTimeout: 30_000,
+    testTimeout: 120_000,
   },
 })

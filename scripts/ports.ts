@@ -26,3 +26,11 @@ function tryPort(port: number): Promise<number | undefined> {
     })
   })
 }
+
+/**
+ * The first free port from `first` on. Below 32768 the system hands out none by itself, so the port is still free
+ * when a build has ended.
+ */
+export async function findFreePortFrom(first: number): Promise<number> {
+  return (await tryPort(first)) ?? findFreePortFrom(first + 1)
+}

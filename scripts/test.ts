@@ -1,10 +1,15 @@
-// `npm test`: everything that has to hold before a change lands.
+// `npm test`: everything that has to hold before a change lands. `npm test -- deals` tests one area alone.
 import { spawnSync } from 'node:child_process'
 import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { findTestsOf } from './areas.ts'
 import { findChromium } from './chromium.ts'
-import { findFreePort } from './ports.ts'
+
+const [area] = process.argv.slice(2)
+const chosen = area === undefined ? undefined : findTestsOf(area)
+const unitTests = chosen?.filter((file) => !file.endsWith('.spec.ts'))
+const journeys = chosen?.filter((file) => file.endsWith('.spec.ts'))
 
 const results = mkdtempSync(join(tmpdir(), 'holvane-results-'))
 const unitResults = join(results, 'unit.json')
@@ -13,24 +18,23 @@ const journeyResults = join(results, 'journeys.json')
 step('Format and lint', 'biome', ['check', '.'])
 step('Database types', 'node', ['scripts/generate-types.ts', '--check'])
 step('Types', 'tsc', [])
-step('Unit tests and access rules', 'vitest', [
-  'run',
-  '--reporter=default',
-  '--reporter=json',
-  `--outputFile.json=${unitResults}`,
-])
-step('Browser journeys on the production build', 'playwright', ['test', '--reporter=list,json'], {
-  CHROMIUM_PATH: findChromium() ?? installChromium(),
-  PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
-  PORT: String(await findFreePort()),
-  BACKEND_PORT: String(await findFreePort()),
-  DATA_DIR: join(results, 'data'),
-})
 
-const unit = JSON.parse(readFileSync(unitResults, 'utf8'))
-const journeys = JSON.parse(readFileSync(journeyResults, 'utf8')).stats
+let passed = 0
+if (unitTests?.length !== 0) {
+  const report = ['--reporter=default', '--reporter=json', `--outputFile.json=${unitResults}`]
+  step('Unit tests and access rules', 'vitest', ['run', ...report, ...(unitTests ?? [])])
+  passed += JSON.parse(readFileSync(unitResults, 'utf8')).numPassedTests
+}
+if (journeys?.length !== 0) {
+  const args = ['test', '--reporter=list,json', ...(journeys ?? [])]
+  step('Browser journeys on the production build', 'playwright', args, {
+    CHROMIUM_PATH: findChromium() ?? installChromium(),
+    PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
+  })
+  passed += JSON.parse(readFileSync(journeyResults, 'utf8')).stats.expected
+}
 rmSync(results, { recursive: true, force: true })
-console.log(`\n${unit.numPassedTests + journeys.expected} passed, 0 failed`)
+console.log(`\n${passed} passed, 0 failed`)
 
 function step(title: string, command: string, args: string[], env: Record<string, string> = {}) {
   console.log(`\n— ${title}`)

@@ -210,3 +210,10 @@ describe('sessions', () => {
     }
   })
 })
+
+test('only the service role adds an account without a mail', async () => {
+  const account = { email: 'added@mail.test', password, email_confirm: true }
+  expect((await newDevice().admin.createUser(account)).error?.status).toBe(403)
+  expect((await backend.serviceClient.auth.admin.createUser(account)).error).toBeNull()
+  expect((await newDevice().signInWithPassword(account)).error).toBeNull()
+})

@@ -1,6 +1,7 @@
 import { createHash } from 'node:crypto'
 import { z } from 'zod'
 import type { Backend, Service } from '../backend.ts'
+import { identifyCaller } from '../http/caller.ts'
 import { addressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
@@ -26,6 +27,7 @@ const ROUTES: Record<string, Handler> = {
   'PUT /user': changePassword,
   'GET /authorize': authorize,
   'GET /verify': openMailLink,
+  'POST /admin/users': addUser,
 }
 const OPENED_BY_PEOPLE = ['/authorize', '/verify']
 
@@ -82,6 +84,27 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   })
   await sendMailLink('signup', user.email, token, search, backend)
   return json(describeUser(user))
+}
+
+const newUserBody = signUpBody
+  .pick({ email: true, password: true })
+  .extend({ email_confirm: z.boolean().default(false), user_metadata: signUpBody.shape.data })
+
+/** An account without a mail, for whoever holds the service role's key. */
+async function addUser(request: Request, { database, settings }: Backend) {
+  if (identifyCaller(request, settings.jwtSecret).role !== 'service_role') {
+    throw new Refusal(403, { code: 'not_admin', message: 'User not allowed' })
+  }
+  const body = await readBody(request, newUserBody)
+  requireUsablePassword(body.password)
+  const account = {
+    email: body.email,
+    passwordHash: await hashPassword(body.password),
+    isConfirmed: body.email_confirm,
+    provider: 'email' as const,
+    metadata: body.user_metadata ?? {},
+  }
+  return json(describeUser(await database.asOwner((query) => createUser(query, account))))
 }
 
 const passwordBody = z.object({ email, password: z.string() })

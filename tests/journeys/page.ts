@@ -1,32 +1,83 @@
+import AxeBuilder from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
-import { settings } from '../../playwright.config'
-import type { DemoAccount } from './backend'
+import { connectAs, type DemoAccount, type Member } from './backend'
+import { settings } from './settings'
+import { skipStartOverlay } from './start-overlay'
 
-/** A page that fails its test when the browser's console reports an error or a hydration warning. */
-export const test = base.extend<{ expectedComplaints: RegExp | null }>({
+interface Fixtures {
+  expectedComplaints: RegExp | null
+  skipsStartOverlay: boolean
+  /** Another person's device: a page like `page` that shares no storage with it. */
+  openDevice: () => Promise<Page>
+  prepare: (page: Page) => Promise<Page>
+}
+
+/** Its pages fail their test when the browser's console reports an error or a hydration warning. */
+export const test = base.extend<Fixtures>({
   expectedComplaints: [null, { option: true }],
-  page: async ({ page, expectedComplaints }, use) => {
+  skipsStartOverlay: [true, { option: true }],
+  prepare: async ({ expectedComplaints, skipsStartOverlay }, use) => {
     const complaints: string[] = []
-    page.on('pageerror', (error) => complaints.push(error.message))
-    page.on('console', (message) => {
-      if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
+    await use(async (page) => {
+      page.on('pageerror', (error) => complaints.push(error.message))
+      page.on('console', (message) => {
+        if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
+      })
+      if (skipsStartOverlay) await skipStartOverlay(page)
+      return page
     })
-    await use(page)
     expect(complaints.filter((text) => !expectedComplaints?.test(text))).toEqual([])
+  },
+  page: async ({ page, prepare }, use) => use(await prepare(page)),
+  openDevice: async ({ browser, prepare }, use) => {
+    const pages: Page[] = []
+    await use(async () => {
+      const page = await (await browser.newContext()).newPage()
+      pages.push(page)
+      return prepare(page)
+    })
+    for (const page of pages) await page.context().close()
   },
 })
 
-/** Signs in with a demo account on the way to a page. */
-export async function signIn(page: Page, account: DemoAccount, path: string) {
-  await page.goto(`/login?redirect=${encodeURIComponent(path)}`)
-  await submitSignIn(page, `${account}@holvane.test`, settings.DEMO_PASSWORD)
+/** Opens a page as this account, without the sign-in form. */
+export async function signIn(page: Page, account: DemoAccount | Member, path: string) {
+  const { session } = await connectAs(account)
+  // Any page of the site reaches its storage; this one starts no app and asks for no icon.
+  const blank = { contentType: 'text/html', body: '<link rel="icon" href="data:,">' }
+  await page.route('/blank', (route) => route.fulfill(blank), { times: 1 })
+  await page.goto('/blank')
+  await page.evaluate(
+    (text) => localStorage.setItem('sb-localhost-auth-token', text),
+    JSON.stringify(session),
+  )
+  await page.goto(path)
 }
 
 /** On the sign-in page as it is, which keeps what the app has read so far. */
-export async function submitSignIn(page: Page, email: string, password: string) {
+export async function submitSignIn(page: Page, email: string, password = settings.DEMO_PASSWORD) {
   await page.getByLabel('Email').fill(email)
   await page.getByLabel('Password', { exact: true }).fill(password)
   await page.getByRole('button', { name: 'Sign in' }).click()
+}
+
+/** Fails for whatever on the open page breaks the accessibility guidelines (WCAG 2.1, A and AA). */
+export async function checkAccessibility(page: Page) {
+  // Half faded in, every text has too little contrast. Toasts come and go at any moment.
+  await page.waitForFunction(() =>
+    document
+      .getAnimations()
+      .every((one) => one.playState !== 'running' || Number(one.effect?.getComputedTiming().endTime) > 2000),
+  )
+  const { violations } = await new AxeBuilder({ page })
+    .setLegacyMode()
+    .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa'])
+    .exclude('[data-sonner-toast]')
+    .analyze()
+  const faults = violations.flatMap(({ id, nodes }) =>
+    nodes.map((node) => `${id}: ${node.html.slice(0, 200)} ${node.any[0]?.message ?? ''}`),
+  )
+  expect(faults).toEqual([])
 }
 
 export { expect }

@@ -1,5 +1,5 @@
 import { Skeleton } from '@/components/ui/skeleton'
-import { useLoadingFallbackDiagnostic } from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { listingCardClass } from './listing-card-class'
 
 /** Holds the place of a tile that is loading. */

@@ -1,9 +1,6 @@
 import { TriangleAlertIcon } from 'lucide-react'
-import {
-  type LoadingPlace,
-  useLoadingFallbackDiagnostic,
-} from '@/lib/app/diagnostics/use-loading-diagnostics'
 import { cn } from '@/lib/base/cn'
+import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { Button } from './button'
 
 type QueryErrorProps = LoadingPlace & {

@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test'
-import { settings } from '../../../playwright.config'
 import { listAsSeller } from '../backend'
-import { expect, signIn, submitSignIn, test } from '../page'
+import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
+import { settings } from '../settings'
 
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
 
 // The browser itself reports the refused sign-in.
 test.use({ expectedComplaints: /status of 400/ })
-// Mails and links load the whole page anew, each time behind the overlay of the start.
-test.describe.configure({ timeout: 60_000 })
 
 test('somebody new creates an account, confirms it, signs in and signs out @desktop', async ({ page }) => {
   const email = newAddress()
@@ -26,6 +24,7 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await expect(page).toHaveURL('/')
   await page.getByRole('link', { name: 'Profile' }).click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Binder Ben')
+  await checkAccessibility(page)
   await page.getByRole('button', { name: 'Sign out' }).click()
   await expect(page).toHaveURL('/login')
 

@@ -1,4 +1,4 @@
-import { expect, test } from '../page'
+import { checkAccessibility, expect, test } from '../page'
 
 test('a visitor sees the frame, and a tab that needs an account leads to sign-in @desktop', async ({
   page,
@@ -20,6 +20,7 @@ test('a visitor sees the frame, and a tab that needs an account leads to sign-in
 
   await tabs.getByRole('link', { name: 'Portfolio' }).click()
   await expect(page).toHaveURL('/login?redirect=%2Fportfolio')
+  await checkAccessibility(page)
 })
 
 test('pages also open for people who block what sites store', async ({ page }) => {
@@ -51,14 +52,14 @@ test.describe('without a connection', () => {
 })
 
 test.describe('when the app never arrives', () => {
-  test.use({ expectedComplaints: /ERR_FAILED/ })
+  test.use({ expectedComplaints: /ERR_FAILED/, skipsStartOverlay: false })
 
   test('the overlay of the start hides by itself', async ({ page }) => {
     await page.route('**/assets/*.js', (route) => route.abort())
     await page.goto('/', { waitUntil: 'commit' })
     const overlay = page.locator('#holvane-boot-loader')
     await expect(overlay).toBeVisible()
-    await expect(overlay).toHaveCount(0, { timeout: 4000 })
+    await expect(overlay).toHaveCount(0)
   })
 })
 
@@ -76,6 +77,7 @@ test('the links under every page open what they promise, and support can be writ
     await links.getByRole('link', { name: link }).click()
     await expect(page.getByRole('heading', { level: 1 })).toHaveText(heading)
     await expect(page.getByRole('heading', { level: 1 })).toBeInViewport()
+    await checkAccessibility(page)
   }
 
   // The whole card writes a mail, but for the link in its text.

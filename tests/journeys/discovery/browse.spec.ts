@@ -1,4 +1,5 @@
-import { expect, signIn, test } from '../page'
+import { createMember } from '../backend'
+import { checkAccessibility, expect, signIn, test } from '../page'
 
 const RESULTS = /^\d+\+? results?$/
 
@@ -26,9 +27,11 @@ test('a visitor finds a card by its nickname, filters, and Back undoes one step 
   await sheet.getByLabel('Min price').pressSequentially('2,900')
   await expect(page).toHaveURL('/browse?game=one_piece&min=2900')
   await expect(sheet.getByLabel('Min price')).toHaveValue('2,900')
+  await checkAccessibility(page)
   await sheet.getByRole('button', { name: 'Show results' }).click()
   await page.getByLabel('Sort by').selectOption('Lowest price')
   await expect(tiles.first()).toContainText('₱2,950')
+  await checkAccessibility(page)
 
   await page.getByRole('button', { name: 'Remove one_piece' }).click()
   await expect(page).toHaveURL('/browse?min=2900&sort=price_asc')
@@ -88,7 +91,7 @@ test.describe('a bad address', () => {
 })
 
 test.describe('without scripts', () => {
-  test.use({ javaScriptEnabled: false })
+  test.use({ javaScriptEnabled: false, skipsStartOverlay: false })
 
   test('the first page stands in the HTML, under the title of its search', async ({ page }) => {
     await page.goto('/browse?q=moonbreon&sort=newest')
@@ -100,8 +103,8 @@ test.describe('without scripts', () => {
 })
 
 test('a member saves a search, finds it in the profile, and deletes it', async ({ page }) => {
-  const search = `/browse?max=${Date.now() % 1e6}&game=lorcana`
-  await signIn(page, 'buyer', search)
+  const search = '/browse?max=5000&game=lorcana'
+  await signIn(page, await createMember(), search)
   await page.getByRole('button', { name: 'Save Search' }).click()
   const dialog = page.getByRole('dialog', { name: 'Save search & get alerts' })
   await expect(dialog).toContainText('game: lorcana')

@@ -1,10 +1,11 @@
-import { expect, test } from '../page'
+import { checkAccessibility, expect, test } from '../page'
 
 test('a newcomer is welcomed once, and finds rows of listings that lead on and back @desktop', async ({
   page,
 }) => {
   await page.goto('/')
   await expect(page.getByText('Active Listings').locator('..')).toContainText(/\d+\+/)
+  await checkAccessibility(page)
   await page.getByRole('button', { name: 'Dismiss welcome' }).click()
   await page.reload()
   await expect(page.getByRole('region', { name: 'Featured' }).getByRole('listitem').first()).toBeVisible()

@@ -1,27 +1,25 @@
 import { createHash } from 'node:crypto'
-import { settings } from '../../../playwright.config'
-import { connectAs, listAsSeller } from '../backend'
-import { expect, signIn, submitSignIn, test } from '../page'
+import { connectAs, createMember, listAsSeller } from '../backend'
+import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
+import { settings } from '../settings'
 
 const UMBREON = demoListing(1)
 const PENDING_MEW = demoListing(8)
 const REJECTED_BOX = demoListing(12)
 
 test('a visitor opens a listing, signs in to save it, and shares it', async ({ page, context }) => {
-  // Staff shop like everybody else. An earlier run may have saved it.
-  const { client, userId } = await connectAs('moderator')
-  await client.from('wishlists').delete().match({ user_id: userId, listing_id: UMBREON }).throwOnError()
-
+  const member = await createMember()
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await page.goto(`/listing/${UMBREON}`)
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Umbreon VMAX (Alternate Art)')
   await expect(page.getByText('₱48,500')).toBeVisible()
   expect(await page.evaluate(() => document.documentElement.scrollWidth <= window.innerWidth)).toBe(true)
+  await checkAccessibility(page)
 
   const save = page.getByRole('button', { name: 'Save to wishlist' })
   await save.click()
   await expect(page).toHaveURL(`/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`)
-  await submitSignIn(page, 'moderator@holvane.test', settings.DEMO_PASSWORD)
+  await submitSignIn(page, member.email, settings.DEMO_PASSWORD)
   await expect(page).toHaveURL(`/listing/${UMBREON}`)
 
   // The second press comes while the first is still at work.

@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test'
-import { settings } from '../../../playwright.config'
-import { connectAs } from '../backend'
-import { expect, test } from '../page'
+import { createMember, type Member } from '../backend'
+import { checkAccessibility, expect, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 
@@ -9,15 +8,12 @@ const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 test.use({ expectedComplaints: /ERR_FAILED/ })
 
 test('a seller lists an official card at a price that follows the market', async ({ page }) => {
-  // An earlier run may have listed it.
-  const { client } = await connectAs('seller')
-  const followed = { market_reference_card_id: 'base1-4', price: 90_000 }
-  await client.from('listings').delete().match(followed).throwOnError()
-
-  await describeItem(page, 'Singles', 'Pokémon')
+  const seller = await createMember()
+  await describeItem(page, seller, 'Singles', 'Pokémon')
   await page.getByRole('combobox', { name: 'Select Card' }).fill('base1-4')
   await page.getByRole('listbox').getByText('Charizard').click()
   await expect(page.getByText('Attach Holvane Market Reference to this listing')).toBeVisible()
+  await checkAccessibility(page)
   await goOn(page)
 
   await expect(page.getByText('Still needed: price')).toBeVisible()
@@ -25,6 +21,7 @@ test('a seller lists an official card at a price that follows the market', async
   await page.getByRole('button', { name: 'Auto-update live price' }).click()
   await expect(page.getByText('Still needed: minimum price floor')).toBeVisible()
   await page.getByLabel('Minimum price floor').fill('90000')
+  await checkAccessibility(page)
   await goOn(page)
   // The second press of a double click can arrive before any timer has run.
   await page.getByRole('button', { name: 'Submit for Approval' }).evaluate(async (button: HTMLElement) => {
@@ -34,10 +31,10 @@ test('a seller lists an official card at a price that follows the market', async
   })
   await expectPending(page, 'Charizard base1-4 4/102 Rare Holo', '₱90,000')
   await expect(page.getByText('Listing submitted!')).toHaveCount(1)
-  const { data: listing } = await client
+  const { data: listing } = await seller.client
     .from('listings')
     .select('market_reference_php, listing_images(id)')
-    .match(followed)
+    .eq('seller_id', seller.userId)
     .single()
     .throwOnError()
   expect(listing.market_reference_php).toBeGreaterThan(0)
@@ -57,7 +54,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   page,
 }) => {
   const title = `Sol Ring ${Date.now()} JP`
-  await describeItem(page, 'Singles', 'Magic: The Gathering')
+  await describeItem(page, await createMember(), 'Singles', 'Magic: The Gathering')
   await page.getByLabel('Title').fill(title)
   await expect(page.getByText('Detected: Japanese')).toBeVisible()
   await expect(page.getByLabel('Language (required)')).toHaveValue('japanese')
@@ -82,14 +79,9 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await expectPending(page, title, '₱1,250')
 })
 
-/** Signs in on the way, and goes as far as the details. */
-async function describeItem(page: Page, category: string, game: string) {
-  await page.goto('/sell')
-  await page.getByRole('link', { name: 'Sign in' }).click()
-  await page.getByLabel('Email').fill('seller@holvane.test')
-  await page.getByLabel('Password', { exact: true }).fill(settings.DEMO_PASSWORD)
-  await page.getByRole('button', { name: 'Sign in' }).click()
-
+/** Goes as far as the details. */
+async function describeItem(page: Page, seller: Member, category: string, game: string) {
+  await signIn(page, seller, '/sell')
   await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
   await goOn(page)

@@ -1,7 +1,5 @@
 import { connect, listAsSeller } from '../backend'
-import { expect, signIn, test } from '../page'
-
-test.describe.configure({ timeout: 60_000 })
+import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
   const approved = await listAsSeller(`Snorlax ${Date.now()}`)
@@ -10,12 +8,15 @@ test('a moderator approves one listing and rejects another, and its seller reads
 
   await signIn(page, 'moderator', '/admin')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Moderator')
+  await expect(page.getByRole('link', { name: approved.title })).toBeVisible()
+  await checkAccessibility(page)
   await page.getByRole('link', { name: approved.title }).click()
   await expect(page.getByRole('button', { name: 'Remove' })).toHaveCount(0)
   await page.getByRole('button', { name: 'Approve' }).click()
   await expect(page.getByText('Approved', { exact: true })).toBeVisible()
   expect(await readAsVisitor(approved.id)).toEqual([{ title: approved.title }])
 
+  await checkAccessibility(page)
   await page.getByRole('link', { name: 'Back to Pending' }).click()
   const card = page.getByRole('article', { name: rejected.title })
   await card.getByRole('button', { name: 'Reject' }).click()
@@ -25,8 +26,6 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await expect(card).toHaveCount(0)
   expect(await readAsVisitor(rejected.id)).toEqual([])
 
-  await page.goto('/profile')
-  await page.getByRole('button', { name: 'Sign out' }).click()
   await signIn(page, 'seller', '/profile?tab=listings')
   const own = page.getByRole('listitem').filter({ hasText: rejected.title })
   await expect(own).toContainText('Rejected: Blurry image — Show the back, too.')

@@ -1,5 +1,5 @@
 import { Skeleton } from '@/components/ui/skeleton'
-import { useLoadingDiagnostics } from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
 /** Holds the place of a page that needs an account until it is known who is there. */
 export function AuthPendingShell() {

@@ -5,7 +5,7 @@ import {
   recordRouteChange,
   subscribeRuntimeDebug,
 } from '@/lib/app/diagnostics/recorder'
-import { useLoadingDiagnostics } from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 
 type Snapshot = ReturnType<typeof getRuntimeDebugSnapshot>
 

@@ -1,8 +1,5 @@
 import { Skeleton } from '@/components/ui/skeleton'
-import {
-  type LoadingPlace,
-  useLoadingFallbackDiagnostic,
-} from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 
 type CardGridSkeletonProps = LoadingPlace & { count?: number; label?: string }
 

@@ -3,7 +3,7 @@ import { SaveSearchButton } from '@/components/discovery/saved-searches/SaveSear
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { LoadMore } from '@/components/ui/load-more'
 import { QueryError } from '@/components/ui/query-error'
-import { useLoadingDiagnostics } from '@/lib/app/diagnostics/use-loading-diagnostics'
+import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import { browseListingsQuery, PAGE_SIZE } from '@/lib/discovery/browse/browse-queries'
 import { countActiveFilters } from '@/lib/discovery/browse/browse-search'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'

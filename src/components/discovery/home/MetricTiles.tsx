@@ -6,9 +6,9 @@ import { activeListingsCountQuery } from '@/lib/discovery/home/home-queries'
 export function MetricTiles() {
   const { data: activeListings } = useQuery(activeListingsCountQuery())
   return (
-    <dl className="grid grid-cols-2 gap-3 sm:grid-cols-4">
+    <div className="grid grid-cols-2 gap-3 sm:grid-cols-4">
       <MetricTile icon={StoreIcon} label="Active Listings" value={formatCount(activeListings)} />
-    </dl>
+    </div>
   )
 }
 
@@ -16,10 +16,10 @@ function MetricTile({ icon: Icon, label, value }: { icon: LucideIcon; label: str
   return (
     <Panel className="flex items-center gap-3 py-2.5 only:col-span-full">
       <Icon aria-hidden className="size-5 shrink-0 text-gold" />
-      <div className="flex min-w-0 flex-col-reverse">
+      <dl className="flex min-w-0 flex-col-reverse">
         <dt className="text-ink-faint text-xs">{label}</dt>
         <dd className="price text-lg">{value}</dd>
-      </div>
+      </dl>
     </Panel>
   )
 }

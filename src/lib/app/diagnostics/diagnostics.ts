@@ -1,3 +1,4 @@
+import { reportLoadingTo } from '@/lib/base/use-loading-diagnostics'
 import type * as Recorder from './recorder'
 
 const DEBUG_FLAG_KEY = 'holvane_debug_runtime'
@@ -13,6 +14,7 @@ export async function loadDiagnostics(): Promise<void> {
   if (!isDevDiagnosticsEnabled()) return
   try {
     diagnostics = await import('./recorder')
+    reportLoadingTo(diagnostics)
     diagnostics.recordDocumentLoad()
     diagnostics.installRuntimeLifecycleDebugging()
   } catch {

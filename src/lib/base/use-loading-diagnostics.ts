@@ -1,5 +1,15 @@
 import { useEffect } from 'react'
-import { diagnostics } from './diagnostics'
+
+interface LoadingRecorder {
+  upsertLoadingDiagnostic: (entry: { key: string; label: string; replacesRouteContent: boolean }) => void
+  removeLoadingDiagnostic: (key: string) => void
+}
+
+let diagnostics: LoadingRecorder | undefined
+
+export function reportLoadingTo(recorder: LoadingRecorder) {
+  diagnostics = recorder
+}
 
 /** Where a placeholder stands, for components that many pages show. */
 export type LoadingPlace = {
