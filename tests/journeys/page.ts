@@ -77,7 +77,7 @@ export async function checkAccessibility(page: Page) {
   const faults = violations.flatMap(({ id, nodes }) =>
     nodes.map((node) => `${id}: ${node.html.slice(0, 200)} ${node.any[0]?.message ?? ''}`),
   )
-  expect(faults).toEqual([])
+  expect([...new Set(faults)]).toEqual([])
 }
 
 export { expect }
