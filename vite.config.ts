@@ -3,6 +3,7 @@ import { tanstackStart } from '@tanstack/react-start/plugin/vite'
 import react from '@vitejs/plugin-react'
 import { defineConfig } from 'vite'
 import { readBuildSettings } from './scripts/build-settings.ts'
+import { SCRIPT_GROUPS } from './scripts/script-groups.ts'
 
 const { env } = process
 
@@ -15,6 +16,9 @@ export default defineConfig({
   ),
   resolve: { tsconfigPaths: true },
   build: { outDir: env.BUILD_DIR || 'dist', emptyOutDir: true, chunkSizeWarningLimit: 800 },
+  environments: {
+    client: { build: { rolldownOptions: { output: { codeSplitting: { groups: SCRIPT_GROUPS } } } } },
+  },
   server: { port: Number(env.PORT || 3000), host: env.HOST || '127.0.0.1', strictPort: true },
   plugins: [
     tailwindcss(),

@@ -3,8 +3,15 @@ import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { createBuilder } from 'vite'
 import { readBuildSettings } from './build-settings.ts'
+import { compressBuiltFiles } from './compression.ts'
 
-const SOURCES = ['src/**/*.*', 'public/**/*.*', 'package-lock.json', 'vite.config.ts']
+const SOURCES = [
+  'src/**/*.*',
+  'public/**/*.*',
+  'package-lock.json',
+  'vite.config.ts',
+  'scripts/script-groups.ts',
+]
 
 /** Builds the app for the settings in the environment, unless that is what the folder already holds. */
 export async function buildApp(folder: string) {
@@ -20,6 +27,7 @@ export async function buildApp(folder: string) {
   process.env.BUILD_ID ||= current
   const builder = await createBuilder({ logLevel: 'warn' })
   await builder.buildApp()
+  await compressBuiltFiles(join(folder, 'client/assets'))
   writeFileSync(stamp, current)
 }
 

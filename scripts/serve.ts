@@ -2,6 +2,7 @@ import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { serve } from 'srvx/node'
 import { staticMiddleware } from 'srvx/static'
+import { compressAnswer } from './compression.ts'
 
 const YEAR = 31_536_000
 
@@ -17,7 +18,7 @@ export async function serveApp(folder: string, host: string, port: number) {
   const app = await loadApp(folder)
   const client = join(folder, 'client')
   // Names under /assets hold a hash of their content, so browsers keep them for good.
-  const assets = staticMiddleware({ dir: client, maxAge: YEAR, immutable: true })
+  const assets = staticMiddleware({ dir: client, maxAge: YEAR, immutable: true, encodings: true })
   const files = staticMiddleware({ dir: client })
   const server = serve({
     hostname: host,
@@ -36,7 +37,7 @@ export async function serveApp(folder: string, host: string, port: number) {
         return response
       },
     ],
-    fetch: (request) => app.fetch(request),
+    fetch: async (request) => compressAnswer(request, await app.fetch(request)),
   })
   await server.ready()
   return server
