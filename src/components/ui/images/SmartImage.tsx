@@ -110,7 +110,8 @@ function Photo({
         className={cn(
           'relative size-full select-none transition-opacity duration-300',
           fit === 'cover' ? 'object-cover' : 'object-contain p-1.5',
-          !isLoaded && 'opacity-0',
+          // What is on the first screen must not wait for the scripts to notice that it has arrived.
+          !isLoaded && !priority && 'opacity-0',
           imgClassName,
         )}
       />
