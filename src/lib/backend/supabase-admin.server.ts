@@ -2,10 +2,9 @@ import { createClient } from '@supabase/supabase-js'
 import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
 import { readEnvironment } from './read-environment'
-import type { BackendClient } from './supabase'
 
 /** Reads and writes past the row rules: only for jobs, shared catalogue data and admin work that checks its caller. */
-export const supabaseAdmin: BackendClient = createOnFirstUse(() => {
+export const supabaseAdmin = createOnFirstUse(() => {
   const env = readEnvironment('SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY')
   return createClient<Database>(env.SUPABASE_URL, env.SUPABASE_SERVICE_ROLE_KEY, {
     auth: { persistSession: false, autoRefreshToken: false },

@@ -1,8 +1,12 @@
-import { createClient, type SupabaseClient } from '@supabase/supabase-js'
+import { AuthClient } from '@supabase/auth-js'
+import { PostgrestClient } from '@supabase/postgrest-js'
 import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
+import { createLazyRealtime } from './lazy-realtime'
+import { createLazyStorage } from './lazy-storage'
 
-export type BackendClient = SupabaseClient<Database>
+/** What the visitor's client, a caller's and the service role's have in common: tables and functions. */
+export type BackendClient = Pick<PostgrestClient<Database, { PostgrestVersion: '12' }>, 'from' | 'rpc'>
 
 const isInBrowser = typeof window !== 'undefined'
 
@@ -13,10 +17,38 @@ const isInBrowser = typeof window !== 'undefined'
  * End reads and writes with `.throwOnError()`: the `error` of an answer is a plain object, which error screens and
  * `instanceof Error` don't know.
  */
-export const supabase: BackendClient = createOnFirstUse(() =>
-  createClient<Database>(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY, {
-    auth: { persistSession: isInBrowser, autoRefreshToken: isInBrowser },
-    // The query cache tries again. Both together would hide a failure for 15 seconds, and hold up the server.
-    db: { retry: false },
-  }),
+export const supabase = createOnFirstUse(() =>
+  createVisitorClient(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY),
 )
+
+/**
+ * Put together from the backend's own libraries, because their ready-made client brings storage and realtime into
+ * the first load of every visitor. Here these two are fetched when they are first used.
+ */
+function createVisitorClient(address: string, key: string) {
+  const url = address.replace(/\/$/, '')
+  const auth = new AuthClient({
+    url: `${url}/auth/v1`,
+    headers: { apikey: key, Authorization: `Bearer ${key}` },
+    storageKey: `sb-${new URL(url).hostname.split('.')[0]}-auth-token`,
+    persistSession: isInBrowser,
+    autoRefreshToken: isInBrowser,
+  })
+  const accessToken = async () => (await auth.getSession()).data.session?.access_token ?? key
+  const fetchAsUser: typeof fetch = async (input, init) => {
+    const headers = new Headers(init?.headers)
+    headers.set('apikey', key)
+    headers.set('authorization', `Bearer ${await accessToken()}`)
+    return fetch(input, { ...init, headers })
+  }
+  // The query cache tries again. Both together would hide a failure for 15 seconds, and hold up the server.
+  const rest: BackendClient = new PostgrestClient(`${url}/rest/v1`, { fetch: fetchAsUser, retry: false })
+
+  return {
+    auth,
+    from: rest.from.bind(rest),
+    rpc: rest.rpc.bind(rest),
+    storage: createLazyStorage(`${url}/storage/v1`, fetchAsUser),
+    ...createLazyRealtime(`${url}/realtime/v1`, { key, auth, accessToken }),
+  }
+}

@@ -1,9 +1,93 @@
 import { type ClassValue, clsx } from 'clsx'
-import { extendTailwindMerge } from 'tailwind-merge'
 
-const merge = extendTailwindMerge({ extend: { theme: { text: ['md'], shadow: ['float', 'sheet'] } } })
+const LENGTH = String.raw`(\d[\d.]*|\[[\d.]+[a-z]+\])`
 
-/** Joins classes; where two set the same thing the later one wins. */
+/** Utilities that set one property under names with no common stem, or share a stem with another property. */
+const FAMILIES: [family: string, utility: RegExp][] = [
+  ['display', /^((inline-)?(block|flex|grid|table)|inline|contents|hidden)$/],
+  ['position', /^(static|relative|absolute|fixed|sticky)$/],
+  ['transform', /^((upper|lower|normal-)case|capitalize)$/],
+  ['decoration', /^((no-)?underline|line-through)$/],
+  ['text-size', new RegExp(String.raw`^text-(\d?x[sl]|sm|md|base|lg|${LENGTH})(/.+)?$`)],
+  ['text-align', /^text-(left|center|right|start|end|justify)$/],
+  ['text-wrap', /^text-(wrap|nowrap|balance|pretty)$/],
+  ['text-overflow', /^text-(ellipsis|clip)$/],
+  ['font-family', /^font-(sans|display|mono)$/],
+  ['flex-direction', /^flex-(row|col)/],
+  ['flex-wrap', /^flex-(no)?wrap/],
+  ['bg-image', /^bg-(linear|radial|none|gold-sheen)/],
+  ['bg-size', /^bg-(cover|contain)$/],
+  ['bg-position', /^bg-(center|top|bottom|left|right)/],
+  ['bg-repeat', /^bg-(no-)?repeat/],
+  ['object-fit', /^object-(contain|cover|fill|none)$/],
+  ['border-style', /^border-(solid|dashed|dotted|none)$/],
+  ['border-collapse', /^border-(collapse|separate)$/],
+  ['bg-clip', /^bg-clip-/],
+  ['inset-ring', /^inset-ring(-\d+)?$/],
+  ['inset-ring-color', /^inset-ring-/],
+  ['ring-inset', /^ring-inset$/],
+  ['shadow-size', /^shadow-(float|sheet|none|\[.+)$/],
+]
+
+/** A line's stem is followed by its width or by its colour. */
+const LINE_WIDTH = new RegExp(`^(border(?:-[xytrbl](?=-|$))?|ring(?:-offset)?)(?:-${LENGTH})?$`)
+
+/** In all others the stem names the property. */
+const STEM = new RegExp(
+  `^(${[
+    '[pm][xytrbl]?|(?:min-|max-)?[wh]|size|gap(?:-[xy])?|space-[xy]|inset(?:-[xy])?|top|right|bottom|left|z',
+    'rounded(?:-(?:[trbl]|[tb][lr]))?|border(?:-[xytrbl]|-spacing)?|ring(?:-offset)?|bg|text|font|leading|tracking',
+    'flex|shrink|grow|basis|items|justify(?:-items|-self)?|self|grid-(?:cols|rows)|(?:col|row)-span|aspect',
+    'overflow(?:-[xy])?|whitespace|line-clamp|opacity|cursor|pointer-events|transition|duration|animate|fill',
+  ].join('|')})(?:-|$)`,
+)
+
+/** What a shorthand sets besides. */
+const COVERS: Record<string, string[]> = {
+  size: ['w', 'h'],
+  gap: ['gap-x', 'gap-y'],
+  inset: ['inset-x', 'inset-y', 'top', 'right', 'bottom', 'left'],
+  overflow: ['overflow-x', 'overflow-y'],
+  rounded: ['rounded-t', 'rounded-r', 'rounded-b', 'rounded-l'],
+  'text-size': ['leading'],
+  p: ['px', 'py', 'pt', 'pr', 'pb', 'pl'],
+  px: ['pl', 'pr'],
+  py: ['pt', 'pb'],
+  m: ['mx', 'my', 'mt', 'mr', 'mb', 'ml'],
+  mx: ['ml', 'mr'],
+  my: ['mt', 'mb'],
+}
+
+const settings = new Map<string, string[]>()
+
+/**
+ * Joins classes; where two set the same thing the later one wins. It knows the utilities with which pages adjust
+ * the kit's controls, and keeps all others as they are.
+ */
 export function cn(...classes: ClassValue[]) {
-  return merge(clsx(classes))
+  const taken = new Set<string>()
+  const kept: string[] = []
+  for (const name of clsx(classes).split(/\s+/).filter(Boolean).reverse()) {
+    const set = settings.get(name) ?? readSettings(name)
+    settings.set(name, set)
+    if (taken.has(set[0]!)) continue
+    for (const setting of set) taken.add(setting)
+    kept.push(name)
+  }
+  return kept.reverse().join(' ')
+}
+
+/** "hover:px-2" sets "hover:px", and with it "hover:pl" and "hover:pr". */
+function readSettings(name: string): string[] {
+  const [, variants, utility = '', important] = /^(.*:(?![^[]*\]))?-?(.*?)(!?)$/.exec(name) ?? []
+  const family = familyOf(utility)
+  if (!family) return [name]
+  return [family, ...(COVERS[family] ?? [])].map((set) => `${variants ?? ''}${important}.${set}`)
+}
+
+function familyOf(utility: string) {
+  const named = FAMILIES.find(([, pattern]) => pattern.test(utility))
+  if (named) return named[0]
+  const line = LINE_WIDTH.exec(utility)
+  return line ? `${line[1]}-width` : STEM.exec(utility)?.[1]
 }

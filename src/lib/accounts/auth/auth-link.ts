@@ -1,4 +1,4 @@
-import { isAuthImplicitGrantRedirectError } from '@supabase/supabase-js'
+import { isAuthImplicitGrantRedirectError } from '@supabase/auth-js'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 

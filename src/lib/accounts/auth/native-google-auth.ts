@@ -1,4 +1,4 @@
-import { createClient } from '@supabase/supabase-js'
+import { AuthClient } from '@supabase/auth-js'
 import { nativePlugin } from '@/lib/app/native/bridge'
 import { getNativePluginDiagnostics } from '@/lib/app/native/bridge-diagnostics'
 import { createOnFirstUse } from '@/lib/backend/lazy-client'
@@ -16,9 +16,11 @@ type Outcome = { error?: Error }
  * without the secret that stays here. Mail links have to work on other devices and need the usual client; this
  * one keeps the secret, also when Android ends the app meanwhile, and never a session.
  */
-const codeClient = createOnFirstUse(() =>
-  createClient(import.meta.env.VITE_SUPABASE_URL, import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY, {
-    auth: {
+const codeClient = createOnFirstUse(
+  () =>
+    new AuthClient({
+      url: `${import.meta.env.VITE_SUPABASE_URL}/auth/v1`,
+      headers: { apikey: import.meta.env.VITE_SUPABASE_PUBLISHABLE_KEY },
       flowType: 'pkce',
       storageKey: 'holvane-google',
       autoRefreshToken: false,
@@ -30,8 +32,7 @@ const codeClient = createOnFirstUse(() =>
         },
         removeItem: (key) => window.localStorage.removeItem(key),
       },
-    },
-  }),
+    }),
 )
 
 /** Opens Google above the app. The sign-in goes on there and comes back through the deep link. */
@@ -46,7 +47,7 @@ export async function startNativeGoogleSignIn(): Promise<Outcome> {
       })
       return { error: new Error(NEEDS_BROWSER) }
     }
-    const { data, error } = await codeClient.auth.signInWithOAuth({
+    const { data, error } = await codeClient.signInWithOAuth({
       provider: 'google',
       options: { redirectTo: NATIVE_OAUTH_REDIRECT, skipBrowserRedirect: true },
     })
@@ -78,7 +79,7 @@ export async function completeNativeOAuthFromUrl(url: string): Promise<Outcome> 
     const code = searchParams.get('code')
     if (!code) return { error: new Error('Missing auth code in callback') }
 
-    const { data, error } = await codeClient.auth.exchangeCodeForSession(code)
+    const { data, error } = await codeClient.exchangeCodeForSession(code)
     if (error) return { error }
     const handover = await supabase.auth.setSession(data.session)
     return handover.error ? { error: handover.error } : {}

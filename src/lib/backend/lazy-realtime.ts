@@ -1,0 +1,79 @@
+import type { GoTrueClient } from '@supabase/auth-js'
+import type {
+  REALTIME_SUBSCRIBE_STATES,
+  RealtimeChannel,
+  RealtimeClient,
+  RealtimePostgresChangesFilter,
+  RealtimePostgresChangesPayload,
+} from '@supabase/realtime-js'
+
+type Credentials = { key: string; auth: GoTrueClient; accessToken: () => Promise<string> }
+type Changes = RealtimePostgresChangesFilter<'*' | 'INSERT' | 'UPDATE' | 'DELETE'>
+type OnChange = (change: RealtimePostgresChangesPayload<Record<string, unknown>>) => void
+type OnStatus = (status: `${REALTIME_SUBSCRIBE_STATES}`, error?: Error) => void
+
+/** Channels, called as in the backend's own client; its library is fetched with the first subscription. */
+export function createLazyRealtime(url: string, credentials: Credentials) {
+  let client: Promise<RealtimeClient> | undefined
+  const loadClient = () => {
+    client ??= createClient(url, credentials).catch((error) => {
+      client = undefined
+      throw error
+    })
+    return client
+  }
+  return {
+    channel: (topic: string) => new LazyChannel(topic, loadClient),
+    removeChannel: (channel: LazyChannel) => channel.remove(),
+  }
+}
+
+async function createClient(url: string, { key, auth, accessToken }: Credentials) {
+  const { RealtimeClient } = await import('@supabase/realtime-js')
+  const client = new RealtimeClient(url.replace(/^http/, 'ws'), { accessToken, params: { apikey: key } })
+  // An open channel follows the session: the row rules decide what it hears.
+  auth.onAuthStateChange((_event, session) => void client.setAuth(session?.access_token))
+  return client
+}
+
+/** Notes what is asked for, and asks once the library is there. */
+class LazyChannel {
+  readonly #topic: string
+  readonly #loadClient: () => Promise<RealtimeClient>
+  readonly #listeners: [Changes, OnChange][] = []
+  #joined: { client: RealtimeClient; channel: RealtimeChannel } | undefined
+  #isRemoved = false
+
+  constructor(topic: string, loadClient: () => Promise<RealtimeClient>) {
+    this.#topic = topic
+    this.#loadClient = loadClient
+  }
+
+  on(_kind: 'postgres_changes', changes: Changes, onChange: OnChange) {
+    this.#listeners.push([changes, onChange])
+    return this
+  }
+
+  subscribe(onStatus?: OnStatus) {
+    this.#join(onStatus).catch((error) => {
+      console.warn(`The channel ${this.#topic} could not be joined`, error)
+      onStatus?.('CHANNEL_ERROR', error)
+    })
+    return this
+  }
+
+  async remove() {
+    this.#isRemoved = true
+    await this.#joined?.client.removeChannel(this.#joined.channel)
+  }
+
+  async #join(onStatus?: OnStatus) {
+    const client = await this.#loadClient()
+    // Without this the first channel would join as a visitor.
+    await client.setAuth()
+    if (this.#isRemoved) return
+    const channel = client.channel(this.#topic)
+    for (const [changes, onChange] of this.#listeners) channel.on('postgres_changes', changes, onChange)
+    this.#joined = { client, channel: channel.subscribe(onStatus) }
+  }
+}

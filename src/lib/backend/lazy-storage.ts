@@ -1,0 +1,29 @@
+import type { StorageClient } from '@supabase/storage-js'
+
+type Bucket = ReturnType<StorageClient['from']>
+type Request = 'upload' | 'remove' | 'list' | 'createSignedUrl' | 'createSignedUrls'
+
+/** The buckets, called as in the backend's own client; its library is fetched with the first request. */
+export function createLazyStorage(url: string, fetchAsUser: typeof fetch) {
+  return {
+    from(name: string) {
+      const forward = <R extends Request>(request: R) =>
+        (async (...args: unknown[]) => {
+          const { StorageClient } = await import('@supabase/storage-js')
+          const bucket = new StorageClient(url, {}, fetchAsUser).from(name)
+          return Reflect.apply(bucket[request], bucket, args)
+        }) as Bucket[R]
+
+      return {
+        upload: forward('upload'),
+        remove: forward('remove'),
+        list: forward('list'),
+        createSignedUrl: forward('createSignedUrl'),
+        createSignedUrls: forward('createSignedUrls'),
+        getPublicUrl: (path: string) => ({
+          data: { publicUrl: encodeURI(`${url}/object/public/${name}/${path}`) },
+        }),
+      }
+    },
+  }
+}
