@@ -14,6 +14,498 @@ export type Database = {
   }
   public: {
     Tables: {
+      auction_images: {
+        Row: {
+          auction_id: string
+          display_order: number
+          id: string
+          image_url: string
+          role: string
+          thumbnail_url: string | null
+        }
+        Insert: {
+          auction_id: string
+          display_order: number
+          id?: string
+          image_url: string
+          role: string
+          thumbnail_url?: string | null
+        }
+        Update: {
+          auction_id?: string
+          display_order?: number
+          id?: string
+          image_url?: string
+          role?: string
+          thumbnail_url?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "auction_images_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      auction_watches: {
+        Row: {
+          auction_id: string
+          created_at: string
+          id: string
+          user_id: string
+        }
+        Insert: {
+          auction_id: string
+          created_at?: string
+          id?: string
+          user_id: string
+        }
+        Update: {
+          auction_id?: string
+          created_at?: string
+          id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "auction_watches_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "auction_watches_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "auction_watches_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      auctions: {
+        Row: {
+          bid_count: number
+          buy_now_price: number | null
+          card_number: string | null
+          category: string
+          condition: string
+          created_at: string
+          current_bid: number | null
+          description: string | null
+          ends_at: string
+          game: string
+          highest_bidder_id: string | null
+          id: string
+          image_url: string | null
+          language: string
+          location: string | null
+          no_reserve: boolean
+          reserve_price: number | null
+          seller_id: string
+          set_name: string | null
+          sold_price: number | null
+          starting_bid: number
+          status: string
+          thumbnail_url: string | null
+          title: string
+          watch_count: number
+          winner_id: string | null
+        }
+        Insert: {
+          bid_count?: number
+          buy_now_price?: number | null
+          card_number?: string | null
+          category: string
+          condition: string
+          created_at?: string
+          current_bid?: number | null
+          description?: string | null
+          ends_at: string
+          game: string
+          highest_bidder_id?: string | null
+          id?: string
+          image_url?: string | null
+          language: string
+          location?: string | null
+          no_reserve?: boolean
+          reserve_price?: number | null
+          seller_id: string
+          set_name?: string | null
+          sold_price?: number | null
+          starting_bid: number
+          status?: string
+          thumbnail_url?: string | null
+          title: string
+          watch_count?: number
+          winner_id?: string | null
+        }
+        Update: {
+          bid_count?: number
+          buy_now_price?: number | null
+          card_number?: string | null
+          category?: string
+          condition?: string
+          created_at?: string
+          current_bid?: number | null
+          description?: string | null
+          ends_at?: string
+          game?: string
+          highest_bidder_id?: string | null
+          id?: string
+          image_url?: string | null
+          language?: string
+          location?: string | null
+          no_reserve?: boolean
+          reserve_price?: number | null
+          seller_id?: string
+          set_name?: string | null
+          sold_price?: number | null
+          starting_bid?: number
+          status?: string
+          thumbnail_url?: string | null
+          title?: string
+          watch_count?: number
+          winner_id?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "auctions_highest_bidder_id_fkey"
+            columns: ["highest_bidder_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "auctions_highest_bidder_id_fkey"
+            columns: ["highest_bidder_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "auctions_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "auctions_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "auctions_winner_id_fkey"
+            columns: ["winner_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "auctions_winner_id_fkey"
+            columns: ["winner_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      bids: {
+        Row: {
+          amount: number
+          auction_id: string
+          bidder_id: string
+          created_at: string
+          id: string
+          is_buy_now: boolean
+          removed: boolean
+        }
+        Insert: {
+          amount: number
+          auction_id: string
+          bidder_id: string
+          created_at?: string
+          id?: string
+          is_buy_now?: boolean
+          removed?: boolean
+        }
+        Update: {
+          amount?: number
+          auction_id?: string
+          bidder_id?: string
+          created_at?: string
+          id?: string
+          is_buy_now?: boolean
+          removed?: boolean
+        }
+        Relationships: [
+          {
+            foreignKeyName: "bids_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "bids_bidder_id_fkey"
+            columns: ["bidder_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "bids_bidder_id_fkey"
+            columns: ["bidder_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      breaker_access: {
+        Row: {
+          approved_at: string
+          bio: string | null
+          favorite_games: string[]
+          user_id: string
+          verified: boolean
+        }
+        Insert: {
+          approved_at?: string
+          bio?: string | null
+          favorite_games?: string[]
+          user_id: string
+          verified?: boolean
+        }
+        Update: {
+          approved_at?: string
+          bio?: string | null
+          favorite_games?: string[]
+          user_id?: string
+          verified?: boolean
+        }
+        Relationships: [
+          {
+            foreignKeyName: "breaker_access_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaker_access_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      breaker_applications: {
+        Row: {
+          bio: string
+          breaker_name: string
+          created_at: string
+          follower_count: number | null
+          games: string[]
+          id: string
+          platform: string
+          profile_url: string
+          review_notes: string | null
+          reviewed_at: string | null
+          reviewed_by: string | null
+          sample_url: string | null
+          status: string
+          user_id: string
+        }
+        Insert: {
+          bio: string
+          breaker_name: string
+          created_at?: string
+          follower_count?: number | null
+          games: string[]
+          id?: string
+          platform: string
+          profile_url: string
+          review_notes?: string | null
+          reviewed_at?: string | null
+          reviewed_by?: string | null
+          sample_url?: string | null
+          status?: string
+          user_id: string
+        }
+        Update: {
+          bio?: string
+          breaker_name?: string
+          created_at?: string
+          follower_count?: number | null
+          games?: string[]
+          id?: string
+          platform?: string
+          profile_url?: string
+          review_notes?: string | null
+          reviewed_at?: string | null
+          reviewed_by?: string | null
+          sample_url?: string | null
+          status?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "breaker_applications_reviewed_by_fkey"
+            columns: ["reviewed_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaker_applications_reviewed_by_fkey"
+            columns: ["reviewed_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "breaker_applications_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaker_applications_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      breaker_follows: {
+        Row: {
+          breaker_id: string
+          created_at: string
+          id: string
+          user_id: string
+        }
+        Insert: {
+          breaker_id: string
+          created_at?: string
+          id?: string
+          user_id: string
+        }
+        Update: {
+          breaker_id?: string
+          created_at?: string
+          id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "breaker_follows_breaker_id_fkey"
+            columns: ["breaker_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaker_follows_breaker_id_fkey"
+            columns: ["breaker_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "breaker_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaker_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      breaks: {
+        Row: {
+          breaker_id: string
+          created_at: string
+          description: string | null
+          ends_at: string
+          game: string | null
+          id: string
+          platform: string
+          starts_at: string
+          status: string
+          stream_url: string
+          thumbnail_url: string | null
+          title: string
+          view_count: number
+        }
+        Insert: {
+          breaker_id: string
+          created_at?: string
+          description?: string | null
+          ends_at: string
+          game?: string | null
+          id?: string
+          platform: string
+          starts_at?: string
+          status?: string
+          stream_url: string
+          thumbnail_url?: string | null
+          title: string
+          view_count?: number
+        }
+        Update: {
+          breaker_id?: string
+          created_at?: string
+          description?: string | null
+          ends_at?: string
+          game?: string | null
+          id?: string
+          platform?: string
+          starts_at?: string
+          status?: string
+          stream_url?: string
+          thumbnail_url?: string | null
+          title?: string
+          view_count?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "breaks_breaker_id_fkey"
+            columns: ["breaker_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "breaks_breaker_id_fkey"
+            columns: ["breaker_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       dozad_cards: {
         Row: {
           approved: boolean
@@ -91,6 +583,125 @@ export type Database = {
           {
             foreignKeyName: "dozad_cards_created_by_fkey"
             columns: ["created_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "dozad_cards_created_by_fkey"
+            columns: ["created_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      event_reports: {
+        Row: {
+          created_at: string
+          event_id: string
+          id: string
+          reason: string
+          reporter_id: string
+        }
+        Insert: {
+          created_at?: string
+          event_id: string
+          id?: string
+          reason: string
+          reporter_id: string
+        }
+        Update: {
+          created_at?: string
+          event_id?: string
+          id?: string
+          reason?: string
+          reporter_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "event_reports_event_id_fkey"
+            columns: ["event_id"]
+            isOneToOne: false
+            referencedRelation: "events"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "event_reports_reporter_id_fkey"
+            columns: ["reporter_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "event_reports_reporter_id_fkey"
+            columns: ["reporter_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      events: {
+        Row: {
+          city: string | null
+          created_at: string
+          description: string | null
+          ends_at: string | null
+          entry_fee: number | null
+          event_type: string
+          external_url: string | null
+          id: string
+          organizer_id: string
+          region: string
+          starts_at: string
+          status: string
+          title: string
+          venue: string | null
+        }
+        Insert: {
+          city?: string | null
+          created_at?: string
+          description?: string | null
+          ends_at?: string | null
+          entry_fee?: number | null
+          event_type: string
+          external_url?: string | null
+          id?: string
+          organizer_id: string
+          region: string
+          starts_at: string
+          status?: string
+          title: string
+          venue?: string | null
+        }
+        Update: {
+          city?: string | null
+          created_at?: string
+          description?: string | null
+          ends_at?: string | null
+          entry_fee?: number | null
+          event_type?: string
+          external_url?: string | null
+          id?: string
+          organizer_id?: string
+          region?: string
+          starts_at?: string
+          status?: string
+          title?: string
+          venue?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "events_organizer_id_fkey"
+            columns: ["organizer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "events_organizer_id_fkey"
+            columns: ["organizer_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -274,6 +885,13 @@ export type Database = {
             foreignKeyName: "gundam_yuyutei_settings_updated_by_fkey"
             columns: ["updated_by"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "gundam_yuyutei_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -368,6 +986,185 @@ export type Database = {
           synced_at?: string | null
         }
         Relationships: []
+      }
+      lf_follows: {
+        Row: {
+          created_at: string
+          id: string
+          lf_post_id: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          lf_post_id: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          lf_post_id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "lf_follows_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "lf_posts"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "lf_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "lf_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      lf_posts: {
+        Row: {
+          bounty_active: boolean
+          budget_max: number | null
+          budget_min: number | null
+          cash_ready: boolean
+          category: string
+          created_at: string
+          description: string | null
+          game: string
+          id: string
+          language: string
+          location: string | null
+          meetup_available: boolean
+          preferred_condition: string | null
+          preferred_grade: string | null
+          preferred_grading_company: string | null
+          reference_image_url: string | null
+          shipping_accepted: boolean
+          status: string
+          title: string
+          updated_at: string
+          urgent: boolean
+          user_id: string
+          view_count: number
+        }
+        Insert: {
+          bounty_active?: boolean
+          budget_max?: number | null
+          budget_min?: number | null
+          cash_ready?: boolean
+          category: string
+          created_at?: string
+          description?: string | null
+          game: string
+          id?: string
+          language?: string
+          location?: string | null
+          meetup_available?: boolean
+          preferred_condition?: string | null
+          preferred_grade?: string | null
+          preferred_grading_company?: string | null
+          reference_image_url?: string | null
+          shipping_accepted?: boolean
+          status?: string
+          title: string
+          updated_at?: string
+          urgent?: boolean
+          user_id: string
+          view_count?: number
+        }
+        Update: {
+          bounty_active?: boolean
+          budget_max?: number | null
+          budget_min?: number | null
+          cash_ready?: boolean
+          category?: string
+          created_at?: string
+          description?: string | null
+          game?: string
+          id?: string
+          language?: string
+          location?: string | null
+          meetup_available?: boolean
+          preferred_condition?: string | null
+          preferred_grade?: string | null
+          preferred_grading_company?: string | null
+          reference_image_url?: string | null
+          shipping_accepted?: boolean
+          status?: string
+          title?: string
+          updated_at?: string
+          urgent?: boolean
+          user_id?: string
+          view_count?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "lf_posts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "lf_posts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      lf_saves: {
+        Row: {
+          created_at: string
+          id: string
+          lf_post_id: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          lf_post_id: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          lf_post_id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "lf_saves_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "lf_posts"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "lf_saves_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "lf_saves_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
       }
       listing_images: {
         Row: {
@@ -494,6 +1291,13 @@ export type Database = {
             foreignKeyName: "listing_interest_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "listing_interest_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -577,6 +1381,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "listing_price_history_seller_id_fkey"
@@ -929,6 +1740,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "listings_seller_id_fkey"
@@ -1292,8 +2110,22 @@ export type Database = {
             foreignKeyName: "messages_recipient_id_fkey"
             columns: ["recipient_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "messages_recipient_id_fkey"
+            columns: ["recipient_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "messages_sender_id_fkey"
+            columns: ["sender_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "messages_sender_id_fkey"
@@ -1333,6 +2165,13 @@ export type Database = {
           target_type?: string
         }
         Relationships: [
+          {
+            foreignKeyName: "moderation_logs_admin_id_fkey"
+            columns: ["admin_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
           {
             foreignKeyName: "moderation_logs_admin_id_fkey"
             columns: ["admin_id"]
@@ -1377,6 +2216,13 @@ export type Database = {
           user_id?: string
         }
         Relationships: [
+          {
+            foreignKeyName: "notification_prefs_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
           {
             foreignKeyName: "notification_prefs_user_id_fkey"
             columns: ["user_id"]
@@ -1463,8 +2309,22 @@ export type Database = {
             foreignKeyName: "notifications_related_user_id_fkey"
             columns: ["related_user_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "notifications_related_user_id_fkey"
+            columns: ["related_user_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "notifications_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "notifications_user_id_fkey"
@@ -1966,6 +2826,13 @@ export type Database = {
           updated_by?: string | null
         }
         Relationships: [
+          {
+            foreignKeyName: "op_yuyutei_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
           {
             foreignKeyName: "op_yuyutei_settings_updated_by_fkey"
             columns: ["updated_by"]
@@ -2777,6 +3644,13 @@ export type Database = {
             foreignKeyName: "reports_reporter_id_fkey"
             columns: ["reporter_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "reports_reporter_id_fkey"
+            columns: ["reporter_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3076,6 +3950,13 @@ export type Database = {
             foreignKeyName: "saved_searches_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "saved_searches_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3101,6 +3982,13 @@ export type Database = {
           user_id?: string | null
         }
         Relationships: [
+          {
+            foreignKeyName: "search_events_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
           {
             foreignKeyName: "search_events_user_id_fkey"
             columns: ["user_id"]
@@ -3167,6 +4055,13 @@ export type Database = {
             foreignKeyName: "seller_preferences_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_preferences_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3208,6 +4103,13 @@ export type Database = {
             foreignKeyName: "seller_strikes_issued_by_fkey"
             columns: ["issued_by"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_issued_by_fkey"
+            columns: ["issued_by"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3245,6 +4147,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_strikes_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "seller_strikes_seller_id_fkey"
@@ -3309,8 +4218,22 @@ export type Database = {
             foreignKeyName: "seller_verifications_reviewed_by_fkey"
             columns: ["reviewed_by"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_verifications_reviewed_by_fkey"
+            columns: ["reviewed_by"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_verifications_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "seller_verifications_user_id_fkey"
@@ -3366,8 +4289,22 @@ export type Database = {
             foreignKeyName: "transaction_reviews_reviewee_id_fkey"
             columns: ["reviewee_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewee_id_fkey"
+            columns: ["reviewee_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewer_id_fkey"
+            columns: ["reviewer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "transaction_reviews_reviewer_id_fkey"
@@ -3422,6 +4359,13 @@ export type Database = {
             foreignKeyName: "user_interest_profile_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "user_interest_profile_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3462,6 +4406,13 @@ export type Database = {
           user_id?: string
         }
         Relationships: [
+          {
+            foreignKeyName: "user_interest_signals_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
           {
             foreignKeyName: "user_interest_signals_user_id_fkey"
             columns: ["user_id"]
@@ -3591,6 +4542,20 @@ export type Database = {
         }
         Relationships: [
           {
+            foreignKeyName: "verified_sales_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
             foreignKeyName: "verified_sales_buyer_id_fkey"
             columns: ["buyer_id"]
             isOneToOne: false
@@ -3631,6 +4596,13 @@ export type Database = {
             isOneToOne: false
             referencedRelation: "listings"
             referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
           },
           {
             foreignKeyName: "verified_sales_seller_id_fkey"
@@ -3700,6 +4672,13 @@ export type Database = {
             foreignKeyName: "wishlists_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "wishlists_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
           },
@@ -3707,6 +4686,27 @@ export type Database = {
       }
     }
     Views: {
+      breaker_totals: {
+        Row: {
+          breaker_id: string | null
+          followers: number | null
+          successful_breaks: number | null
+          total_breaks: number | null
+        }
+        Insert: {
+          breaker_id?: string | null
+          followers?: never
+          successful_breaks?: never
+          total_breaks?: never
+        }
+        Update: {
+          breaker_id?: string | null
+          followers?: never
+          successful_breaks?: never
+          total_breaks?: never
+        }
+        Relationships: []
+      }
       browse_listings: {
         Row: {
           bumped_at: string | null
@@ -3748,7 +4748,29 @@ export type Database = {
             foreignKeyName: "listings_seller_id_fkey"
             columns: ["seller_id"]
             isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "listings_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
             referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      lf_totals: {
+        Row: {
+          lf_post_id: string | null
+          saves: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "lf_saves_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "lf_posts"
             referencedColumns: ["id"]
           },
         ]
@@ -3909,6 +4931,62 @@ export type Database = {
         }
         Relationships: []
       }
+      ratings: {
+        Row: {
+          comment: string | null
+          created_at: string | null
+          id: string | null
+          rater_id: string | null
+          seller_id: string | null
+          stars: number | null
+        }
+        Insert: {
+          comment?: string | null
+          created_at?: string | null
+          id?: string | null
+          rater_id?: string | null
+          seller_id?: string | null
+          stars?: number | null
+        }
+        Update: {
+          comment?: string | null
+          created_at?: string | null
+          id?: string | null
+          rater_id?: string | null
+          seller_id?: string | null
+          stars?: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "transaction_reviews_reviewee_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewee_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewer_id_fkey"
+            columns: ["rater_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "transaction_reviews_reviewer_id_fkey"
+            columns: ["rater_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       riftbound_scrydex_coverage: {
         Row: {
           cards_missing_prices: number | null
@@ -3995,6 +5073,13 @@ export type Database = {
         }
         Relationships: [
           {
+            foreignKeyName: "verified_sales_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "verified_sales_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
@@ -4059,10 +5144,16 @@ export type Database = {
         Returns: boolean
       }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
+      can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
+      close_overdue_breaks: {
+        Args: Record<PropertyKey, never>
+        Returns: undefined
+      }
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
       }
+      has_bid_on: { Args: { _auction_id: string }; Returns: boolean }
       has_role: { Args: { roles: string[] }; Returns: boolean }
       increment_listing_views: {
         Args: { _listing_id: string }
@@ -4084,6 +5175,13 @@ export type Database = {
           _target_type: string
         }
         Returns: undefined
+      }
+      matches_saved_lf_search: {
+        Args: {
+          filters: Json
+          post: Database["public"]["Tables"]["lf_posts"]["Row"]
+        }
+        Returns: boolean
       }
       matches_saved_search: {
         Args: {
@@ -4134,6 +5232,10 @@ export type Database = {
         Returns: undefined
       }
       resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
+      settle_ended_auctions: {
+        Args: Record<PropertyKey, never>
+        Returns: undefined
+      }
       staff_to_notify: { Args: { roles: string[] }; Returns: string[] }
       stored_file_url: {
         Args: { folder: string; place: string; url: string }

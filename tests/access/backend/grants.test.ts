@@ -7,8 +7,23 @@ afterAll(() => market.stop())
 // The hosted platform opens every new table, view, sequence and function to everybody: what a migration forgets to
 // close shows up here. Row rules and triggers narrow these rights further.
 const TABLES = `
+  auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
+  auction_watches                                        members: select insert(auction_id, user_id) delete
+  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, is_buy_now)
+  breaker_access           visitors: select              members: select insert(user_id) update(verified) delete
+  breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
+  breaker_follows                                        members: select insert(breaker_id, user_id) delete
+  breaker_totals           visitors: select              members: select
+  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
   dozad_cards              visitors: select              members: select insert update delete
+  event_reports                                          members: select insert(event_id, reason, reporter_id)
+  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, organizer_id, region, starts_at, title, venue)
+  lf_follows                                             members: select insert(lf_post_id, user_id) delete
+  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(status) delete
+  lf_saves                                               members: select insert(lf_post_id, user_id) delete
+  lf_totals                visitors: select              members: select
   listing_images           visitors: select              members: select insert delete
   listing_interest                                       members: select insert(listing_id, user_id) delete
   listing_price_history                                  members: select
@@ -27,6 +42,7 @@ const TABLES = `
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
   profiles                 visitors: select              members: select update
+  ratings                  visitors: select              members: select
   reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
   sale_staff_notes                                       members: select
   saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete
@@ -46,12 +62,15 @@ const TABLES = `
 const FUNCTIONS = `
   add_seller_strike        members
   bump_listing             members
+  close_overdue_breaks     visitors members
   escalate_report          members
+  has_bid_on               members
   has_role                 visitors members
   increment_listing_views  visitors members
   log_admin_action         members
   reserve_listing          members
   resume_auto_pricing      members
+  settle_ended_auctions    visitors members
   unreserve_listing        members`
 
 const lines = (text: string) =>

@@ -39,7 +39,7 @@ test('only the seller records a sale, once, to somebody else, with the facts of 
   const refused: [string, object, string][] = [
     [other, { ...sale, seller_id: other }, 'Only the seller can mark this listing as sold.'],
     [seller, { ...sale, buyer_id: seller }, 'Choose the member who bought the item.'],
-    [seller, { ...sale, source: 'auction', listing_id: null }, 'new row violates row-level security'],
+    [seller, { ...sale, source: 'auction', listing_id: null }, 'Only the seller can confirm the sale'],
   ]
   for (const [user, row, message] of refused) {
     expect((await sales(user).insert(row)).error?.message).toContain(message)
