@@ -1,12 +1,11 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
-import { useEffect } from 'react'
+import { useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { supabase } from '@/lib/backend/supabase'
+import { useLiveChanges } from '@/lib/backend/use-live-changes'
 
 /** How many messages wait for the signed-in user; 0 while that is unknown. */
 export function useUnreadMessageCount(): number {
   const { user } = useAuth()
-  const queryClient = useQueryClient()
   const userId = user?.id
   const { data } = useQuery({
     queryKey: ['unread-messages', userId],
@@ -23,18 +22,11 @@ export function useUnreadMessageCount(): number {
     },
   })
 
-  useEffect(() => {
-    if (!userId) return
-    const channel = supabase
-      .channel(`unread-msg-${userId}`)
-      .on(
-        'postgres_changes',
-        { event: '*', schema: 'public', table: 'messages', filter: `recipient_id=eq.${userId}` },
-        () => queryClient.invalidateQueries({ queryKey: ['unread-messages', userId] }),
-      )
-      .subscribe()
-    return () => void supabase.removeChannel(channel)
-  }, [userId, queryClient])
+  useLiveChanges({
+    topic: userId && `unread-msg-${userId}`,
+    sources: [{ table: 'messages', filter: `recipient_id=eq.${userId}` }],
+    keys: [['unread-messages', userId]],
+  })
 
   return (userId && data) || 0
 }
