@@ -187,9 +187,6 @@ create index listings_search_idx on public.listings using gin (search_text exten
 create function public.start_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  if exists (select 1 from public.profiles p where p.id = auth.uid() and p.banned) then
-    raise exception 'Your account can''t list items.' using errcode = '42501';
-  end if;
   new := jsonb_populate_record(new, '{
     "status": "pending", "approved_at": null, "rejection_reason": null, "admin_notes": null,
     "previous_price": null, "price_dropped_at": null, "quantity_sold": 0,
@@ -405,6 +402,8 @@ end $$;
 revoke execute on function public.assess_listing() from public, anon, authenticated;
 
 -- Triggers run in the order of their names: the guards have to see what the client sent.
+create trigger a_refuse_banned before insert or update on public.listings
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 create trigger a_start before insert on public.listings
   for each row when (public.is_client_request()) execute function public.start_listing();
 create trigger a_guard_columns before update on public.listings

@@ -21,6 +21,8 @@ begin
   new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', seller);
   return new;
 end $$;
+create trigger a_refuse_banned before insert on public.listing_images
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 create trigger check_url before insert on public.listing_images
   for each row when (public.is_client_request()) execute function public.check_photo_url();
 

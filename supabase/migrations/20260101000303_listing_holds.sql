@@ -35,6 +35,7 @@ declare
   note constant text := nullif(btrim(_note), '');
   listing record;
 begin
+  perform public.require_not_banned();
   if (_hours between 1 and 168) is not true then
     raise exception 'Duration must be between 1 and 168 hours';
   end if;
@@ -77,6 +78,7 @@ declare
   listing record;
   bumped timestamptz;
 begin
+  perform public.require_not_banned();
   perform public.release_expired_holds();
   -- One conditional update: of two calls at once, the second sees the first one's time and changes nothing.
   update public.listings set bumped_at = now()

@@ -76,6 +76,7 @@ declare
   listing public.listings;
   next_price numeric;
 begin
+  perform public.require_not_banned();
   select * into listing from public.listings where id = _listing_id and seller_id = auth.uid() for update;
   if not found then
     raise exception 'Only the seller can resume automatic pricing.' using errcode = '42501';

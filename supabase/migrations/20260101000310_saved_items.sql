@@ -33,6 +33,8 @@ create table public.listing_interest (
 );
 comment on table public.listing_interest is 'Buyers who wait in case the hold on a listing falls through.';
 create index listing_interest_listing_idx on public.listing_interest (listing_id);
+create trigger a_refuse_banned before insert on public.listing_interest
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 
 alter table public.listing_interest enable row level security;
 revoke all on public.listing_interest from anon, authenticated;

@@ -14,6 +14,8 @@ create table public.reports (
 comment on table public.reports is 'Reports of listings. They outlive the listing that they are about.';
 create index reports_listing_idx on public.reports (listing_id, created_at desc);
 create index reports_open_idx on public.reports (escalated desc, created_at desc) where status = 'open';
+create trigger a_refuse_banned before insert on public.reports
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 
 alter table public.reports enable row level security;
 revoke all on public.reports from anon, authenticated;

@@ -43,8 +43,6 @@ comment on table public.verified_sales is
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
-create unique index verified_sales_one_open_idx on public.verified_sales (listing_id)
-  where not buyer_confirmed and not buyer_rejected;
 create index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
@@ -80,9 +78,6 @@ begin
     raise exception 'Only the seller can mark this listing as sold.' using errcode = '42501';
   elsif listing.status = 'sold' or listing.sold_at is not null then
     raise exception 'This listing is already marked as sold.';
-  elsif exists (select 1 from public.verified_sales s
-    where s.listing_id = new.listing_id and not s.buyer_confirmed and not s.buyer_rejected) then
-    raise exception 'The buyer of the last sale hasn''t answered yet.';
   end if;
   new.title := listing.title;
   new.game := listing.game;
@@ -168,7 +163,10 @@ declare
   is_uncounted constant integer := (select (l.sale_confirmation_status is distinct from 'pending')::integer
     from public.listings l where l.id = new.listing_id for update);
 begin
-  if new.buyer_confirmed then
+  -- An item that was put back on offer may have been sold again. Only its newest sale moves it.
+  if exists (select 1 from public.verified_sales s where s.listing_id = new.listing_id and s.created_at > new.created_at) then
+    return null;
+  elsif new.buyer_confirmed then
     update public.listings set
       status = case when status in ('approved', 'reserved') then 'sold' else status end,
       sold_at = coalesce(sold_at, new.created_at),
@@ -187,6 +185,8 @@ begin
 end $$;
 revoke execute on function public.follow_sale_answer() from public, anon, authenticated;
 
+create trigger a_refuse_banned before insert on public.verified_sales
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 create trigger a_start before insert on public.verified_sales
   for each row when (public.is_client_request()) execute function public.start_sale();
 create trigger b_mark_listing after insert on public.verified_sales
@@ -204,7 +204,7 @@ revoke all on public.verified_sales from anon, authenticated;
 grant insert on public.verified_sales to authenticated;
 grant update (buyer_confirmed, buyer_rejected, buyer_response_notes, admin_status, admin_notes, excluded_from_market,
   excluded_at, reviewed_at) on public.verified_sales to authenticated;
--- Every column but admin_notes, as with listings: pages take SALE_COLUMNS from src/lib/sales/sale-columns.ts.
+-- Every column but admin_notes, as with listings: pages take SALE_COLUMNS from src/lib/deals/sales/sale-columns.ts.
 do $$
 begin
   execute (
@@ -272,6 +272,8 @@ begin
   end if;
   return new;
 end $$;
+create trigger a_refuse_banned before insert or update of stars, comment, tags on public.transaction_reviews
+  for each row when (public.is_client_request()) execute function public.refuse_banned();
 create trigger guard_columns before update on public.transaction_reviews
   for each row when (public.is_client_request()) execute function public.guard_review();
 

@@ -506,6 +506,150 @@ export type Database = {
           },
         ]
       }
+      deal_events: {
+        Row: {
+          created_at: string
+          deal_id: string
+          event_type: string
+          id: number
+          meta: NonNullable<Json>
+        }
+        Insert: {
+          created_at?: string
+          deal_id: string
+          event_type: string
+          id?: never
+          meta?: NonNullable<Json>
+        }
+        Update: {
+          created_at?: string
+          deal_id?: string
+          event_type?: string
+          id?: never
+          meta?: NonNullable<Json>
+        }
+        Relationships: [
+          {
+            foreignKeyName: "deal_events_deal_id_fkey"
+            columns: ["deal_id"]
+            isOneToOne: false
+            referencedRelation: "deals"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      deals: {
+        Row: {
+          agreed_price: number | null
+          buyer_id: string
+          buyer_marked_complete: boolean
+          cancel_reason: string | null
+          created_at: string
+          id: string
+          listing_id: string | null
+          seller_id: string
+          seller_marked_complete: boolean
+          state: string
+          tracking_number: string | null
+          transaction_type: string
+          updated_at: string
+        }
+        Insert: {
+          agreed_price?: number | null
+          buyer_id: string
+          buyer_marked_complete?: boolean
+          cancel_reason?: string | null
+          created_at?: string
+          id?: string
+          listing_id?: string | null
+          seller_id: string
+          seller_marked_complete?: boolean
+          state?: string
+          tracking_number?: string | null
+          transaction_type?: string
+          updated_at?: string
+        }
+        Update: {
+          agreed_price?: number | null
+          buyer_id?: string
+          buyer_marked_complete?: boolean
+          cancel_reason?: string | null
+          created_at?: string
+          id?: string
+          listing_id?: string | null
+          seller_id?: string
+          seller_marked_complete?: boolean
+          state?: string
+          tracking_number?: string | null
+          transaction_type?: string
+          updated_at?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "deals_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "deals_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "deals_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       dozad_cards: {
         Row: {
           approved: boolean
@@ -2107,6 +2251,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "messages_offer_id_fkey"
+            columns: ["offer_id"]
+            isOneToOne: false
+            referencedRelation: "offers"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "messages_recipient_id_fkey"
             columns: ["recipient_id"]
             isOneToOne: false
@@ -2329,6 +2480,116 @@ export type Database = {
           {
             foreignKeyName: "notifications_user_id_fkey"
             columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      offers: {
+        Row: {
+          amount: number
+          buyer_id: string
+          created_at: string
+          from_role: string
+          id: string
+          listing_id: string | null
+          message: string | null
+          parent_offer_id: string | null
+          seller_id: string
+          status: string
+        }
+        Insert: {
+          amount: number
+          buyer_id: string
+          created_at?: string
+          from_role: string
+          id?: string
+          listing_id?: string | null
+          message?: string | null
+          parent_offer_id?: string | null
+          seller_id: string
+          status?: string
+        }
+        Update: {
+          amount?: number
+          buyer_id?: string
+          created_at?: string
+          from_role?: string
+          id?: string
+          listing_id?: string | null
+          message?: string | null
+          parent_offer_id?: string | null
+          seller_id?: string
+          status?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "offers_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "offers_buyer_id_fkey"
+            columns: ["buyer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_parent_offer_id_fkey"
+            columns: ["parent_offer_id"]
+            isOneToOne: false
+            referencedRelation: "offers"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "offers_seller_id_fkey"
+            columns: ["seller_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -4329,6 +4590,63 @@ export type Database = {
           },
         ]
       }
+      user_addresses: {
+        Row: {
+          address_line: string
+          city: string | null
+          contact_number: string
+          created_at: string
+          full_name: string
+          id: string
+          is_default: boolean
+          label: string
+          postal_code: string | null
+          province: string | null
+          user_id: string
+        }
+        Insert: {
+          address_line: string
+          city?: string | null
+          contact_number: string
+          created_at?: string
+          full_name: string
+          id?: string
+          is_default?: boolean
+          label?: string
+          postal_code?: string | null
+          province?: string | null
+          user_id: string
+        }
+        Update: {
+          address_line?: string
+          city?: string | null
+          contact_number?: string
+          created_at?: string
+          full_name?: string
+          id?: string
+          is_default?: boolean
+          label?: string
+          postal_code?: string | null
+          province?: string | null
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "user_addresses_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "user_addresses_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       user_interest_profile: {
         Row: {
           top_categories: string[]
@@ -5132,6 +5450,17 @@ export type Database = {
         }
         Returns: number
       }
+      announce_offer: {
+        Args: {
+          _body: string
+          offer: Database["public"]["Tables"]["offers"]["Row"]
+        }
+        Returns: undefined
+      }
+      answer_offer: {
+        Args: { _offer_id: string; _status: string }
+        Returns: undefined
+      }
       apply_repricing: {
         Args: {
           _listing_id: string
@@ -5149,6 +5478,17 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      counter_offer: {
+        Args: { _amount: number; _offer_id: string }
+        Returns: string
+      }
+      deal_actions_for: {
+        Args: {
+          deal: Database["public"]["Tables"]["deals"]["Row"]
+          is_buyer: boolean
+        }
+        Returns: string[]
+      }
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
@@ -5159,6 +5499,7 @@ export type Database = {
         Args: { _listing_id: string }
         Returns: undefined
       }
+      is_address_card: { Args: { card: Json }; Returns: boolean }
       is_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_client_request: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_short_list: {
@@ -5167,6 +5508,173 @@ export type Database = {
       }
       is_staff: { Args: Record<PropertyKey, never>; Returns: boolean }
       is_super_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
+      list_conversations: {
+        Args: Record<PropertyKey, never>
+        Returns: {
+          last_at: string
+          last_body: string
+          last_image: string
+          listing_id: string
+          listing_title: string
+          peer_avatar: string
+          peer_id: string
+          peer_name: string
+          unread: number
+        }[]
+      }
+      list_thread: {
+        Args: { _peer_id: string }
+        Returns: {
+          address_card: Json | null
+          body: string
+          created_at: string
+          id: string
+          image_url: string | null
+          listing_id: string | null
+          offer_id: string | null
+          read_at: string | null
+          recipient_id: string
+          sender_id: string
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "messages"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      lock_live_listing: {
+        Args: { _listing_id: string }
+        Returns: {
+          admin_notes: string | null
+          allow_backup_inquiries: boolean
+          approved_at: string | null
+          auto_flagged_reasons: string[] | null
+          auto_pricing_pause_reason: string | null
+          auto_pricing_status: string
+          bumped_at: string | null
+          card_name: string | null
+          card_number: string | null
+          category: string
+          cert_number: string | null
+          condition: string
+          created_at: string
+          description: string | null
+          downpayment_accepted: boolean
+          edit_history: NonNullable<Json>
+          foil_type: string | null
+          game: string
+          gcash_accepted: boolean
+          grade: string | null
+          grading_company: string | null
+          id: string
+          is_duplicate_of: string | null
+          is_featured: boolean
+          is_suspicious: boolean
+          is_trending: boolean
+          label_type: string | null
+          language: string | null
+          last_auto_priced_at: string | null
+          last_edited_at: string | null
+          last_market_reference_checked_at: string | null
+          location: string | null
+          market_link_computed_price: number | null
+          market_link_max_ceiling: number | null
+          market_link_min_floor: number | null
+          market_link_percentage: number | null
+          market_link_status: string | null
+          market_link_update_mode: string
+          market_reference_card_code: string | null
+          market_reference_card_id: string | null
+          market_reference_card_name: string | null
+          market_reference_condition: string | null
+          market_reference_enabled: boolean
+          market_reference_game: string | null
+          market_reference_label: string | null
+          market_reference_php: number | null
+          market_reference_snapshot_at: string | null
+          market_reference_source_amount: number | null
+          market_reference_source_currency: string | null
+          market_reference_type: string | null
+          market_reference_variant: string | null
+          market_reference_variant_key: string | null
+          maya_accepted: boolean
+          meetup_available: boolean
+          meetup_locations: string[]
+          previous_price: number | null
+          price: number
+          price_anomaly_score: number | null
+          price_dropped_at: string | null
+          pricing_mode: string
+          quantity_available: number
+          quantity_sold: number
+          quantity_total: number
+          rarity: string | null
+          ref_collectr_url: string | null
+          ref_custom_note: string | null
+          ref_ebay_url: string | null
+          ref_pricecharting_url: string | null
+          ref_yuyutei_url: string | null
+          rejection_reason: string | null
+          reservation_available: boolean
+          reserved_for_username: string | null
+          reserved_note: string | null
+          reserved_until: string | null
+          sale_confirmation_status: string | null
+          same_day_delivery: boolean
+          seal_condition: string | null
+          sealed_product_type: string | null
+          search_text: string
+          seller_id: string
+          set_code: string | null
+          set_name: string | null
+          shipping_available: boolean
+          shipping_notes: string | null
+          ships_jnt: boolean
+          ships_lalamove: boolean
+          ships_lbc: boolean
+          show_sold_price: boolean
+          showcase_desktop_crop: Json | null
+          showcase_mobile_crop: Json | null
+          showcase_pinned_at: string | null
+          showcase_priority: number
+          showcase_until: string | null
+          slab_condition: string | null
+          sold_at: string | null
+          status: string
+          thumbnail_url: string | null
+          title: string
+          updated_at: string
+          view_count: number
+        }
+        SetofOptions: {
+          from: "*"
+          to: "listings"
+          isOneToOne: true
+          isSetofReturn: false
+        }
+      }
+      lock_pending_offer: {
+        Args: { _offer_id: string }
+        Returns: {
+          amount: number
+          buyer_id: string
+          created_at: string
+          from_role: string
+          id: string
+          listing_id: string | null
+          message: string | null
+          parent_offer_id: string | null
+          seller_id: string
+          status: string
+        }
+        SetofOptions: {
+          from: "*"
+          to: "offers"
+          isOneToOne: true
+          isSetofReturn: false
+        }
+      }
       log_admin_action: {
         Args: {
           _action: string
@@ -5175,6 +5683,10 @@ export type Database = {
           _target_type: string
         }
         Returns: undefined
+      }
+      make_offer: {
+        Args: { _amount: number; _listing_id: string; _message?: string }
+        Returns: string
       }
       matches_saved_lf_search: {
         Args: {
@@ -5202,6 +5714,14 @@ export type Database = {
         }
         Returns: undefined
       }
+      open_deal: {
+        Args: {
+          _buyer_id: string
+          _price: number
+          listing: Database["public"]["Tables"]["listings"]["Row"]
+        }
+        Returns: undefined
+      }
       owns_listing_file: { Args: { name: string }; Returns: boolean }
       price_text: { Args: { amount: number }; Returns: string }
       release_expired_holds: {
@@ -5221,6 +5741,7 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      require_offer_amount: { Args: { amount: number }; Returns: number }
       reserve_listing: {
         Args: {
           _allow_backup?: boolean
@@ -5242,6 +5763,10 @@ export type Database = {
         Returns: string
       }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
+      update_deal_state: {
+        Args: { _action: string; _deal_id: string; _payload?: Json }
+        Returns: undefined
+      }
     }
     Enums: {
       [_ in never]: never

@@ -17,6 +17,8 @@ const TABLES = `
   breaker_totals           visitors: select              members: select
   breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
+  deal_events                                            members: select
+  deals                                                  members: select
   dozad_cards              visitors: select              members: select insert update delete
   event_reports                                          members: select insert(event_id, reason, reporter_id)
   events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, organizer_id, region, starts_at, title, venue)
@@ -31,10 +33,11 @@ const TABLES = `
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
   listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
-  messages                                               members: select insert update(read_at)
+  messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   moderation_logs                                        members: select
   notification_prefs                                     members: select insert update
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
+  offers                                                 members: select
   op_yuyutei_prices        visitors: select              members: select
   op_yuyutei_sets          visitors: select              members: select
   pokemon_cards            visitors: select              members: select
@@ -51,6 +54,7 @@ const TABLES = `
   seller_strikes                                         members: select
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, reviewed_at, reviewed_by, status)
   transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
+  user_addresses                                         members: select insert(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
   user_interest_profile                                  members: select
   user_interest_signals                                  members: insert(category, game, meta, set_name, signal_type, target_id, user_id)
   user_roles                                             members: select
@@ -61,17 +65,21 @@ const TABLES = `
 /** Functions that act with more rights than their caller. */
 const FUNCTIONS = `
   add_seller_strike        members
+  answer_offer             members
   bump_listing             members
   close_overdue_breaks     visitors members
+  counter_offer            members
   escalate_report          members
   has_bid_on               members
   has_role                 visitors members
   increment_listing_views  visitors members
   log_admin_action         members
+  make_offer               members
   reserve_listing          members
   resume_auto_pricing      members
   settle_ended_auctions    visitors members
-  unreserve_listing        members`
+  unreserve_listing        members
+  update_deal_state        members`
 
 const lines = (text: string) =>
   text

@@ -107,15 +107,33 @@ test('staff put an item back on offer whose buyer never answered', async () => {
     const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
     await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
     expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 2 })
-    expect((await sales(seller).insert(saleOf(listing_id))).error?.message).toBe(
-      "The buyer of the last sale hasn't answered yet.",
-    )
     await sales(buyer)
       .update({ [answer]: true })
       .eq('id', id)
     expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
   }
 })
+
+test.each(['buyer_confirmed', 'buyer_rejected'])(
+  'an item back on offer is sold again, and a late %s no longer moves it',
+  async (answer) => {
+    const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
+    await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
+    expect((await sales(seller).insert({ ...saleOf(listing_id), buyer_id: other })).error).toBeNull()
+
+    const late = await sales(buyer)
+      .update({ [answer]: true })
+      .eq('id', id)
+      .select('id')
+    expect(late.data).toHaveLength(1)
+    expect(await read('listings', listing_id)).toMatchObject({
+      status: 'sold',
+      sale_confirmation_status: 'pending',
+      quantity_sold: 1,
+      quantity_available: 1,
+    })
+  },
+)
 
 test('selling makes nothing public that staff have not approved', async () => {
   const { id, listing_id } = await sell({ status: 'pending' })

@@ -104,19 +104,6 @@ test('nobody writes listings or photos of somebody else', async () => {
   await expect(as(null, 'delete from listings where id = $1', [id])).rejects.toThrow('permission denied')
 })
 
-test('a banned account lists nothing', async () => {
-  const banned = (await createUser()).id
-  await asOwner('update profiles set banned = true where id = $1', [banned])
-  await expect(
-    as(
-      banned,
-      `insert into listings (seller_id, title, category, game, condition, price)
-      values ($1, 'x', 'singles', 'pokemon', 'near_mint', 1)`,
-      [banned],
-    ),
-  ).rejects.toThrow("Your account can't list items.")
-})
-
 test.each(['NaN', '0', '-5', '100000001'])('a price of %s is refused', async (price) => {
   await expect(makeListing({ price })).rejects.toThrow('listings_price_check')
 })
