@@ -252,6 +252,8 @@ create table public.seller_verifications (
   review_notes text check (char_length(review_notes) <= 2000),
   reviewed_by uuid references public.profiles (id) on delete set null,
   reviewed_at timestamptz,
+  -- Stays set through a second review, so that a rejection then knows that there is a mark to take away.
+  was_approved boolean not null default false,
   created_at timestamptz not null default now()
 );
 comment on table public.seller_verifications is
@@ -262,11 +264,18 @@ create index seller_verifications_status_idx on public.seller_verifications (sta
 -- Changes are followed with a filter on user_id, also when a row is deleted.
 alter table public.seller_verifications replica identity full;
 
--- Staff open whatever path the row names, and `<own id>/../<other id>/id.png` starts like the applicant's own.
 -- Definer: applicants may not read their documents back.
-create function public.check_verification_documents() returns trigger
+create function public.check_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
+  -- Of two applications at once, the second waits and then finds the first.
+  perform pg_advisory_xact_lock(hashtextextended('verification of ' || auth.uid(), 0));
+  case (select v.status from public.seller_verifications v where v.user_id = auth.uid() order by v.created_at desc limit 1)
+    when 'pending' then raise exception 'Your application is already under review.';
+    when 'approved' then raise exception 'You are already verified.';
+    else null;
+  end case;
+  -- Staff open whatever path the row names, and `<own id>/../<other id>/id.png` starts like the applicant's own.
   if exists (
     select from unnest(array[new.government_id_url, new.selfie_url, new.gcash_qr_url]) as path
     where not exists (
@@ -278,25 +287,29 @@ begin
   end if;
   return new;
 end $$;
-revoke execute on function public.check_verification_documents() from public, anon, authenticated;
+revoke execute on function public.check_verification() from public, anon, authenticated;
 
-create trigger check_documents before insert on public.seller_verifications
-  for each row when (public.is_client_request()) execute function public.check_verification_documents();
+create trigger check_application before insert on public.seller_verifications
+  for each row when (public.is_client_request()) execute function public.check_verification();
 
+-- A rejection takes away only a mark that this application gave, and a newer approval outlasts any older application.
 -- Definer: the applicant's profile follows the decision, whoever may write profiles.
 create function public.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if new.status = 'approved' then
+    new.was_approved := true;
     update public.profiles set verified = true where id = new.user_id;
-  elsif new.status in ('suspended', 'expired') then
-    update public.profiles set verified = false where id = new.user_id;
+  elsif new.status in ('suspended', 'expired') or (new.status = 'rejected' and old.was_approved) then
+    update public.profiles set verified = false where id = new.user_id and not exists (
+      select from public.seller_verifications v
+      where v.user_id = new.user_id and v.status = 'approved' and v.created_at > new.created_at);
   end if;
   return new;
 end $$;
 revoke execute on function public.apply_seller_verification() from public, anon, authenticated;
 
-create trigger apply_decision after update of status on public.seller_verifications
+create trigger apply_decision before update of status on public.seller_verifications
   for each row when (new.status is distinct from old.status)
   execute function public.apply_seller_verification();
 
@@ -318,7 +331,7 @@ create policy "admins review" on public.seller_verifications
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
   ('avatars', 'avatars', false, 3145728, array['image/jpeg', 'image/png', 'image/webp']),
   ('seller-verifications', 'seller-verifications', false, 20971520,
-    array['image/jpeg', 'image/png', 'image/webp', 'image/gif']);
+    array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
 
 create policy "users add avatars to their own folder" on storage.objects
   for insert to authenticated

@@ -222,6 +222,33 @@ export type Database = {
           },
         ]
       }
+      badge_definitions: {
+        Row: {
+          code: string
+          description: string | null
+          icon: string | null
+          manual: boolean
+          name: string
+          tier: string
+        }
+        Insert: {
+          code: string
+          description?: string | null
+          icon?: string | null
+          manual?: boolean
+          name: string
+          tier?: string
+        }
+        Update: {
+          code?: string
+          description?: string | null
+          icon?: string | null
+          manual?: boolean
+          name?: string
+          tier?: string
+        }
+        Relationships: []
+      }
       bids: {
         Row: {
           amount: number
@@ -268,6 +295,56 @@ export type Database = {
           {
             foreignKeyName: "bids_bidder_id_fkey"
             columns: ["bidder_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      blocked_users: {
+        Row: {
+          blocked_id: string
+          blocker_id: string
+          created_at: string
+          id: string
+        }
+        Insert: {
+          blocked_id: string
+          blocker_id: string
+          created_at?: string
+          id?: string
+        }
+        Update: {
+          blocked_id?: string
+          blocker_id?: string
+          created_at?: string
+          id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "blocked_users_blocked_id_fkey"
+            columns: ["blocked_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "blocked_users_blocked_id_fkey"
+            columns: ["blocked_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "blocked_users_blocker_id_fkey"
+            columns: ["blocker_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "blocked_users_blocker_id_fkey"
+            columns: ["blocker_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -500,6 +577,63 @@ export type Database = {
           {
             foreignKeyName: "breaks_breaker_id_fkey"
             columns: ["breaker_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      card_watches: {
+        Row: {
+          alert_above_php: number | null
+          alert_below_php: number | null
+          card_key: string
+          card_number: string | null
+          created_at: string
+          id: string
+          name: string | null
+          rarity_section: string | null
+          set_code: string | null
+          user_id: string
+          variant_index: number | null
+        }
+        Insert: {
+          alert_above_php?: number | null
+          alert_below_php?: number | null
+          card_key: string
+          card_number?: string | null
+          created_at?: string
+          id?: string
+          name?: string | null
+          rarity_section?: string | null
+          set_code?: string | null
+          user_id: string
+          variant_index?: number | null
+        }
+        Update: {
+          alert_above_php?: number | null
+          alert_below_php?: number | null
+          card_key?: string
+          card_number?: string | null
+          created_at?: string
+          id?: string
+          name?: string | null
+          rarity_section?: string | null
+          set_code?: string | null
+          user_id?: string
+          variant_index?: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "card_watches_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "card_watches_user_id_fkey"
+            columns: ["user_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -846,6 +980,56 @@ export type Database = {
           {
             foreignKeyName: "events_organizer_id_fkey"
             columns: ["organizer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      first_contacts: {
+        Row: {
+          answered_at: string | null
+          recipient_id: string
+          sender_id: string
+          sent_at: string
+        }
+        Insert: {
+          answered_at?: string | null
+          recipient_id: string
+          sender_id: string
+          sent_at: string
+        }
+        Update: {
+          answered_at?: string | null
+          recipient_id?: string
+          sender_id?: string
+          sent_at?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "first_contacts_recipient_id_fkey"
+            columns: ["recipient_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "first_contacts_recipient_id_fkey"
+            columns: ["recipient_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "first_contacts_sender_id_fkey"
+            columns: ["sender_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "first_contacts_sender_id_fkey"
+            columns: ["sender_id"]
             isOneToOne: false
             referencedRelation: "profiles"
             referencedColumns: ["id"]
@@ -4259,6 +4443,59 @@ export type Database = {
           },
         ]
       }
+      seller_follows: {
+        Row: {
+          created_at: string
+          id: string
+          muted: boolean
+          seller_id: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          id?: string
+          muted?: boolean
+          seller_id: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          id?: string
+          muted?: boolean
+          seller_id?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "seller_follows_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_follows_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "seller_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_follows_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       seller_preferences: {
         Row: {
           downpayment_accepted: boolean
@@ -4425,6 +4662,84 @@ export type Database = {
           },
         ]
       }
+      seller_update_turns: {
+        Row: {
+          seller_id: string
+          taken_at: string
+        }
+        Insert: {
+          seller_id: string
+          taken_at?: string
+        }
+        Update: {
+          seller_id?: string
+          taken_at?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "seller_update_turns_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_update_turns_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      seller_updates: {
+        Row: {
+          body: string
+          created_at: string
+          id: string
+          image_url: string | null
+          linked_listing_ids: string[] | null
+          removed_at: string | null
+          seller_id: string
+          update_type: string
+        }
+        Insert: {
+          body: string
+          created_at?: string
+          id?: string
+          image_url?: string | null
+          linked_listing_ids?: string[] | null
+          removed_at?: string | null
+          seller_id: string
+          update_type?: string
+        }
+        Update: {
+          body?: string
+          created_at?: string
+          id?: string
+          image_url?: string | null
+          linked_listing_ids?: string[] | null
+          removed_at?: string | null
+          seller_id?: string
+          update_type?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "seller_updates_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "seller_updates_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       seller_verifications: {
         Row: {
           created_at: string
@@ -4441,6 +4756,7 @@ export type Database = {
           social_link: string
           status: string
           user_id: string
+          was_approved: boolean
         }
         Insert: {
           created_at?: string
@@ -4457,6 +4773,7 @@ export type Database = {
           social_link: string
           status?: string
           user_id: string
+          was_approved?: boolean
         }
         Update: {
           created_at?: string
@@ -4473,6 +4790,7 @@ export type Database = {
           social_link?: string
           status?: string
           user_id?: string
+          was_approved?: boolean
         }
         Relationships: [
           {
@@ -4498,6 +4816,113 @@ export type Database = {
           },
           {
             foreignKeyName: "seller_verifications_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      showcase_items: {
+        Row: {
+          auction_id: string | null
+          back_image_url: string | null
+          caption: string | null
+          card_number: string | null
+          created_at: string
+          display_order: number
+          game: string | null
+          id: string
+          image_url: string | null
+          is_featured: boolean
+          label: string
+          listing_id: string | null
+          set_name: string | null
+          thumbnail_url: string | null
+          title: string
+          user_id: string
+        }
+        Insert: {
+          auction_id?: string | null
+          back_image_url?: string | null
+          caption?: string | null
+          card_number?: string | null
+          created_at?: string
+          display_order?: number
+          game?: string | null
+          id?: string
+          image_url?: string | null
+          is_featured?: boolean
+          label?: string
+          listing_id?: string | null
+          set_name?: string | null
+          thumbnail_url?: string | null
+          title: string
+          user_id: string
+        }
+        Update: {
+          auction_id?: string | null
+          back_image_url?: string | null
+          caption?: string | null
+          card_number?: string | null
+          created_at?: string
+          display_order?: number
+          game?: string | null
+          id?: string
+          image_url?: string | null
+          is_featured?: boolean
+          label?: string
+          listing_id?: string | null
+          set_name?: string | null
+          thumbnail_url?: string | null
+          title?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "showcase_items_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "showcase_items_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
             referencedRelation: "profiles"
@@ -4590,6 +5015,72 @@ export type Database = {
           },
         ]
       }
+      trust_tallies: {
+        Row: {
+          answers: number
+          auction_sales: number
+          auctions_won: number
+          inquiries: number
+          meetups: number
+          packaging_reviews: number
+          payment_reviews: number
+          purchases: number
+          reviews: number
+          sales: number
+          smooth_reviews: number
+          stars: number
+          user_id: string
+          waited_minutes: number
+        }
+        Insert: {
+          answers?: number
+          auction_sales?: number
+          auctions_won?: number
+          inquiries?: number
+          meetups?: number
+          packaging_reviews?: number
+          payment_reviews?: number
+          purchases?: number
+          reviews?: number
+          sales?: number
+          smooth_reviews?: number
+          stars?: number
+          user_id: string
+          waited_minutes?: number
+        }
+        Update: {
+          answers?: number
+          auction_sales?: number
+          auctions_won?: number
+          inquiries?: number
+          meetups?: number
+          packaging_reviews?: number
+          payment_reviews?: number
+          purchases?: number
+          reviews?: number
+          sales?: number
+          smooth_reviews?: number
+          stars?: number
+          user_id?: string
+          waited_minutes?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "trust_tallies_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "trust_tallies_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       user_addresses: {
         Row: {
           address_line: string
@@ -4640,6 +5131,46 @@ export type Database = {
           },
           {
             foreignKeyName: "user_addresses_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      user_badges: {
+        Row: {
+          awarded_at: string
+          badge_code: string
+          user_id: string
+        }
+        Insert: {
+          awarded_at?: string
+          badge_code: string
+          user_id: string
+        }
+        Update: {
+          awarded_at?: string
+          badge_code?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "user_badges_badge_code_fkey"
+            columns: ["badge_code"]
+            isOneToOne: false
+            referencedRelation: "badge_definitions"
+            referencedColumns: ["code"]
+          },
+          {
+            foreignKeyName: "user_badges_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "user_badges_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
             referencedRelation: "profiles"
@@ -5337,6 +5868,38 @@ export type Database = {
         }
         Relationships: []
       }
+      user_trust_stats: {
+        Row: {
+          account_age_days: number | null
+          auction_completion_rate: number | null
+          auctions_completed: number | null
+          avg_rating: number | null
+          avg_response_minutes: number | null
+          purchases_count: number | null
+          response_rate: number | null
+          reviews_count: number | null
+          trust_tier: string | null
+          user_id: string | null
+          verified_deals: number | null
+          verified_sales_count: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "trust_tallies_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "trust_tallies_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       verified_sales_public: {
         Row: {
           auction_id: string | null
@@ -5472,6 +6035,7 @@ export type Database = {
         }
         Returns: boolean
       }
+      award_badges: { Args: { _user_id: string }; Returns: undefined }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
       close_overdue_breaks: {
@@ -5489,9 +6053,45 @@ export type Database = {
         }
         Returns: string[]
       }
+      earned_badges: {
+        Args: {
+          answers: number
+          is_verified: boolean
+          response_minutes: number
+          response_rate: number
+          sales: number
+        }
+        Returns: string[]
+      }
+      earned_indicators: {
+        Args: {
+          deals_with_peer: number
+          meetups: number
+          packaging_reviews: number
+          payment_reviews: number
+          smooth_reviews: number
+        }
+        Returns: string[]
+      }
+      earned_tier: { Args: { deals: number; rating: number }; Returns: string }
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
+      }
+      get_seller_follower_count: {
+        Args: { _seller_id: string }
+        Returns: number
+      }
+      get_user_deal_counts: {
+        Args: { _user_id: string }
+        Returns: {
+          purchases_count: number
+          sales_count: number
+        }[]
+      }
+      get_user_trust_indicators: {
+        Args: { _peer_id?: string; _user_id: string }
+        Returns: string[]
       }
       has_bid_on: { Args: { _auction_id: string }; Returns: boolean }
       has_role: { Args: { roles: string[] }; Returns: boolean }
@@ -5757,10 +6357,25 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      showcase_picture_url: { Args: { url: string }; Returns: string }
       staff_to_notify: { Args: { roles: string[] }; Returns: string[] }
       stored_file_url: {
         Args: { folder: string; place: string; url: string }
         Returns: string
+      }
+      tally_review: {
+        Args: {
+          review: Database["public"]["Tables"]["transaction_reviews"]["Row"]
+          step: number
+        }
+        Returns: undefined
+      }
+      tally_sale: {
+        Args: {
+          sale: Database["public"]["Tables"]["verified_sales"]["Row"]
+          step: number
+        }
+        Returns: undefined
       }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
       update_deal_state: {

@@ -10,13 +10,16 @@ const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
   auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, is_buy_now)
+  blocked_users                                          members: select insert(blocked_id, blocker_id) delete
   breaker_access           visitors: select              members: select insert(user_id) update(verified) delete
   breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
   breaker_follows                                        members: select insert(breaker_id, user_id) delete
   breaker_totals           visitors: select              members: select
   breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
+  card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
   deal_events                                            members: select
   deals                                                  members: select
   dozad_cards              visitors: select              members: select insert update delete
@@ -50,14 +53,19 @@ const TABLES = `
   sale_staff_notes                                       members: select
   saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
+  seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update delete
   seller_strikes                                         members: select
+  seller_updates           visitors: select              members: select insert(body, image_url, seller_id, update_type) delete
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, reviewed_at, reviewed_by, status)
+  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
   transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
   user_addresses                                         members: select insert(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
+  user_badges              visitors: select              members: select
   user_interest_profile                                  members: select
   user_interest_signals                                  members: insert(category, game, meta, set_name, signal_type, target_id, user_id)
   user_roles                                             members: select
+  user_trust_stats         visitors: select              members: select
   verified_sales                                         members: select(all but admin_notes) insert update(admin_notes, admin_status, buyer_confirmed, buyer_rejected, buyer_response_notes, excluded_at, excluded_from_market, reviewed_at)
   verified_sales_public    visitors: select              members: select
   wishlists                                              members: select insert(listing_id, user_id) delete`
@@ -70,6 +78,8 @@ const FUNCTIONS = `
   close_overdue_breaks     visitors members
   counter_offer            members
   escalate_report          members
+  get_seller_follower_count  visitors members
+  get_user_trust_indicators  visitors members
   has_bid_on               members
   has_role                 visitors members
   increment_listing_views  visitors members

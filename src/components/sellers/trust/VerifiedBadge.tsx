@@ -1,0 +1,13 @@
+import { BadgeCheckIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { cn } from '@/lib/base/cn'
+
+/** Staff have checked who this member is. */
+export function VerifiedBadge({ className }: { className?: string }) {
+  return (
+    <Badge tone="gold" className={cn('font-bold uppercase tracking-wider', className)}>
+      <BadgeCheckIcon aria-hidden />
+      Verified
+    </Badge>
+  )
+}

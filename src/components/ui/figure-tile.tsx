@@ -1,0 +1,41 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ComponentProps, ReactNode } from 'react'
+import { cn } from '@/lib/base/cn'
+
+/** Holds figure tiles and nothing else, in two columns unless `className` says otherwise. */
+export function FigureGrid({ className, ...props }: ComponentProps<'dl'>) {
+  return <dl className={cn('grid grid-cols-2 gap-2', className)} {...props} />
+}
+
+type FigureTileProps = {
+  icon?: LucideIcon
+  label: ReactNode
+  value: ReactNode
+  /** A line under the value. */
+  sub?: ReactNode
+  highlight?: boolean
+  /** Without a box of its own, for figures that share one. */
+  bare?: boolean
+  className?: string
+}
+
+/** One figure under its label. Stands in a `FigureGrid`. */
+export function FigureTile({ icon: Icon, label, value, sub, highlight, bare, className }: FigureTileProps) {
+  return (
+    <div
+      className={cn(
+        'min-w-0',
+        !bare && 'rounded-md bg-surface px-3 py-2.5 inset-ring',
+        !bare && (highlight ? 'inset-ring-gold/55' : 'inset-ring-line/50'),
+        className,
+      )}
+    >
+      <dt className="flex items-start gap-1.5 font-medium text-2xs text-ink-faint uppercase tracking-wide">
+        {Icon && <Icon aria-hidden className={cn('mt-px size-3.25 shrink-0', highlight && 'text-gold')} />}
+        <span className="min-w-0">{label}</span>
+      </dt>
+      <dd className={cn('price mt-0.5 truncate', bare ? 'text-md' : 'text-lg')}>{value}</dd>
+      {sub && <dd className="truncate text-ink-faint text-xs">{sub}</dd>}
+    </div>
+  )
+}

@@ -1,0 +1,49 @@
+-- The public page of a member: what makes it quick, and who follows or blocks them.
+
+-- The storefront and its counts, and the time of the last activity.
+create index listings_storefront_idx on public.listings (seller_id, status, created_at desc, id desc);
+create index listings_activity_idx on public.listings (seller_id, updated_at desc);
+
+create table public.seller_follows (
+  id uuid primary key default gen_random_uuid(),
+  user_id uuid not null references public.profiles (id) on delete cascade,
+  seller_id uuid not null references public.profiles (id) on delete cascade,
+  muted boolean not null default false,
+  created_at timestamptz not null default now(),
+  unique (user_id, seller_id),
+  check (user_id <> seller_id)
+);
+comment on table public.seller_follows is 'Who follows whom is private, also from the seller; only the number is public.';
+create index seller_follows_seller_idx on public.seller_follows (seller_id);
+
+alter table public.seller_follows enable row level security;
+revoke all on public.seller_follows from anon, authenticated;
+grant select, delete on public.seller_follows to authenticated;
+grant insert (user_id, seller_id), update (muted) on public.seller_follows to authenticated;
+create policy "users keep their own follows" on public.seller_follows
+  for all to authenticated using (user_id = (select auth.uid()));
+
+-- Definer: counts rows that the caller may not read.
+create function public.get_seller_follower_count(_seller_id uuid) returns integer
+language sql stable security definer set search_path = '' as $$
+  select count(*)::integer from public.seller_follows f where f.seller_id = _seller_id
+$$;
+revoke execute on function public.get_seller_follower_count(uuid) from public;
+
+create table public.blocked_users (
+  id uuid primary key default gen_random_uuid(),
+  blocker_id uuid not null references public.profiles (id) on delete cascade,
+  blocked_id uuid not null references public.profiles (id) on delete cascade,
+  created_at timestamptz not null default now(),
+  unique (blocker_id, blocked_id),
+  check (blocker_id <> blocked_id)
+);
+comment on table public.blocked_users is 'A block hides the storefront on the blocked member''s page, and nothing else.';
+create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
+
+alter table public.blocked_users enable row level security;
+revoke all on public.blocked_users from anon, authenticated;
+grant select, delete on public.blocked_users to authenticated;
+grant insert (blocker_id, blocked_id) on public.blocked_users to authenticated;
+create policy "users keep their own blocks" on public.blocked_users
+  for all to authenticated using (blocker_id = (select auth.uid()));
