@@ -36,3 +36,10 @@ create table platform.outbox (
 );
 comment on table platform.outbox is 'Every mail that would have left this machine.';
 create index outbox_recipient_idx on platform.outbox (lower(recipient), id desc);
+
+-- Wakes the backend's scheduler for mails. It is hung on the app's queue at every start.
+create function platform.announce_queued_mail() returns trigger language plpgsql as $$
+begin
+  perform pg_notify('queued_mail', '');
+  return null;
+end $$;

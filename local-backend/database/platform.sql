@@ -99,3 +99,27 @@ $$;
 -- Realtime ----------------------------------------------------------------------------------------------------------
 
 create publication supabase_realtime;
+
+-- Calls over HTTP ---------------------------------------------------------------------------------------------------
+
+-- Stands in for pg_net. The calls carry secrets: no role of a request has any right here.
+create schema net;
+
+create table net.http_request_queue (
+  id bigint generated always as identity primary key,
+  url text not null,
+  params jsonb not null,
+  headers jsonb not null,
+  body jsonb not null,
+  timeout_milliseconds integer not null
+);
+comment on table net.http_request_queue is 'Calls that the backend sends once their transaction has committed.';
+
+create function net.http_post(
+  url text, body jsonb default '{}', params jsonb default '{}',
+  headers jsonb default '{"Content-Type": "application/json"}', timeout_milliseconds integer default 5000
+) returns bigint language sql as $$
+  select pg_notify('stored_calls', '');
+  insert into net.http_request_queue (url, params, headers, body, timeout_milliseconds)
+  values (url, params, headers, body, timeout_milliseconds) returning id
+$$;

@@ -48,6 +48,7 @@ const TABLES = `
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
   profiles                 visitors: select              members: select update
+  push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
   reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
   sale_staff_notes                                       members: select
@@ -64,6 +65,7 @@ const TABLES = `
   user_badges              visitors: select              members: select
   user_interest_profile                                  members: select
   user_interest_signals                                  members: insert(category, game, meta, set_name, signal_type, target_id, user_id)
+  user_push_tokens                                       members: select
   user_roles                                             members: select
   user_trust_stats         visitors: select              members: select
   verified_sales                                         members: select(all but admin_notes) insert update(admin_notes, admin_status, buyer_confirmed, buyer_rejected, buyer_response_notes, excluded_at, excluded_from_market, reviewed_at)
