@@ -14,6 +14,21 @@ export type Database = {
   }
   public: {
     Tables: {
+      app_settings: {
+        Row: {
+          key: string
+          value: string
+        }
+        Insert: {
+          key: string
+          value: string
+        }
+        Update: {
+          key?: string
+          value?: string
+        }
+        Relationships: []
+      }
       auction_images: {
         Row: {
           auction_id: string
@@ -873,6 +888,93 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      email_queue: {
+        Row: {
+          enqueued_at: string
+          message: NonNullable<Json>
+          msg_id: number
+          queue: string
+          read_ct: number
+          visible_at: string
+        }
+        Insert: {
+          enqueued_at?: string
+          message: NonNullable<Json>
+          msg_id?: never
+          queue: string
+          read_ct?: number
+          visible_at?: string
+        }
+        Update: {
+          enqueued_at?: string
+          message?: NonNullable<Json>
+          msg_id?: never
+          queue?: string
+          read_ct?: number
+          visible_at?: string
+        }
+        Relationships: []
+      }
+      email_send_log: {
+        Row: {
+          created_at: string
+          error_message: string | null
+          id: string
+          message_id: string | null
+          recipient_email: string
+          status: string
+          template_name: string
+        }
+        Insert: {
+          created_at?: string
+          error_message?: string | null
+          id?: string
+          message_id?: string | null
+          recipient_email: string
+          status: string
+          template_name: string
+        }
+        Update: {
+          created_at?: string
+          error_message?: string | null
+          id?: string
+          message_id?: string | null
+          recipient_email?: string
+          status?: string
+          template_name?: string
+        }
+        Relationships: []
+      }
+      email_send_state: {
+        Row: {
+          auth_email_ttl_minutes: number | null
+          batch_size: number | null
+          id: number
+          retry_after_until: string | null
+          send_delay_ms: number | null
+          transactional_email_ttl_minutes: number | null
+          updated_at: string
+        }
+        Insert: {
+          auth_email_ttl_minutes?: number | null
+          batch_size?: number | null
+          id?: number
+          retry_after_until?: string | null
+          send_delay_ms?: number | null
+          transactional_email_ttl_minutes?: number | null
+          updated_at?: string
+        }
+        Update: {
+          auth_email_ttl_minutes?: number | null
+          batch_size?: number | null
+          id?: number
+          retry_after_until?: string | null
+          send_delay_ms?: number | null
+          transactional_email_ttl_minutes?: number | null
+          updated_at?: string
+        }
+        Relationships: []
       }
       event_reports: {
         Row: {
@@ -4015,6 +4117,114 @@ export type Database = {
         }
         Relationships: []
       }
+      push_fanout_attempts: {
+        Row: {
+          created_at: string
+          error: string | null
+          fcm_sent: number
+          id: string
+          image_lookup_error: string | null
+          link: string | null
+          notification_id: string
+          push_attempted: boolean
+          push_eligible: boolean
+          skipped_reason: string | null
+          title: string
+          type: string
+          user_id: string
+          web_push_sent: number
+        }
+        Insert: {
+          created_at?: string
+          error?: string | null
+          fcm_sent?: number
+          id?: string
+          image_lookup_error?: string | null
+          link?: string | null
+          notification_id: string
+          push_attempted: boolean
+          push_eligible: boolean
+          skipped_reason?: string | null
+          title: string
+          type: string
+          user_id: string
+          web_push_sent?: number
+        }
+        Update: {
+          created_at?: string
+          error?: string | null
+          fcm_sent?: number
+          id?: string
+          image_lookup_error?: string | null
+          link?: string | null
+          notification_id?: string
+          push_attempted?: boolean
+          push_eligible?: boolean
+          skipped_reason?: string | null
+          title?: string
+          type?: string
+          user_id?: string
+          web_push_sent?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "push_fanout_attempts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "push_fanout_attempts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      push_subscriptions: {
+        Row: {
+          auth: string
+          endpoint: string
+          last_seen_at: string
+          p256dh: string
+          user_agent: string
+          user_id: string
+        }
+        Insert: {
+          auth: string
+          endpoint: string
+          last_seen_at?: string
+          p256dh: string
+          user_agent?: string
+          user_id: string
+        }
+        Update: {
+          auth?: string
+          endpoint?: string
+          last_seen_at?: string
+          p256dh?: string
+          user_agent?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "push_subscriptions_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "push_subscriptions_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       reports: {
         Row: {
           created_at: string
@@ -5271,6 +5481,54 @@ export type Database = {
           },
         ]
       }
+      user_push_tokens: {
+        Row: {
+          created_at: string
+          device_id: string | null
+          is_active: boolean
+          last_seen_at: string
+          platform: string
+          token: string
+          updated_at: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          device_id?: string | null
+          is_active?: boolean
+          last_seen_at?: string
+          platform?: string
+          token: string
+          updated_at?: string
+          user_id: string
+        }
+        Update: {
+          created_at?: string
+          device_id?: string | null
+          is_active?: boolean
+          last_seen_at?: string
+          platform?: string
+          token?: string
+          updated_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "user_push_tokens_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "user_push_tokens_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       user_roles: {
         Row: {
           assigned_at: string
@@ -6053,6 +6311,10 @@ export type Database = {
         }
         Returns: string[]
       }
+      delete_email: {
+        Args: { message_id: number; queue_name: string }
+        Returns: undefined
+      }
       earned_badges: {
         Args: {
           answers: number
@@ -6074,6 +6336,10 @@ export type Database = {
         Returns: string[]
       }
       earned_tier: { Args: { deals: number; rating: number }; Returns: string }
+      enqueue_email: {
+        Args: { payload: Json; queue_name: string }
+        Returns: number
+      }
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
@@ -6302,6 +6568,15 @@ export type Database = {
         }
         Returns: boolean
       }
+      move_to_dlq: {
+        Args: {
+          dlq_name: string
+          message_id: number
+          payload: Json
+          source_queue: string
+        }
+        Returns: undefined
+      }
       notify: {
         Args: {
           _body: string
@@ -6324,6 +6599,15 @@ export type Database = {
       }
       owns_listing_file: { Args: { name: string }; Returns: boolean }
       price_text: { Args: { amount: number }; Returns: string }
+      read_email_batch: {
+        Args: { batch_size: number; queue_name: string; vt: number }
+        Returns: {
+          enqueued_at: string
+          message: Json
+          msg_id: number
+          read_ct: number
+        }[]
+      }
       release_expired_holds: {
         Args: Record<PropertyKey, never>
         Returns: number
