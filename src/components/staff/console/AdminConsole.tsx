@@ -1,36 +1,31 @@
 import { useQuery } from '@tanstack/react-query'
 import { Outlet, useChildMatches } from '@tanstack/react-router'
 import { ShieldIcon } from 'lucide-react'
+import { Suspense } from 'react'
 import { Badge } from '@/components/ui/badge'
-import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
+import { Skeleton } from '@/components/ui/skeleton'
+import { TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { adminStatsQuery } from '@/lib/staff/moderation/moderation-queries'
-import { ADMIN_TABS, TAB_GROUPS } from './admin-tabs'
+import { visibleGroups, visibleTabs } from './admin-tabs'
 import { NavGroup } from './NavGroup'
 import { useOpenTab } from './use-open-tab'
 
 /** The console, or in its place one of the pages below it. The open tab is kept while such a page is shown. */
 export function AdminConsole() {
+  const { isAdmin } = useAuth()
   const [openTab, setOpenTab] = useOpenTab()
   if (useChildMatches().length > 0) return <Outlet />
   return (
     <>
       <ConsoleHeader />
       <Tabs value={openTab} onValueChange={setOpenTab} className="mt-4">
-        {TAB_GROUPS.map(({ label, tabs }) => (
-          <NavGroup key={label} label={label}>
-            <TabList aria-label={label}>
-              {tabs.map((tab) => (
-                <Tab key={tab.id} value={tab.id}>
-                  {tab.label}
-                </Tab>
-              ))}
-            </TabList>
-          </NavGroup>
+        {visibleGroups(isAdmin).map((group) => (
+          <NavGroup key={group.label} group={group} />
         ))}
-        {ADMIN_TABS.map((tab) => (
+        {visibleTabs(isAdmin).map((tab) => (
           <TabPanel key={tab.id} value={tab.id}>
-            {tab.content}
+            <Suspense fallback={<Skeleton className="h-40" />}>{tab.content}</Suspense>
           </TabPanel>
         ))}
       </Tabs>

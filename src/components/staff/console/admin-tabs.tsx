@@ -1,18 +1,31 @@
-import type { ReactNode } from 'react'
-import { ModerationList } from '@/components/staff/moderation/ModerationList'
+import type { LinkProps } from '@tanstack/react-router'
+import { lazy, type ReactNode } from 'react'
+
+const ModerationList = lazy(async () => ({
+  default: (await import('@/components/staff/moderation/ModerationList')).ModerationList,
+}))
 
 export type AdminTab = {
   /** In links to the console: /admin?tab=flagged */
   id: string
-  label: string
-  /** Exists only while the tab is open. Load it lazily when it is large. */
+  label: ReactNode
+  /** A lazy component: it is fetched when the tab is first opened, and exists only while it is open. */
   content: ReactNode
 }
 
+export type TabGroup = {
+  label: string
+  seenBy: 'staff' | 'admins'
+  tabs: AdminTab[]
+  /** Pages of their own, listed after the tabs. */
+  links?: { label: string; to: LinkProps['to'] }[]
+}
+
 /** The console's tabs, in their order. */
-export const TAB_GROUPS: { label: string; tabs: AdminTab[] }[] = [
+const TAB_GROUPS: TabGroup[] = [
   {
     label: 'Marketplace Moderation',
+    seenBy: 'staff',
     tabs: [
       { id: 'pending', label: 'Pending', content: <ModerationList tab="pending" /> },
       { id: 'flagged', label: 'Flagged', content: <ModerationList tab="flagged" /> },
@@ -20,6 +33,19 @@ export const TAB_GROUPS: { label: string; tabs: AdminTab[] }[] = [
       { id: 'sold', label: 'Sold Listings', content: <ModerationList tab="sold" /> },
     ],
   },
+  {
+    label: 'Developer Tools',
+    seenBy: 'admins',
+    tabs: [],
+    links: [],
+  },
 ]
 
-export const ADMIN_TABS = TAB_GROUPS.flatMap((group) => group.tabs)
+export const visibleGroups = (isAdmin: boolean) =>
+  TAB_GROUPS.filter(({ seenBy }) => isAdmin || seenBy === 'staff')
+
+/** The first of them is open at the start. */
+export const visibleTabs = (isAdmin: boolean) => visibleGroups(isAdmin).flatMap((group) => group.tabs)
+
+export const canSeeTab = (tab: string | undefined, isAdmin: boolean) =>
+  visibleTabs(isAdmin).some(({ id }) => id === tab)

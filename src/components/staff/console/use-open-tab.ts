@@ -1,6 +1,7 @@
 import { useLocation, useSearch } from '@tanstack/react-router'
 import { useState } from 'react'
-import { ADMIN_TABS } from './admin-tabs'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { canSeeTab, visibleTabs } from './admin-tabs'
 
 /**
  * The open tab: the one that the address names, until staff open another. The address does not follow them, but each
@@ -9,12 +10,13 @@ import { ADMIN_TABS } from './admin-tabs'
 export function useOpenTab(): [tab: string, openTab: (tab: string) => void] {
   const entry = useLocation({ select: ({ state }) => state.__TSR_key })
   const { tab: named } = useSearch({ from: '/admin' })
-  const wanted = ADMIN_TABS.find(({ id }) => id === named)?.id
-  const [tab, openTab] = useState(wanted ?? ADMIN_TABS[0]!.id)
+  const { isAdmin } = useAuth()
+  const wanted = canSeeTab(named, isAdmin) ? named : undefined
+  const [tab, openTab] = useState(wanted)
   const [lastEntry, setLastEntry] = useState(entry)
   if (entry !== lastEntry) {
     setLastEntry(entry)
     if (wanted) openTab(wanted)
   }
-  return [tab, openTab]
+  return [tab && canSeeTab(tab, isAdmin) ? tab : visibleTabs(isAdmin)[0]!.id, openTab]
 }
