@@ -1,6 +1,7 @@
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
+import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
 import { readSettings } from '../local-backend/settings.ts'
 import { requireFreePort } from './ports.ts'
 
@@ -12,7 +13,14 @@ const PATIENCE = 4000
  * otherwise the local one is started beside this process and ends with it.
  */
 export function provideBackend(): { ready: Promise<void> } {
-  if (HOSTED.every((name) => process.env[name])) return { ready: Promise.resolve() }
+  const hasDemoProviders = process.env.DEMO_PROVIDERS === '1'
+  if (HOSTED.every((name) => process.env[name])) {
+    if (!hasDemoProviders) return { ready: Promise.resolve() }
+    console.error(
+      'DEMO_PROVIDERS makes up prices, which must never reach a hosted backend. Unset one of the two.',
+    )
+    process.exit(1)
+  }
   const missing = HOSTED.filter((name) => !process.env[name])
   if (missing.length < HOSTED.length) {
     console.error(`Also set ${missing.join(' and ')}, or none of ${HOSTED.join(', ')}.`)
@@ -25,7 +33,11 @@ export function provideBackend(): { ready: Promise<void> } {
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
   process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
-  return { ready: startLocalBackend(settings.port).then(() => console.log(describeDemoAccounts(settings))) }
+  const ready = startLocalBackend(settings.port).then(async () => {
+    console.log(describeDemoAccounts(settings))
+    if (hasDemoProviders) await startDemoProviders(settings.dataDir)
+  })
+  return { ready }
 }
 
 async function startLocalBackend(port: number) {

@@ -15,5 +15,6 @@ export const settings = {
   BACKEND_PORT: process.env.JOURNEY_BACKEND_PORT,
   DATA_DIR: JOURNEY_DATA_DIR,
   BUILD_DIR: 'node_modules/.cache/journeys/dist',
+  DEMO_PROVIDERS: '1',
   DEMO_PASSWORD: 'journey-Pass-1',
 }

@@ -1,0 +1,21 @@
+import { writeFileSync } from 'node:fs'
+import { join } from 'node:path'
+import { scrydexStandIn } from './scrydex/scrydex.ts'
+import { type StandIn, startStandIn } from './stand-in.ts'
+
+/** Every provider that `DEMO_PROVIDERS=1` replaces. */
+const STAND_INS: Record<string, StandIn> = {
+  Scrydex: scrydexStandIn,
+}
+
+/** Starts them and points this process at them, whatever it was told before. Journeys find them in `providers.env`. */
+export async function startDemoProviders(dataDir: string) {
+  const running = await Promise.all(Object.values(STAND_INS).map((standIn) => startStandIn(standIn)))
+  const settings = running.flatMap((standIn) => Object.entries(standIn.settings))
+  Object.assign(process.env, Object.fromEntries(settings))
+  writeFileSync(
+    join(dataDir, 'providers.env'),
+    settings.map(([name, value]) => `${name}=${value}\n`).join(''),
+  )
+  console.log(`Demo providers: ${Object.keys(STAND_INS).join(', ')}. Their cards and prices are made up.`)
+}

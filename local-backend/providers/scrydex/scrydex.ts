@@ -1,0 +1,58 @@
+import { randomUUID } from 'node:crypto'
+import type { StandIn } from '../stand-in.ts'
+import { EXPANSIONS, type Expansion, type Game, makeCard, makeHistory } from './made-up-cards.ts'
+
+const credentials = { SCRYDEX_API_KEY: randomUUID(), SCRYDEX_TEAM_ID: randomUUID() }
+
+const ADDRESS =
+  /^\/(pokemon|lorcana|onepiece|riftbound)\/v1(?:\/(en|ja))?\/(expansions|cards)(?:\/([^/]+))?(?:\/(cards|price_history))?$/
+
+/** The card-data API of four games. */
+export const scrydexStandIn: StandIn = {
+  settings: (url) => ({ SCRYDEX_BASE_URL: url, ...credentials }),
+
+  answer(request, limits) {
+    const { headers } = request
+    const isKnown =
+      headers.get('x-api-key') === credentials.SCRYDEX_API_KEY &&
+      headers.get('x-team-id') === credentials.SCRYDEX_TEAM_ID
+    if (!isKnown) return refuse(401, 'Unknown API key or team')
+    if (headers.get('accept') !== 'application/json') return refuse(406, 'Only JSON is served')
+
+    const { pathname, searchParams: query } = new URL(request.url)
+    const [, gameName, language, collection, encodedId, below] = ADDRESS.exec(pathname) ?? []
+    if (!gameName || request.method !== 'GET') return refuse(404, 'No such address')
+    const game = gameName as Game
+    const id = encodedId && decodeURIComponent(encodedId)
+    const sets = EXPANSIONS[game].filter((set) => !language || set.language_code.toLowerCase() === language)
+    const hasPrices = query.get('include') === 'prices'
+    const page = (items: object[]) => answerPage(items, query, limits.pageSize)
+    const cardsOf = (set: Expansion) =>
+      Array.from({ length: set.total }, (_, place) => makeCard(game, set, place + 1, hasPrices))
+
+    if (collection === 'expansions') {
+      if (!id)
+        return page(sets.map((set) => ({ ...set, code: set.id, type: 'Main Set', series: 'Stand-in' })))
+      if (below !== 'cards') return refuse(404, 'No such address')
+      return page(sets.filter((set) => set.id === id).flatMap(cardsOf))
+    }
+    if (!id) {
+      const wanted = query.get('q')?.replace('expansion.id:', '')
+      return page(sets.filter((set) => !wanted || set.id === wanted).flatMap(cardsOf))
+    }
+    const card = sets.flatMap(cardsOf).find((one) => one.id === id)
+    if (!card) return refuse(404, 'No such card')
+    if (below === 'price_history')
+      return page(makeHistory(Number(card.number), Number(query.get('days') ?? 30)))
+    return Response.json({ data: card })
+  },
+}
+
+function answerPage(items: object[], query: URLSearchParams, largestPage = 250) {
+  const page = Number(query.get('page') ?? 1)
+  const size = Math.min(Number(query.get('page_size') ?? 100), largestPage)
+  const data = items.slice((page - 1) * size, page * size)
+  return Response.json({ data, page, page_size: size, count: data.length, total_count: items.length })
+}
+
+const refuse = (status: number, error: string) => Response.json({ error }, { status })

@@ -1,0 +1,114 @@
+import { once } from 'node:events'
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { buffer, json } from 'node:stream/consumers'
+
+/** A provider that cannot be reached from here, played on this machine with made-up data. */
+export interface StandIn {
+  /** The app's settings that lead it here, given the address. */
+  settings: (url: string) => Record<string, string>
+  /** `pageSize` is the most that a page may hold just now, whatever was asked for. */
+  answer: (request: Request, limits: { pageSize?: number }) => Response | Promise<Response>
+}
+
+/** Something that goes wrong, or differently, for the next requests whose address holds every text of `when`. */
+export interface Fault {
+  when: string[]
+  /** For how many requests; one unless told otherwise. */
+  times?: number
+  /** This answer in place of the usual one. A body that is no text is sent as JSON. */
+  answer?: { status?: number; body?: unknown; headers?: Record<string, string> }
+  /** The usual answer breaks off in its body, stands still there, or never begins. */
+  line?: 'cut' | 'stalled' | 'silent'
+  pageSize?: number
+}
+
+export type RunningStandIn = Awaited<ReturnType<typeof startStandIn>>
+
+/** Steers a stand-in from any process. */
+export function controlStandIn(url: string) {
+  return {
+    async addFault(fault: Fault) {
+      await fetch(`${url}/_control/faults`, { method: 'POST', body: JSON.stringify(fault) })
+    },
+    /** Path and query of the requests so far that hold all of these texts, oldest first. */
+    async listRequests(...texts: string[]) {
+      const requests = (await (await fetch(`${url}/_control/requests`)).json()) as string[]
+      return requests.filter((address) => texts.every((text) => address.includes(text)))
+    },
+  }
+}
+
+const REMEMBERED_REQUESTS = 5000
+
+export async function startStandIn(standIn: StandIn, port = 0) {
+  let faults: Fault[] = []
+  let requests: string[] = []
+
+  function takeFault(address: string): Fault | undefined {
+    const fault = faults.find(({ when }) => when.every((text) => address.includes(text)))
+    if (fault) fault.times = (fault.times ?? 1) - 1
+    faults = faults.filter(({ times }) => times !== 0)
+    return fault
+  }
+
+  async function handle(incoming: IncomingMessage, outgoing: ServerResponse) {
+    const address = incoming.url ?? '/'
+    if (address === '/_control/requests') return void outgoing.end(JSON.stringify(requests))
+    if (address === '/_control/faults') {
+      faults.push((await json(incoming)) as Fault)
+      return void outgoing.end()
+    }
+    requests = [...requests.slice(1 - REMEMBERED_REQUESTS), address]
+    const fault = takeFault(address)
+    if (fault?.line === 'silent') return
+    const answer = fault?.answer
+      ? toResponse(fault.answer)
+      : await standIn.answer(await toRequest(url + address, incoming), { pageSize: fault?.pageSize })
+    await send(answer, outgoing, fault?.line)
+  }
+
+  const server = createServer((incoming, outgoing) => {
+    handle(incoming, outgoing).catch((error) => {
+      console.error('[stand-in]', error)
+      outgoing.destroy()
+    })
+  })
+  await once(server.listen(port, '127.0.0.1'), 'listening')
+  const url: string = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
+
+  return {
+    url,
+    settings: standIn.settings(url),
+    ...controlStandIn(url),
+    /** Forgets the faults and the requests. */
+    reset() {
+      faults = []
+      requests = []
+    },
+    async stop() {
+      server.closeAllConnections()
+      await once(server.close(), 'close')
+    },
+  }
+}
+
+async function toRequest(url: string, incoming: IncomingMessage) {
+  const body = await buffer(incoming)
+  return new Request(url, {
+    method: incoming.method,
+    headers: incoming.headers as Record<string, string>,
+    body: body.length > 0 ? new Uint8Array(body) : undefined,
+  })
+}
+
+function toResponse({ status = 200, body = '', headers }: NonNullable<Fault['answer']>) {
+  return new Response(typeof body === 'string' ? body : JSON.stringify(body), { status, headers })
+}
+
+async function send(answer: Response, outgoing: ServerResponse, line?: 'cut' | 'stalled') {
+  const body = Buffer.from(await answer.arrayBuffer())
+  outgoing.writeHead(answer.status, { ...Object.fromEntries(answer.headers), 'content-length': body.length })
+  if (!line) return void outgoing.end(body)
+  outgoing.write(body.subarray(0, body.length / 2), () => line === 'cut' && outgoing.socket?.end())
+}

@@ -1,0 +1,87 @@
+export type ProviderRequest = {
+  method?: 'GET' | 'POST'
+  headers?: Record<string, string>
+  /** Headers that hold a key. With one, a redirect is an answer like any other refusal, and is not followed. */
+  secretHeaders?: Record<string, string>
+  body?: string
+  /** For the whole exchange, the body included. */
+  timeoutMs?: number
+}
+
+export type ProviderAnswer = {
+  url: string
+  status: number
+  ok: boolean
+  headers: Headers
+  bytes: Uint8Array<ArrayBuffer>
+  /** The body as UTF-8. */
+  text: string
+  /** The connection ended before the body did; `bytes` and `text` are then empty. */
+  isCut: boolean
+  latencyMs: number
+}
+
+/**
+ * The one way out to a provider. It never tries again, since requests cost credits. Every status is an answer; it
+ * throws when the provider cannot be reached or takes too long.
+ */
+export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderAnswer> {
+  const { method = 'GET', headers, secretHeaders, body, timeoutMs = 30_000 } = request
+  const signal = AbortSignal.timeout(timeoutMs)
+  const start = performance.now()
+  try {
+    const response = await fetch(url, {
+      method,
+      headers: { ...headers, ...secretHeaders },
+      body,
+      redirect: secretHeaders ? 'manual' : 'follow',
+      signal,
+    })
+    const content = await response.arrayBuffer().catch((error) => {
+      if (signal.aborted) throw error
+      return null
+    })
+    const bytes = new Uint8Array(content ?? new ArrayBuffer(0))
+    return {
+      url,
+      status: response.status,
+      ok: response.ok,
+      headers: response.headers,
+      bytes,
+      get text() {
+        const text = new TextDecoder().decode(bytes)
+        // A refusal may quote the key, and refusals end up in job rows and toasts.
+        return response.ok ? text : hideSecrets(text, secretHeaders)
+      },
+      isCut: content === null,
+      latencyMs: Math.round(performance.now() - start),
+    }
+  } catch (error) {
+    if (signal.aborted) throw new Error(`No answer from ${new URL(url).host} within ${timeoutMs / 1000} s`)
+    // Without its cause: the complaint about a malformed header quotes the header.
+    throw new Error(hideSecrets(describeFailure(error), secretHeaders))
+  }
+}
+
+/** Null for a body that is empty, cut or not JSON. */
+export function readJson({ text }: Pick<ProviderAnswer, 'text'>): unknown {
+  try {
+    return JSON.parse(text)
+  } catch {
+    return null
+  }
+}
+
+/** "fetch failed" alone says nothing; the reason is in its cause. */
+function describeFailure(error: unknown) {
+  if (!(error instanceof Error)) return String(error)
+  const reason = error.cause instanceof Error && error.cause.message
+  return reason ? `${error.message}: ${reason}` : error.message
+}
+
+function hideSecrets(text: string, secretHeaders: Record<string, string> = {}) {
+  return Object.values(secretHeaders)
+    .map((value) => value.replace(/^Bearer /, '').trim())
+    .filter(Boolean)
+    .reduce((hidden, secret) => hidden.replaceAll(secret, '[hidden]'), text)
+}
