@@ -1,0 +1,82 @@
+import { isRecord } from './own-keys'
+
+/** One key of the browser's local storage. On the server it is always empty and keeps nothing. */
+export type BrowserStore<Value> = {
+  /** The fallback when the key is missing, unreadable or of another shape, or the storage is blocked. */
+  read: () => Value
+  /** Throws when the storage is full or blocked: for what people would miss. */
+  write: (value: Value) => void
+  /** Answers whether it was kept: for caches and conveniences. */
+  tryWrite: (value: Value) => boolean
+  remove: () => void
+}
+
+type Format<Value> = { parse: (text: string) => Value; stringify: (value: Value) => string }
+
+/** A value kept as JSON. */
+export function browserStore<Value>(
+  key: string,
+  fallback: () => Value,
+  hasShape: (stored: unknown) => boolean,
+): BrowserStore<Value> {
+  const parse = (text: string) => {
+    const stored = JSON.parse(text)
+    return hasShape(stored) ? stored : fallback()
+  }
+  return openKey(key, fallback, { parse, stringify: JSON.stringify })
+}
+
+/** A JSON array. An element of another shape is left out, so that it does not cost the others. */
+export function browserList<Item>(key: string, hasShape: (item: unknown) => boolean): BrowserStore<Item[]> {
+  const parse = (text: string): Item[] => {
+    const stored = JSON.parse(text)
+    return Array.isArray(stored) ? stored.filter(hasShape) : []
+  }
+  return openKey(key, () => [], { parse, stringify: JSON.stringify })
+}
+
+/** A JSON object, handed out as a `Map` so that any text is a safe key. Values of another shape are left out. */
+export function browserMap<Value>(
+  key: string,
+  hasShape: (value: unknown) => boolean = isRecord,
+): BrowserStore<Map<string, Value>> {
+  const parse = (text: string) => {
+    const stored: unknown = JSON.parse(text)
+    const entries = isRecord(stored) ? Object.entries(stored) : []
+    return new Map(entries.filter(([, value]) => hasShape(value)) as [string, Value][])
+  }
+  return openKey(key, () => new Map(), { parse, stringify: (map) => JSON.stringify(Object.fromEntries(map)) })
+}
+
+/** A text kept as it is; empty when there is none. */
+export function browserText(key: string): BrowserStore<string> {
+  return openKey(key, () => '', { parse: String, stringify: String })
+}
+
+function openKey<Value>(key: string, fallback: () => Value, format: Format<Value>): BrowserStore<Value> {
+  const write = (value: Value) => storage()?.setItem(key, format.stringify(value))
+  return {
+    read() {
+      try {
+        const text = storage()?.getItem(key)
+        return text ? format.parse(text) : fallback()
+      } catch {
+        return fallback()
+      }
+    },
+    write,
+    tryWrite: (value) => succeeds(() => write(value)),
+    remove: () => void succeeds(() => storage()?.removeItem(key)),
+  }
+}
+
+const storage = () => (typeof window === 'undefined' ? undefined : window.localStorage)
+
+function succeeds(change: () => void): boolean {
+  try {
+    change()
+    return true
+  } catch {
+    return false
+  }
+}
