@@ -38,6 +38,7 @@ const TABLES = `
   listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   moderation_logs                                        members: select
+  my_saved_decks                                         members: select
   notification_prefs                                     members: select insert update
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
   offers                                                 members: select
@@ -52,6 +53,7 @@ const TABLES = `
   ratings                  visitors: select              members: select
   reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
   sale_staff_notes                                       members: select
+  saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
   saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete

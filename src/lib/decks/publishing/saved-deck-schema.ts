@@ -1,0 +1,41 @@
+import { z } from 'zod'
+import { MAX_DECK_NAME, MAX_DECK_NOTES, MAX_DECK_TAGS } from './saved-deck'
+
+const MAX_DECK_BYTES = 30_000
+
+const deckName = z
+  .string()
+  .trim()
+  .min(1, 'Give the deck a name first.')
+  .max(MAX_DECK_NAME, `A deck name can have at most ${MAX_DECK_NAME} characters.`)
+
+const deckFields = z.object({
+  deck_name: deckName,
+  leader_code: z.string().trim().max(40).nullable().default(null),
+  leader_name: z.string().trim().max(200).nullable().default(null),
+  deck_json: z
+    .record(z.string(), z.json())
+    .refine((deck) => new Blob([JSON.stringify(deck)]).size <= MAX_DECK_BYTES, 'This deck list is too long.'),
+  format: z.string().trim().max(20).default('OP'),
+  notes: z.string().max(MAX_DECK_NOTES).nullable().default(null),
+  tags: z.array(z.string().max(40, 'A tag can have at most 40 characters.')).max(MAX_DECK_TAGS).default([]),
+})
+
+export const deckPayloadSchema = deckFields.extend({
+  id: z.guid().optional(),
+  visibility: z.enum(['private', 'public', 'featured']).default('private'),
+})
+
+export const publishSchema = deckFields.extend({
+  source_deck_id: z.string().max(120).nullable().default(null),
+  existing_snapshot_id: z.guid().nullable().default(null),
+  is_anonymous: z.boolean().default(false),
+})
+
+export const deckScopeSchema = z
+  .object({ scope: z.enum(['mine', 'public', 'featured', 'all']).default('mine') })
+  .prefault({})
+
+export const deckIdSchema = z.object({ id: z.guid() })
+
+export const cloneSchema = deckIdSchema.extend({ new_name: deckName.optional() })

@@ -1,0 +1,103 @@
+import type { z } from 'zod'
+import type { BackendClient } from '@/lib/backend/supabase'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { validatePublishablePayload } from './publish-check'
+import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
+import type { cloneSchema, deckPayloadSchema, deckScopeSchema, publishSchema } from './saved-deck-schema'
+
+type Caller = { supabase: BackendClient; userId: string }
+
+const LISTED = 200
+
+export async function readDecks(
+  { scope }: z.output<typeof deckScopeSchema>,
+  { supabase }: Caller,
+): Promise<SavedDeck[]> {
+  const decks =
+    scope === 'mine'
+      ? supabase.from('my_saved_decks').select(SAVED_DECK_COLUMNS)
+      : supabase
+          .from('saved_decks')
+          .select(SAVED_DECK_COLUMNS)
+          .match(scope === 'all' ? {} : { visibility: scope })
+  const { data } = await decks.order('updated_at', { ascending: false }).limit(LISTED).throwOnError()
+  // A view's columns are all typed as nullable.
+  return data as SavedDeck[]
+}
+
+/** Only admins put a deck before the public this way; what a member asks to be public stays private. */
+export async function storeDeck({ id, ...deck }: z.output<typeof deckPayloadSchema>, { supabase }: Caller) {
+  const isShown = deck.visibility !== 'private' && (await isAdmin(supabase))
+  if (deck.visibility === 'featured' && !isShown)
+    throw new Error('Admin role required to publish featured decks')
+  const row = {
+    ...deck,
+    visibility: isShown ? deck.visibility : 'private',
+    source: isShown ? 'admin_seeded' : 'user_published',
+    published_at: isShown ? new Date().toISOString() : null,
+  }
+
+  const decks = supabase.from('saved_decks')
+  const write = id ? decks.update(row).eq('id', id) : decks.insert(row)
+  const { data } = await write.select(SAVED_DECK_COLUMNS).maybeSingle().throwOnError()
+  if (!data) throw new Error('Deck not found')
+  return data
+}
+
+/** Members cannot make a row public themselves. This is the one way, so it names the owner in every write. */
+export async function publishSnapshot(input: z.output<typeof publishSchema>, { supabase, userId }: Caller) {
+  await supabase.rpc('require_not_banned').throwOnError()
+  const verdict = validatePublishablePayload(input)
+  if (!verdict.ok) throw new Error(verdict.reason)
+  const { existing_snapshot_id: id, ...deck } = input
+  const own = { user_id: userId, source: 'user_published' }
+  const row = { ...deck, ...own, visibility: 'public', published_at: new Date().toISOString() }
+
+  const decks = supabaseAdmin.from('saved_decks')
+  const write = id ? decks.update(row).match({ id, ...own }) : decks.insert(row)
+  const { data } = await write.select(SAVED_DECK_COLUMNS).maybeSingle().throwOnError()
+  if (!data) throw new Error('The published version is gone, or no longer yours to update.')
+  return data
+}
+
+export async function removeDeck(id: string, { supabase }: Caller) {
+  await supabase.from('saved_decks').delete().eq('id', id).throwOnError()
+  return { ok: true as const }
+}
+
+/** The builder forgets the snapshot on success, so one that stays public must not pass for withdrawn. */
+export async function withdrawSnapshot(id: string, caller: Caller) {
+  const answer = await removeDeck(id, caller)
+  if (await readDeck(id, caller))
+    throw new Error('Only the account that published this deck can unpublish it.')
+  return answer
+}
+
+export async function cloneDeck({ id, new_name }: z.output<typeof cloneSchema>, caller: Caller) {
+  const source = await readDeck(id, caller)
+  if (!source) throw new Error('Deck not found')
+  const { leader_code, leader_name, deck_json, format, notes, tags } = source
+  const deck_name = new_name ?? `${source.deck_name} (copy)`
+  const copy = { deck_name, leader_code, leader_name, deck_json, format, notes, tags }
+  const { data } = await caller.supabase
+    .from('saved_decks')
+    .insert(copy)
+    .select(SAVED_DECK_COLUMNS)
+    .single()
+    .throwOnError()
+  return data
+}
+
+async function readDeck(id: string, { supabase }: Caller) {
+  const { data } = await supabase
+    .from('saved_decks')
+    .select(SAVED_DECK_COLUMNS)
+    .eq('id', id)
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+async function isAdmin(supabase: BackendClient): Promise<boolean> {
+  return (await supabase.rpc('is_admin')).data === true
+}

@@ -1,0 +1,48 @@
+import { createServerFn } from '@tanstack/react-start'
+import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
+import {
+  cloneSchema,
+  deckIdSchema,
+  deckPayloadSchema,
+  deckScopeSchema,
+  publishSchema,
+} from '@/lib/decks/publishing/saved-deck-schema'
+import {
+  cloneDeck,
+  publishSnapshot,
+  readDecks,
+  removeDeck,
+  storeDeck,
+  withdrawSnapshot,
+} from '@/lib/decks/publishing/saved-decks.server'
+
+export const listSavedDecks = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(deckScopeSchema)
+  .handler(({ data, context }) => readDecks(data, context))
+
+/** Keeps a deck with the account. The store of the browser's decks has a `saveDeck` of its own. */
+export const saveDeck = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(deckPayloadSchema)
+  .handler(({ data, context }) => storeDeck(data, context))
+
+export const publishDeck = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(publishSchema)
+  .handler(({ data, context }) => publishSnapshot(data, context))
+
+export const unpublishDeck = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(deckIdSchema)
+  .handler(({ data, context }) => withdrawSnapshot(data.id, context))
+
+export const deleteSavedDeck = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(deckIdSchema)
+  .handler(({ data, context }) => removeDeck(data.id, context))
+
+export const cloneSavedDeck = createServerFn({ method: 'POST' })
+  .middleware([requireSupabaseAuth])
+  .validator(cloneSchema)
+  .handler(({ data, context }) => cloneDeck(data, context))
