@@ -1,4 +1,8 @@
 import type { Tables } from '@/lib/backend/database-types'
+import { MINUTE } from '@/lib/base/time-units'
+import type { CardInput } from '@/lib/catalogue/one-piece/card-schema'
+import { deleteCard, getCardByCode, searchCards, upsertCard } from './dozad-cards.functions'
+import { searchOnePieceCards } from './one-piece-cards.functions'
 
 /** A One Piece card as the deck tools and the simulator see it, wherever it was found. */
 export type NormalizedCard = {
@@ -74,4 +78,94 @@ export function dozadCardToNormalized(row: DozadCardColumns): NormalizedCard {
     holvaneImageUrl: row.holvane_image_url || null,
     source: 'optcgapi',
   }
+}
+
+export type DozadCardRow = Tables<'dozad_cards'>
+
+const CACHE_LIFETIME = 10 * MINUTE
+
+/** Lives as long as the page. A null says that the catalogue has no such card. */
+const cache = new Map<string, { at: number; card: DozadCardRow | null }>()
+const listeners = new Set<() => void>()
+
+/** The row, null when the catalogue is known to lack it, and nothing when it was not asked lately. */
+export function getCachedCard(code: string): DozadCardRow | null | undefined {
+  const entry = cache.get(normalizeCardCode(code))
+  return entry && Date.now() - entry.at <= CACHE_LIFETIME ? entry.card : undefined
+}
+
+/** A failure reads as null but is not remembered, so the next call asks again. */
+export async function fetchCard(code: string): Promise<DozadCardRow | null> {
+  const key = normalizeCardCode(code)
+  const cached = getCachedCard(key)
+  if (cached !== undefined) return cached
+  try {
+    const card = await getCardByCode({ data: { code: key } })
+    cache.set(key, { at: Date.now(), card })
+    return card
+  } catch (error) {
+    console.error('[card-db] fetchCard failed', code, error)
+    return null
+  }
+}
+
+export async function searchCardDb(query: string, limit = 50): Promise<DozadCardRow[]> {
+  try {
+    return await searchCards({ data: { query, limit } })
+  } catch (error) {
+    console.error('[card-db] searchCardDb failed', error)
+    return []
+  }
+}
+
+export async function saveCardDb(input: CardInput): Promise<DozadCardRow> {
+  const card = await upsertCard({ data: input })
+  cache.set(card.code, { at: Date.now(), card })
+  notifyListeners()
+  return card
+}
+
+export async function deleteCardDb(code: string): Promise<void> {
+  const key = normalizeCardCode(code)
+  await deleteCard({ data: { code: key } })
+  cache.delete(key)
+  notifyListeners()
+}
+
+export function clearCardDbCache(): void {
+  cache.clear()
+  notifyListeners()
+}
+
+/** Calls the listener whenever this page changes the catalogue, until the answer is called. */
+export function subscribeCardDb(listener: () => void): () => void {
+  listeners.add(listener)
+  return () => void listeners.delete(listener)
+}
+
+function notifyListeners() {
+  for (const listener of listeners) {
+    try {
+      listener()
+    } catch (error) {
+      console.error('[card-db] listener failed', error)
+    }
+  }
+}
+
+export type ResolvedCard = { card: NormalizedCard | null; source: 'backend' | 'external' | 'none' }
+
+/** One card from our catalogue, else from the public card API. Never throws. */
+export async function resolveDozadCardByCode(text: string): Promise<ResolvedCard> {
+  const code = normalizeCardCode(text)
+  if (!code) return { card: null, source: 'none' }
+  const row = await fetchCard(code)
+  if (row) return { card: dozadCardToNormalized(row), source: 'backend' }
+  try {
+    const [card] = (await searchOnePieceCards({ data: { cardCode: code } })).matches
+    if (card) return { card, source: 'external' }
+  } catch (error) {
+    console.error('[resolveDozadCardByCode] external lookup failed', code, error)
+  }
+  return { card: null, source: 'none' }
 }

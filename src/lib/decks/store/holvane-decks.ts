@@ -1,0 +1,68 @@
+import { browserText } from '@/lib/base/browser-store'
+import { buildSharedList } from '../deck-list-text'
+import { migrateIfNeeded, writeMirror } from './earlier-formats'
+import { type LocalDeck, storedDecks } from './local-deck'
+
+export const ACTIVE_KEY = 'holvaneActiveDeckId'
+
+const activeDeckId = browserText(ACTIVE_KEY)
+
+/** The latest change first. */
+export function getAllDecks(tcg?: string): LocalDeck[] {
+  return readAll()
+    .filter((deck) => !tcg || deck.tcg === tcg)
+    .sort((a, b) => b.updatedAt - a.updatedAt)
+}
+
+export function getDeck(id: string): LocalDeck | null {
+  return readAll().find((deck) => deck.id === id) ?? null
+}
+
+type DeckToSave = Omit<LocalDeck, 'list' | 'createdAt' | 'updatedAt'> & Partial<LocalDeck>
+
+/**
+ * Fields that the caller leaves out stay as stored, so one tool's save keeps what another one added.
+ * Throws when the browser does not keep the deck.
+ */
+export function saveDeck(deck: DeckToSave): LocalDeck {
+  const decks = readAll()
+  const now = Date.now()
+  const list = deck.list?.trim() ? deck.list : buildSharedList(deck)
+  const record = { ...deck, list, createdAt: deck.createdAt ?? now, updatedAt: now }
+  const place = decks.findIndex(({ id }) => id === deck.id)
+  writeAll(place < 0 ? [...decks, record] : decks.with(place, { ...decks[place], ...record }))
+  return record
+}
+
+export function deleteDeck(id: string): void {
+  writeAll(readAll().filter((deck) => deck.id !== id))
+  if (activeDeckId.read() === id) activeDeckId.remove()
+}
+
+/** Marks the deck that the next tool takes when it opens. */
+export function setActiveDeck(id: string): void {
+  activeDeckId.tryWrite(id)
+}
+
+/** The deck that was handed over, once. */
+export function consumeActiveDeck(): LocalDeck | null {
+  const id = activeDeckId.read()
+  const deck = id ? getDeck(id) : null
+  if (deck) activeDeckId.remove()
+  return deck
+}
+
+function readAll(): LocalDeck[] {
+  migrateIfNeeded()
+  return storedDecks.read()
+}
+
+function writeAll(decks: LocalDeck[]): void {
+  try {
+    storedDecks.write(decks)
+  } catch (error) {
+    console.error('holvane-decks: writeAll failed', error)
+    throw error
+  }
+  writeMirror(decks)
+}

@@ -1,0 +1,31 @@
+import { isRecord } from '@/lib/base/own-keys'
+
+/** One printing as the card API sends it. Any field may be missing, of another type, or the word NULL. */
+export type CardApiRecord = Record<string, unknown>
+
+export function cardApiBase(): string {
+  return (process.env.DOZAD_BASE || 'https://optcgapi.com').replace(/\/+$/, '')
+}
+
+/** The first of the values that is a real text, trimmed. */
+export function pickText(...values: unknown[]): string | null {
+  const texts = values.map((value) => (typeof value === 'string' ? value.trim() : ''))
+  return texts.find((text) => text !== '' && text.toUpperCase() !== 'NULL') ?? null
+}
+
+export function pickNumber(value: unknown): number | null {
+  const number = typeof value === 'number' ? value : Number(pickText(value) ?? Number.NaN)
+  return Number.isFinite(number) ? number : null
+}
+
+export function pickImage(record: CardApiRecord): string | null {
+  const { card_image, image, imageUrl, cardImage, artwork, images } = record
+  const sizes = isRecord(images) ? [images.large, images.small, images.url] : []
+  const address = pickText(card_image, image, imageUrl, cardImage, artwork, ...sizes)
+  return address && ensureAbsolute(address)
+}
+
+export function ensureAbsolute(address: string): string {
+  if (address.startsWith('//')) return `https:${address}`
+  return address.startsWith('/') ? cardApiBase() + address : address
+}
