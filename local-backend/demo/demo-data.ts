@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
+import { addDemoDecks } from './decks.ts'
 import { addDemoPhotos } from './photos.ts'
 
 const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
@@ -16,6 +17,7 @@ export function fillWithDemoData(settings: Settings) {
         throw new Error(`supabase/seed/${name}: ${error.message}`, { cause: error })
       })
     }
+    await addDemoDecks({ database, settings })
     await addDemoPhotos({ database, settings })
   }
 }

@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
-import { upload } from '../storage/upload.ts'
+import { storeDemoPicture } from './store-picture.ts'
 
 interface Item {
   id: string
@@ -55,14 +55,7 @@ async function storePhoto(item: Item, role: 'front' | 'back', display_order: num
     .jpeg({ quality: 82 })
     .toBuffer()
   const name = `${item.seller_id}/${item.id}/0-${display_order}.jpg`
-  const request = new Request(backend.settings.url, {
-    method: 'POST',
-    headers: { 'content-type': 'image/jpeg', 'cache-control': 'max-age=31536000' },
-    body: new Uint8Array(body),
-  })
-  const caller = { role: 'service_role', claims: { role: 'service_role' } } as const
-  await upload(request, { bucket: 'listing-images', name }, caller, backend, true)
-  const image_url = `${backend.settings.url}/storage/v1/object/public/listing-images/${name}`
+  const image_url = await storeDemoPicture(backend, { bucket: 'listing-images', name }, body)
   return { listing_id: item.id, image_url, display_order, role }
 }
 

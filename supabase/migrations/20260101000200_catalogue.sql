@@ -56,6 +56,11 @@ create policy "admins change One Piece cards" on public.dozad_cards
 create policy "admins delete One Piece cards" on public.dozad_cards
   for delete to authenticated using ((select public.is_admin()));
 
+-- Our own copies of card images.
+insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
+  ('card-images', 'card-images', true, 20971520,
+    array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
+
 -- Pokémon: our own catalogue, English and Japanese ------------------------------------------------------------------
 
 create table public.pokemon_sets (
