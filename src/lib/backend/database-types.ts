@@ -4572,6 +4572,60 @@ export type Database = {
         }
         Relationships: []
       }
+      saved_decks: {
+        Row: {
+          deck_json: NonNullable<Json>
+          deck_name: string
+          format: string
+          id: string
+          is_anonymous: boolean
+          leader_code: string | null
+          leader_name: string | null
+          notes: string | null
+          published_at: string | null
+          source: string
+          source_deck_id: string | null
+          tags: string[]
+          updated_at: string
+          user_id: string
+          visibility: string
+        }
+        Insert: {
+          deck_json: NonNullable<Json>
+          deck_name: string
+          format?: string
+          id?: string
+          is_anonymous?: boolean
+          leader_code?: string | null
+          leader_name?: string | null
+          notes?: string | null
+          published_at?: string | null
+          source?: string
+          source_deck_id?: string | null
+          tags?: string[]
+          updated_at?: string
+          user_id?: string
+          visibility?: string
+        }
+        Update: {
+          deck_json?: NonNullable<Json>
+          deck_name?: string
+          format?: string
+          id?: string
+          is_anonymous?: boolean
+          leader_code?: string | null
+          leader_name?: string | null
+          notes?: string | null
+          published_at?: string | null
+          source?: string
+          source_deck_id?: string | null
+          tags?: string[]
+          updated_at?: string
+          user_id?: string
+          visibility?: string
+        }
+        Relationships: []
+      }
       saved_searches: {
         Row: {
           created_at: string
@@ -5933,6 +5987,57 @@ export type Database = {
           interested?: never
           listing_id?: string | null
           saves?: never
+        }
+        Relationships: []
+      }
+      my_saved_decks: {
+        Row: {
+          deck_json: Json | null
+          deck_name: string | null
+          format: string | null
+          id: string | null
+          is_anonymous: boolean | null
+          leader_code: string | null
+          leader_name: string | null
+          notes: string | null
+          published_at: string | null
+          source: string | null
+          source_deck_id: string | null
+          tags: string[] | null
+          updated_at: string | null
+          visibility: string | null
+        }
+        Insert: {
+          deck_json?: Json | null
+          deck_name?: string | null
+          format?: string | null
+          id?: string | null
+          is_anonymous?: boolean | null
+          leader_code?: string | null
+          leader_name?: string | null
+          notes?: string | null
+          published_at?: string | null
+          source?: string | null
+          source_deck_id?: string | null
+          tags?: string[] | null
+          updated_at?: string | null
+          visibility?: string | null
+        }
+        Update: {
+          deck_json?: Json | null
+          deck_name?: string | null
+          format?: string | null
+          id?: string | null
+          is_anonymous?: boolean | null
+          leader_code?: string | null
+          leader_name?: string | null
+          notes?: string | null
+          published_at?: string | null
+          source?: string | null
+          source_deck_id?: string | null
+          tags?: string[] | null
+          updated_at?: string | null
+          visibility?: string | null
         }
         Relationships: []
       }
