@@ -1,0 +1,24 @@
+import { type BreakdownMetrics, clamp } from '../hand-evaluation'
+import type { HandFacts } from './hand-facts'
+
+/** Keep the terms in their order: at exact halves, another one rounds the other way. */
+export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
+  const size = Math.max(1, hand.size)
+  const earlyRatio = hand.early / size
+  const highRatio = hand.high / size
+  const trainerBonus = hand.tcg === 'pokemon' ? hand.trainers * 4 : 0
+  return {
+    curveQuality: clamp(60 + earlyRatio * 60 - highRatio * 70 - hand.bricks * 6 + resourceBonus(hand)),
+    consistency: clamp(35 + hand.consistencyCount * 14 - hand.bricks * 5 + trainerBonus),
+    defense: clamp(30 + (hand.counters + hand.counters2k * 1.2 + hand.defensive) * 11 + hand.removal * 4),
+    lateGameWeight: clamp(20 + highRatio * 80 + hand.finishers * 8 - earlyRatio * 25),
+  }
+}
+
+/** In the other games a curve is worth only as much as the lands, Basics or ink that carry it. */
+function resourceBonus(hand: HandFacts): number {
+  if (hand.tcg === 'mtg') return hand.hasHealthyMana ? 15 : -20
+  if (hand.hasNoBasic) return -40
+  if (hand.hasSeveralBasics || hand.hasPlentyOfInk) return 10
+  return hand.tcg === 'lorcana' && hand.inkable === 0 ? -25 : 0
+}
