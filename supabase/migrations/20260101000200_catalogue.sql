@@ -226,9 +226,19 @@ create table public.pokemon_scrydex_cards (
   expansion_sort_order integer,
   variants jsonb,
   raw_payload jsonb,
-  last_synced_at timestamptz
+  last_synced_at timestamptz,
+  -- What the card search looks through, so that it never has to unpack a payload.
+  search_text text generated always as (
+    lower(coalesce(name, '') || E'\n' || coalesce(number, '') || E'\n' || scrydex_id || E'\n'
+      || coalesce(expansion_name, '') || E'\n' || coalesce(raw_payload #>> '{translation,en,name}', '') || E'\n'
+      || coalesce(raw_payload #>> '{translation,en,expansion,name}', ''))
+  ) stored
 );
 
+create index pokemon_scrydex_cards_search_idx on public.pokemon_scrydex_cards
+  using gin (search_text extensions.gin_trgm_ops);
+create index pokemon_scrydex_cards_printed_number_idx on public.pokemon_scrydex_cards (printed_number);
+create index pokemon_scrydex_cards_number_idx on public.pokemon_scrydex_cards (number);
 create index pokemon_scrydex_cards_holvane_card_id_idx on public.pokemon_scrydex_cards (holvane_card_id);
 create index pokemon_scrydex_cards_expansion_idx
   on public.pokemon_scrydex_cards (expansion_id, expansion_sort_order, number);

@@ -3449,6 +3449,63 @@ export type Database = {
         }
         Relationships: []
       }
+      op_yuyutei_variant_mappings: {
+        Row: {
+          base_card_code: string
+          confidence: number
+          created_by: string | null
+          holvane_card_id: string
+          id: string
+          mapping_status: string
+          rarity_section: string
+          source_url: string
+          yuyutei_image_url: string | null
+          yuyutei_price_row_id: string | null
+          yuyutei_variant_index: number
+        }
+        Insert: {
+          base_card_code: string
+          confidence?: number
+          created_by?: string | null
+          holvane_card_id: string
+          id?: string
+          mapping_status?: string
+          rarity_section: string
+          source_url: string
+          yuyutei_image_url?: string | null
+          yuyutei_price_row_id?: string | null
+          yuyutei_variant_index?: number
+        }
+        Update: {
+          base_card_code?: string
+          confidence?: number
+          created_by?: string | null
+          holvane_card_id?: string
+          id?: string
+          mapping_status?: string
+          rarity_section?: string
+          source_url?: string
+          yuyutei_image_url?: string | null
+          yuyutei_price_row_id?: string | null
+          yuyutei_variant_index?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "op_yuyutei_variant_mappings_created_by_fkey"
+            columns: ["created_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "op_yuyutei_variant_mappings_created_by_fkey"
+            columns: ["created_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       pokemon_cards: {
         Row: {
           abilities: NonNullable<Json>
@@ -3612,6 +3669,7 @@ export type Database = {
           retreat_cost: Json | null
           rules: Json | null
           scrydex_id: string
+          search_text: string | null
           subtypes: Json | null
           supertype: string | null
           types: Json | null
@@ -3651,6 +3709,7 @@ export type Database = {
           retreat_cost?: Json | null
           rules?: Json | null
           scrydex_id: string
+          search_text?: never
           subtypes?: Json | null
           supertype?: string | null
           types?: Json | null
@@ -3690,6 +3749,7 @@ export type Database = {
           retreat_cost?: Json | null
           rules?: Json | null
           scrydex_id?: string
+          search_text?: never
           subtypes?: Json | null
           supertype?: string | null
           types?: Json | null
@@ -5921,6 +5981,25 @@ export type Database = {
           },
         ]
       }
+      dozad_public_sets: {
+        Row: {
+          market_count: number | null
+          official_count: number | null
+          sample_image: string | null
+          set_code: string | null
+          set_name: string | null
+        }
+        Relationships: []
+      }
+      gundam_public_sets: {
+        Row: {
+          card_count: number | null
+          market_count: number | null
+          set_code: string | null
+          set_name: string | null
+        }
+        Relationships: []
+      }
       lf_totals: {
         Row: {
           lf_post_id: string | null
@@ -5990,6 +6069,23 @@ export type Database = {
         }
         Relationships: []
       }
+      lorcana_public_sets: {
+        Row: {
+          card_count: number | null
+          code: string | null
+          expansion_id: string | null
+          language: string | null
+          language_code: string | null
+          logo: string | null
+          name: string | null
+          printed_total: number | null
+          release_date: string | null
+          total: number | null
+          type: string | null
+          variant_count: number | null
+        }
+        Relationships: []
+      }
       my_saved_decks: {
         Row: {
           deck_json: Json | null
@@ -6041,6 +6137,23 @@ export type Database = {
         }
         Relationships: []
       }
+      op_en_public_sets: {
+        Row: {
+          card_count: number | null
+          code: string | null
+          expansion_id: string | null
+          language: string | null
+          language_code: string | null
+          logo: string | null
+          name: string | null
+          printed_total: number | null
+          release_date: string | null
+          total: number | null
+          type: string | null
+          variant_count: number | null
+        }
+        Relationships: []
+      }
       op_en_scrydex_coverage: {
         Row: {
           cards_with_prices: number | null
@@ -6083,6 +6196,25 @@ export type Database = {
           raw_price_rows?: never
           release_date?: string | null
           synced_card_count?: never
+        }
+        Relationships: []
+      }
+      pokemon_public_sets: {
+        Row: {
+          cards_with_prices: number | null
+          expansion_id: string | null
+          expected_card_count: number | null
+          has_cards: boolean | null
+          language_code: string | null
+          last_card_sync_at: string | null
+          logo: Json | null
+          mentions_pocket: boolean | null
+          name: string | null
+          name_en: string | null
+          release_date: string | null
+          series: string | null
+          symbol: Json | null
+          synced_card_count: number | null
         }
         Relationships: []
       }
@@ -6198,6 +6330,23 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      riftbound_public_sets: {
+        Row: {
+          cards_with_prices: number | null
+          code: string | null
+          expansion_id: string | null
+          language: string | null
+          language_code: string | null
+          logo: Json | null
+          name: string | null
+          printed_total: number | null
+          release_date: string | null
+          synced_card_count: number | null
+          total: number | null
+          type: string | null
+        }
+        Relationships: []
       }
       riftbound_scrydex_coverage: {
         Row: {
@@ -6401,6 +6550,15 @@ export type Database = {
       award_badges: { Args: { _user_id: string }; Returns: undefined }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
+      card_listing_figures: {
+        Args: { _card_code: string; _game: string }
+        Returns: {
+          average: number
+          count: number
+          highest: number
+          lowest: number
+        }[]
+      }
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>
         Returns: undefined

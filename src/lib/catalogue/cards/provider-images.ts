@@ -8,12 +8,12 @@ export function pickFrontImage(images: Json | undefined): CardImagePair {
   const front = sides.find((side) => isObject(side) && side.type === 'front') ?? sides[0]
   if (!isObject(front)) return { small: null, large: null }
 
-  const [small, medium, large] = [front.small, front.medium, front.large].map((url) =>
-    typeof url === 'string' && url ? url : null,
-  )
+  const [small, medium, large] = [front.small, front.medium, front.large].map(readUrl)
   return { small: small ?? medium ?? large ?? null, large: large ?? medium ?? small ?? null }
 }
 
-function isObject(value: Json | undefined): value is { [key: string]: Json | undefined } {
+export const readUrl = (url: Json | undefined) => (typeof url === 'string' && url) || null
+
+export function isObject(value: Json | undefined): value is { [key: string]: Json | undefined } {
   return typeof value === 'object' && value !== null && !Array.isArray(value)
 }

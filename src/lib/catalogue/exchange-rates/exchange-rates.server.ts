@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
-import { resolveActiveJpyToPhp } from './jpy-to-php'
+import { FOREX_FALLBACK_RATE, resolveActiveJpyToPhp } from './jpy-to-php'
 
 export type UsdPhpRate = {
   rate: number | null
@@ -55,4 +55,12 @@ export async function fetchJpyRateSettings() {
 /** Pesos per yen; there always is one. Fails when the settings cannot be read. */
 export async function readJpyToPhp(): Promise<number> {
   return resolveActiveJpyToPhp(await fetchJpyRateSettings())
+}
+
+/** For pages, which show their yen prices at the fixed rate while the settings cannot be read. */
+export function readJpyToPhpOrFallback(): Promise<number> {
+  return readJpyToPhp().catch((error: unknown) => {
+    console.error('[exchange-rates] the yen rate cannot be read:', error)
+    return FOREX_FALLBACK_RATE
+  })
 }

@@ -13,3 +13,29 @@ export function gundamJapaneseFromEnglishQuery(query: string): string[] {
     .filter(([, english]) => english.toLowerCase().includes(text) || text.includes(english.toLowerCase()))
     .map(([japanese]) => japanese)
 }
+
+const PARALLEL_MARKER_RE = /[(（]\s*(?:パラレル|parallel)\s*[)）]/gi
+
+export const stripParallelMarker = (name: string) => name.replace(PARALLEL_MARKER_RE, '').trim()
+
+export function gundamEnglishAlias(jpName: string | null | undefined): string | null {
+  return GUNDAM_JP_TO_EN.get(stripParallelMarker(jpName ?? '')) ?? null
+}
+
+/** How many tiles show an English name, and which names lack one. */
+export function summarizeGundamAliasCoverage(rows: readonly { card_name_jp: string | null }[]) {
+  const names = rows.flatMap(({ card_name_jp }) => (card_name_jp ? [stripParallelMarker(card_name_jp)] : []))
+  const rowsWithAlias = names.filter(gundamEnglishAlias).length
+  const distinct = [...new Set(names)]
+  const missing = distinct.filter((name) => !gundamEnglishAlias(name))
+  return {
+    totalRows: rows.length,
+    rowsWithJpName: names.length,
+    rowsWithAlias,
+    rowsWithoutAlias: names.length - rowsWithAlias,
+    coveragePct: names.length === 0 ? 0 : Math.round((rowsWithAlias / names.length) * 1000) / 10,
+    distinctJpNames: distinct.length,
+    distinctJpWithAlias: distinct.length - missing.length,
+    sampleMissing: missing.slice(0, 25),
+  }
+}

@@ -1,10 +1,7 @@
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { gundamJapaneseFromEnglishQuery } from './gundam-aliases'
-
-/** The columns of a price tile that pages show. */
-const TILE_COLUMNS = `id, card_code, set_code, rarity_section, rarity_normalized, is_parallel, card_name_jp,
-  price_jpy, stock_text, yuyutei_variant_index, yuyutei_image_url, yuyutei_product_url` as const
+import { TILE_COLUMNS } from './gundam-tiles.server'
 
 /** Finds the price tiles of cards by code, set or name; each print of a card is a tile of its own. */
 export async function searchGundamTiles(query: string, limit: number) {

@@ -1,3 +1,4 @@
+import { conditionRank, isRawPrice } from '@/lib/catalogue/card-database/printings'
 import { type Amount, readAmount } from '@/lib/catalogue/cards/outside-price'
 import { type PriceChoice, withoutPrice } from './market-reference'
 
@@ -19,23 +20,8 @@ export function parseLorcanaCardId(cardId: string): { scrydexId: string; variant
   return { scrydexId: match?.[1] ?? cardId, variant: match?.[2] ?? null }
 }
 
-const CONDITIONS = ['NM', 'LP', 'MP', 'HP', 'DM']
-
-function conditionRank(condition: string): number {
-  const rank = CONDITIONS.indexOf(condition.toUpperCase())
-  return rank === -1 ? CONDITIONS.length : rank
-}
-
 // Without a wanted variant several prints can share the best condition: the plain one then stands for the card.
 const isSpecialPrint = (price: LorcanaPriceRow) => Number(price.variant_name.toLowerCase() !== 'normal')
-
-const isUngraded = (price: LorcanaPriceRow) =>
-  price.price_type.toLowerCase() === 'raw' &&
-  !price.company &&
-  !price.grade &&
-  !price.is_perfect &&
-  !price.is_signed &&
-  !price.is_error
 
 export function chooseLorcanaPrice(
   scrydexId: string,
@@ -47,7 +33,7 @@ export function chooseLorcanaPrice(
   const displayName = card?.version ? `${name} — ${card.version}` : name
 
   const [best] = prices
-    .filter(isUngraded)
+    .filter(isRawPrice)
     .filter((price) => !variant || price.variant_name.toLowerCase() === variant.toLowerCase())
     .sort(
       (a, b) =>

@@ -41,3 +41,15 @@ function numberFormsOf(digits: string | undefined): string[] {
   const bare = String(Number(digits))
   return [...new Set([bare, digits, bare.padStart(2, '0'), bare.padStart(3, '0')])]
 }
+
+/** Whether a loaded card is what somebody typed: by its name, its id or its number. */
+export function cardMatchesNumberQuery(
+  card: { name: string | null; scrydex_id: string | null; number: string | null },
+  query: CardNumberQuery,
+  typed: string,
+): boolean {
+  const text = typed.trim().toLowerCase()
+  if (!text || [card.name, card.scrydex_id].some((value) => value?.toLowerCase().includes(text))) return true
+  // Among the forms is the number without zeros in front, so this finds 25 in "TG025", too.
+  return query.numberForms.some((form) => card.number?.includes(form))
+}

@@ -4,7 +4,10 @@ import { formatPokemonDisplayName } from './pokemon-display'
 test.each([
   ['リザードンVMAX', 'jp', ['', 'Charizard'], 'Charizard VMAX / リザードンVMAX'],
   ['リザードンex', 'jp', ['Charizard EX'], 'Charizard EX / リザードンex'],
-  ['ピカチュウ', 'jp', [], 'ピカチュウ'],
+  ['ミュウツー VSTAR', 'jp', [], 'Mewtwo VSTAR / ミュウツー VSTAR'],
+  ['ロケット団のミュウツーex', 'jp', null, 'Mewtwo ex / ロケット団のミュウツーex'],
+  ['Pikachuu', 'jp', [], 'Pikachu / Pikachuu'],
+  ['博士の研究', 'jp', [], '博士の研究'],
   ['Mew V', 'en', ['Other'], 'Mew V'],
   [null, 'jp', null, ''],
 ])('%s in %s with the aliases %j is shown as "%s"', (name, language, search_aliases, shown) => {

@@ -1,3 +1,5 @@
+import { JP_TO_EN_POKEMON } from '@/data/pokemon-jp-name-map'
+
 type NamedCard = {
   name: string | null
   /** Only "jp" counts as Japanese. */
@@ -6,8 +8,8 @@ type NamedCard = {
   search_aliases: readonly string[] | null
 }
 
-export function resolveEnglishAlias({ language, search_aliases }: NamedCard): string | null {
-  return (language === 'jp' && search_aliases?.find(Boolean)) || null
+export function resolveEnglishAlias({ name, language, search_aliases }: NamedCard): string | null {
+  return language === 'jp' ? (search_aliases?.find(Boolean) ?? deriveEnglishAlias(name ?? '')) : null
 }
 
 /** The name for people here: a Japanese card leads with its English name. */
@@ -18,4 +20,30 @@ export function formatPokemonDisplayName(card: NamedCard): string {
   const suffix = /(?:ex|EX|GX|V-UNION|VMAX|VSTAR|V)$/.exec(name)?.[0]
   const isMissing = suffix !== undefined && !alias.toLowerCase().endsWith(suffix.toLowerCase())
   return `${alias}${isMissing ? ` ${suffix}` : ''} / ${name}`
+}
+
+/** The species in a Japanese card name. The longest match counts: ミュウツー holds ミュウ. */
+export function deriveEnglishAlias(name: string): string | null {
+  for (const candidate of candidatesOf(name)) {
+    const english = JP_TO_EN_POKEMON.get(candidate)
+    if (english) return english
+  }
+  return null
+}
+
+function* candidatesOf(name: string) {
+  yield name
+  yield stripJpDecorations(name)
+  for (let length = name.length; length >= 2; length--) yield name.slice(0, length)
+  for (let length = name.length - 1; length >= 2; length--) yield name.slice(-length)
+  for (let length = name.length - 1; length >= 2; length--) {
+    for (let start = 0; start + length <= name.length; start++) yield name.slice(start, start + length)
+  }
+}
+
+function stripJpDecorations(name: string): string {
+  return name
+    .replace(/\s+/g, '')
+    .replace(/(?:ex|gx|v|vmax|vstar|v-union)$/i, '')
+    .replace(/[★☆◇◆]|[(（][^)）]*[)）]/g, '')
 }

@@ -53,7 +53,7 @@ export async function findLorcanaCards(query: string, signal: AbortSignal): Prom
     image_url: print.image_large,
     thumbnail_url: print.image_small,
     language: /^en/i.test(print.language) ? 'english' : print.language.toLowerCase(),
-    domain: joinParts(print.ink_types, ' / '),
+    domain: joinParts(print.ink_types ?? [], ' / '),
     type: print.supertype,
     variantKey: print.variant_name,
   }))

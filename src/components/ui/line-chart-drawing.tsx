@@ -1,0 +1,54 @@
+import { CartesianGrid, Line, LineChart, Tooltip, XAxis, YAxis } from 'recharts'
+
+export type LineChartDrawingProps = {
+  /** From left to right. Labels may repeat. */
+  points: readonly { label: string; value: number }[]
+  /** What the tooltip calls a value, such as "Price". */
+  name: string
+  formatTick: (value: number) => string
+  /** For the tooltip, where it says more than the axis. */
+  formatValue?: (value: number) => string
+}
+
+const tick = { fill: 'var(--color-ink-faint)' }
+const tooltip = { background: 'var(--color-raised)', border: '1px solid var(--color-line)', borderRadius: 8 }
+
+export function LineChartDrawing({
+  points,
+  name,
+  formatTick,
+  formatValue = formatTick,
+}: LineChartDrawingProps) {
+  // By place, not by label: the tooltip would show the first of two points of one day for both.
+  const data = points.map(({ value }, place) => ({ place, value }))
+  const labelOf = (place: unknown) => points[Number(place)]?.label ?? ''
+  return (
+    <LineChart responsive accessibilityLayer={false} data={data} width="100%" height="100%">
+      <CartesianGrid stroke="var(--color-line)" strokeDasharray="3 3" vertical={false} />
+      <XAxis dataKey="place" tickFormatter={labelOf} minTickGap={20} tick={tick} stroke="var(--color-line)" />
+      <YAxis
+        width="auto"
+        domain={['auto', 'auto']}
+        tickFormatter={(value) => formatTick(value)}
+        tick={tick}
+        tickLine={false}
+        axisLine={false}
+      />
+      <Tooltip
+        contentStyle={tooltip}
+        cursor={{ stroke: 'var(--color-line)' }}
+        labelFormatter={labelOf}
+        formatter={(value) => formatValue(Number(value))}
+      />
+      <Line
+        type="monotone"
+        dataKey="value"
+        name={name}
+        stroke="var(--color-gold)"
+        strokeWidth={2}
+        dot={false}
+        isAnimationActive={false}
+      />
+    </LineChart>
+  )
+}

@@ -1,0 +1,164 @@
+import type { Json, Tables } from '@/lib/backend/database-types'
+import { type CardImagePair, isObject, pickFrontImage } from '@/lib/catalogue/cards/provider-images'
+
+// Scrydex stores Lorcana and English One Piece card by card, while collectors buy printings: each finish of a card
+// has its own picture and price.
+
+export type PrintingRules = {
+  /** By name in lower case. */
+  labels: ReadonlyMap<string, string>
+  /** Shown first for a card without a normal printing; in lower case. */
+  secondDefault: string
+}
+
+export type PrintedCard = { scrydex_id: string; images: Json; variants: Json }
+
+export type PrintingPrice = Pick<
+  Tables<'lorcana_scrydex_prices'>,
+  | 'scrydex_card_id'
+  | 'variant_name'
+  | 'condition'
+  | 'price_type'
+  | 'company'
+  | 'grade'
+  | 'is_perfect'
+  | 'is_signed'
+  | 'is_error'
+  | 'low_usd'
+  | 'market_usd'
+  | 'currency'
+>
+
+export const variantKey = (scrydexId: string, name: string | null | undefined) =>
+  `${scrydexId}__${name?.trim() || 'base'}`
+
+/** What listings and holdings store for a printing: one without a name is just its card. */
+export const printingCode = (scrydexId: string, name: string | null) =>
+  name ? variantKey(scrydexId, name) : scrydexId
+
+/** coldFoil reads "Cold Foil". */
+export function labelPrinting(name: string | null | undefined, { labels }: PrintingRules): string | null {
+  const trimmed = name?.trim()
+  if (!trimmed) return null
+  return (
+    labels.get(trimmed.toLowerCase()) ??
+    trimmed
+      .replace(/[_-]+/g, ' ')
+      .replace(/([a-z])([A-Z])/g, '$1 $2')
+      .replace(/([A-Z]+)([A-Z][a-z])/g, '$1 $2')
+      .split(/\s+/)
+      .filter(Boolean)
+      .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+      .join(' ')
+  )
+}
+
+/** The names that a card lists, each once; null stands for an entry without one. */
+export const readVariantNames = (variants: Json) => [...new Set(nodesOf(variants).map(nameOf))]
+
+/** A card that lists none has a single printing without a name. */
+export function listPrintingNames(variants: Json): (string | null)[] {
+  const names = readVariantNames(variants)
+  return names.length > 0 ? names : [null]
+}
+
+export function findVariantNode(variants: Json | undefined, name: string | null) {
+  return name ? nodesOf(variants).find((node) => isSameName(nameOf(node), name)) : undefined
+}
+
+/** A list of texts, also where the provider sent a single one; null when there is none. */
+export function readTexts(value: Json | undefined): string[] | null {
+  const entries = Array.isArray(value) ? value : typeof value === 'string' ? [value] : []
+  const texts = entries.map((entry) => String(entry ?? '').trim()).filter(Boolean)
+  return texts.length > 0 ? texts : null
+}
+
+const CONDITIONS = ['NM', 'LP', 'MP', 'HP', 'DM']
+
+export function conditionRank(condition: string): number {
+  const rank = CONDITIONS.indexOf(condition.toUpperCase())
+  return rank === -1 ? CONDITIONS.length : rank
+}
+
+type PriceKind = Pick<
+  PrintingPrice,
+  'price_type' | 'company' | 'grade' | 'is_perfect' | 'is_signed' | 'is_error'
+>
+
+const isPlainCopy = (price: PriceKind) =>
+  !price.company && !price.grade && !price.is_perfect && !price.is_signed && !price.is_error
+
+export const isRawPrice = (price: PriceKind) => isPlainCopy(price) && price.price_type.toLowerCase() === 'raw'
+
+/** The best condition decides, even where it has no amount: a worse one would undervalue the card. */
+function bestRawPrice(prices: readonly PrintingPrice[], name: string | null): PrintingPrice | undefined {
+  return prices
+    .filter((price) => isRawPrice(price) && isSameName(price.variant_name, name))
+    .sort((a, b) => conditionRank(a.condition) - conditionRank(b.condition))[0]
+}
+
+/** `prices` are those of the card. */
+export function describePrinting(
+  card: PrintedCard,
+  name: string | null,
+  prices: readonly PrintingPrice[],
+  rules: PrintingRules,
+) {
+  const { small, large } = pickVariantImages(card, name)
+  const price = bestRawPrice(prices, name)
+  return {
+    variant_key: variantKey(card.scrydex_id, name),
+    variant_name: name,
+    variant_label: labelPrinting(name, rules),
+    image_small: small,
+    image_large: large,
+    market_usd: price?.market_usd ?? null,
+    low_usd: price?.low_usd ?? null,
+    currency: price?.currency || 'USD',
+  }
+}
+
+export type Printing = ReturnType<typeof describePrinting>
+
+/** All printings of a card, also those known only by a price, and the one to show. */
+export function choosePrinting(
+  card: PrintedCard,
+  prices: readonly PrintingPrice[],
+  wanted: string | undefined,
+  rules: PrintingRules,
+) {
+  const priced = prices.filter(isPlainCopy).map((price) => price.variant_name.trim())
+  const names = [...new Set([...readVariantNames(card.variants), ...priced])].filter(Boolean)
+  const all = (names.length > 0 ? names : [null]).map((name) => describePrinting(card, name, prices, rules))
+  const selected =
+    [wanted, 'normal', rules.secondDefault]
+      .map((name) => all.find((printing) => name && isSameName(printing.variant_name, name)))
+      .find(Boolean) ?? all[0]!
+  const price = bestRawPrice(prices, selected.variant_name)
+  const primary = price && {
+    market_usd: price.market_usd,
+    low_usd: price.low_usd,
+    currency: selected.currency,
+    variant_name: price.variant_name,
+    variant_label: labelPrinting(price.variant_name, rules),
+    condition: price.condition,
+    price_type: price.price_type,
+  }
+  return { printing: { ...selected, all_variants: all }, primary: primary ?? null }
+}
+
+export type PrimaryPrintingPrice = NonNullable<ReturnType<typeof choosePrinting>['primary']>
+
+/** A printing's own pictures where it has some, else those of the card. */
+function pickVariantImages({ images, variants }: PrintedCard, name: string | null): CardImagePair {
+  const own = pickFrontImage(findVariantNode(variants, name)?.images)
+  return own.small ? own : pickFrontImage(images)
+}
+
+const isSameName = (a: string | null, b: string | null) =>
+  (a ?? '').trim().toLowerCase() === (b ?? '').trim().toLowerCase()
+
+const nodesOf = (variants: Json | undefined) =>
+  Array.isArray(variants) ? variants.map((node) => (isObject(node) ? node : {})) : []
+
+const nameOf = ({ name }: { name?: Json }) => (typeof name === 'string' && name.trim()) || null

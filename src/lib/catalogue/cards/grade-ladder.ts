@@ -1,0 +1,62 @@
+import { type Amount, readAmount, readPositive } from './outside-price'
+
+// Outside sources now and then price a grade below a lower one of the same card. Such a row is marked, not trusted.
+
+type GradedPrice = {
+  company?: string | null
+  variant?: string | null
+  grade?: string | null
+  is_perfect?: boolean | null
+  market_price?: Amount
+}
+
+type Step = { tier: number; price: number }
+
+export type GradeAnomaly = { beatenByTier: number; beatenByPrice: number }
+
+/** Orders the grades of one company: a perfect designation stands half a step above its grade. */
+export function gradeTier(grade: Amount, isPerfect: boolean | null | undefined): number | null {
+  const number = readAmount(grade)
+  return number === null ? null : number + (isPerfect ? 0.5 : 0)
+}
+
+function stepOf(row: GradedPrice): Step | null {
+  const tier = gradeTier(row.grade, row.is_perfect)
+  const price = readPositive(row.market_price)
+  return tier === null || price === null ? null : { tier, price }
+}
+
+/** The dearest lower grade that costs more than this row. */
+export function anomalyFor(row: GradedPrice, ladder: readonly Step[] | undefined): GradeAnomaly | null {
+  const own = stepOf(row)
+  if (!own || !ladder) return null
+  const [dearest] = ladder
+    .filter(({ tier, price }) => tier < own.tier && price > own.price)
+    .sort((a, b) => b.price - a.price)
+  return dearest ? { beatenByTier: dearest.tier, beatenByPrice: dearest.price } : null
+}
+
+const ladderKey = ({ company, variant }: GradedPrice) =>
+  `${(company ?? '').trim().toUpperCase()}|${(variant ?? '').trim().toLowerCase()}`
+
+/** Takes the graded prices of one card. */
+export function flagAnomalies<Row extends GradedPrice>(rows: readonly Row[]) {
+  return rows.map((row) => {
+    const ladder = rows.flatMap((other) => (ladderKey(other) === ladderKey(row) && stepOf(other)) || [])
+    return { ...row, anomaly: anomalyFor(row, ladder) }
+  })
+}
+
+const DESIGNATIONS = new Map([
+  ['BGS', 'Black Label'],
+  ['CGC', 'Pristine'],
+])
+
+/** What a company calls its perfect grade. */
+export const perfectDesignation = (company: string | null | undefined) =>
+  DESIGNATIONS.get((company ?? '').trim().toUpperCase()) ?? null
+
+/** Only a 10 can be perfect: every half step below it is a half grade, such as 9.5. */
+export function tierLabel(company: string | null | undefined, tier: number): string {
+  return tier > 10 ? [Math.floor(tier), perfectDesignation(company)].filter(Boolean).join(' ') : String(tier)
+}

@@ -1,0 +1,92 @@
+import { holdsText } from '@/lib/backend/literal-search'
+import { readAllByIds, readCounted } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { groupBy } from '@/lib/base/group-by'
+import {
+  type PokemonCardListItem,
+  type PokemonFx,
+  previewPrices,
+  projectCard,
+  SAFE_CARD_COLS,
+  type StoredPokemonCard,
+} from './pokemon-card'
+import { parseCardNumberQuery } from './pokemon-card-number'
+import { readFx } from './pokemon-fx.server'
+import { normalizeLangForQuery } from './pokemon-language'
+import { isPocketExpansion } from './pokemon-pocket'
+
+export type PokemonCardPage = { total: number; cards: PokemonCardListItem[]; fx?: PokemonFx }
+
+type Window = { limit: number; offset?: number }
+
+const readCards = () => supabaseAdmin.from('pokemon_scrydex_cards').select(SAFE_CARD_COLS, { count: 'exact' })
+
+export async function fetchPokemonSetCards(expansionId: string, window: Window): Promise<PokemonCardPage> {
+  if (isPocketExpansion({ expansion_id: expansionId })) return { total: 0, cards: [] }
+  const inSet = () =>
+    readCards()
+      .eq('expansion_id', expansionId)
+      .order('expansion_sort_order')
+      .order('number')
+      .order('scrydex_id')
+  return withPrices(await readCounted(inSet, window))
+}
+
+type CardSearch = Window & { query: string; language?: string; expansion_id?: string }
+
+export async function findPokemonCatalogueCards({
+  query,
+  language,
+  expansion_id,
+  ...window
+}: CardSearch): Promise<PokemonCardPage> {
+  const { isCollectorFormat, numberForms, setTotalForms } = parseCardNumberQuery(query)
+  const languageCode = normalizeLangForQuery(language)
+  const eligible = () => {
+    const read = readCards()
+    if (languageCode) read.eq('language_code', languageCode)
+    if (expansion_id) read.eq('expansion_id', expansion_id)
+    return read
+      .or('expansion_id.is.null,expansion_id.not.ilike.tcgp-*')
+      .or('expansion_name.is.null,expansion_name.not.ilike.*pocket*')
+      .order('name')
+      .order('scrydex_id')
+  }
+
+  if (isCollectorFormat && !expansion_id) {
+    const printed = numberForms.flatMap((number) => setTotalForms.map((total) => `${number}/${total}`))
+    const exact = await readCounted(() => eligible().in('printed_number', printed), window)
+    return withPrices(
+      exact.rows.length > 0 ? exact : await readCounted(() => eligible().in('number', numberForms), window),
+    )
+  }
+
+  const conditions = [
+    holdsText('search_text', query.trim().replace(/[%,\n]/g, ' '), { inLowerCase: true }),
+    ...numberForms.flatMap((form) => [
+      holdsText('number', form, { inLowerCase: true }),
+      holdsText('scrydex_id', `-${form}`, { inLowerCase: true, atEnd: true }),
+    ]),
+  ]
+  return withPrices(await readCounted(() => eligible().or(conditions.join(',')), window))
+}
+
+async function withPrices({ rows, total }: { rows: StoredPokemonCard[]; total: number }) {
+  const prices = await readAllByIds(
+    rows.map((card) => card.scrydex_id),
+    (ids) =>
+      supabaseAdmin
+        .from('pokemon_scrydex_prices')
+        .select('scrydex_card_id, variant, condition, price_type, market_price, currency, last_synced_at')
+        .in('scrydex_card_id', ids)
+        .order('scrydex_card_id')
+        .order('variant')
+        .order('id'),
+  )
+  const pricesOf = groupBy(prices, (price) => price.scrydex_card_id)
+  const cards = rows.map((card) => ({
+    ...projectCard(card),
+    ...previewPrices(pricesOf.get(card.scrydex_id) ?? []),
+  }))
+  return { total, cards, fx: await readFx() }
+}

@@ -1,0 +1,10 @@
+type PocketRow = Partial<
+  Record<'expansion_id' | 'name' | 'expansion_name' | 'series' | 'expansion_series', string | null>
+>
+
+/** Whether a set, or a card by its set, belongs to the digital game, whose cards nobody can buy. */
+export function isPocketExpansion(row: PocketRow | null | undefined): boolean {
+  if (!row) return false
+  const names = [row.name, row.expansion_name, row.series, row.expansion_series]
+  return /^tcgp(-|$)/i.test(row.expansion_id ?? '') || names.some((name) => /\bpocket\b/i.test(name ?? ''))
+}

@@ -1,0 +1,71 @@
+import type { Tables } from '@/lib/backend/database-types'
+import { holdsText } from '@/lib/backend/literal-search'
+import { readCounted } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readUrl } from '@/lib/catalogue/cards/provider-images'
+import { normalizeLangForQuery } from './pokemon-language'
+import { isPocketExpansion } from './pokemon-pocket'
+
+/** The provider sends the game's logo for these, which says nothing about the set. */
+const GENERIC_LOGO_EXPANSIONS = ['base1', 'miscp']
+
+const SET_COLUMNS = `expansion_id, name, name_en, series, language_code, release_date, expected_card_count,
+  synced_card_count, cards_with_prices, last_card_sync_at, logo, symbol` as const
+
+type SetFilter = {
+  language?: string
+  series?: string
+  search?: string
+  includeEmpty: boolean
+  limit: number
+  offset: number
+}
+
+export async function fetchPokemonSets({ language, series, search, includeEmpty, ...window }: SetFilter) {
+  const languageCode = normalizeLangForQuery(language)
+  const text = search?.replace(/[%,()]/g, ' ')
+  const { rows, total } = await readCounted(() => {
+    const read = supabaseAdmin.from('pokemon_public_sets').select(SET_COLUMNS, { count: 'exact' })
+    if (languageCode) read.eq('language_code', languageCode)
+    if (series) read.eq('series', series)
+    if (text) read.or(`${holdsText('name', text)},${holdsText('name_en', text)}`)
+    if (!includeEmpty) read.eq('has_cards', true)
+    return read
+      .eq('mentions_pocket', false)
+      .order('release_date', { ascending: false, nullsFirst: false })
+      .order('expansion_id')
+  }, window)
+  return { total, sets: rows.map(toSetSummary) }
+}
+
+export async function fetchPokemonSet(expansionId: string) {
+  const { data } = await supabaseAdmin
+    .from('pokemon_public_sets')
+    .select(SET_COLUMNS)
+    .eq('expansion_id', expansionId)
+    .maybeSingle()
+    .throwOnError()
+  if (!data || isPocketExpansion(data)) return null
+  const { total, last_synced_at: _, ...set } = toSetSummary(data)
+  return { ...set, card_count: total }
+}
+
+function toSetSummary(set: Omit<Tables<'pokemon_public_sets'>, 'has_cards' | 'mentions_pocket'>) {
+  return {
+    expansion_id: set.expansion_id!,
+    name: set.name,
+    name_en: set.name_en,
+    series: set.series,
+    total: set.expected_card_count,
+    synced_card_count: set.synced_card_count ?? 0,
+    cards_with_prices: set.cards_with_prices ?? 0,
+    language: set.language_code,
+    release_date: set.release_date,
+    last_synced_at: set.last_card_sync_at,
+    logo_url: GENERIC_LOGO_EXPANSIONS.includes(set.expansion_id!) ? null : readUrl(set.logo),
+    symbol_url: readUrl(set.symbol),
+  }
+}
+
+export type PokemonSetSummary = ReturnType<typeof toSetSummary>
+export type PokemonSetDetail = NonNullable<Awaited<ReturnType<typeof fetchPokemonSet>>>

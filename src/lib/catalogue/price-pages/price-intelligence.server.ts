@@ -1,0 +1,109 @@
+import { holdsText } from '@/lib/backend/literal-search'
+import { readAll } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { describeSales, describeTrend } from './price-trend'
+
+const HISTORY_POINTS = 2000
+
+/** One print of a One Piece card, as the shop tells prints apart. */
+export type PriceVariant = { cardCode: string; raritySection: string; variantIndex: number }
+
+export async function fetchPriceIntelligence(request: PriceVariant, now: number) {
+  const code = request.cardCode.toUpperCase()
+  const variant = { ...request, cardCode: code, raritySection: request.raritySection.toUpperCase() }
+  const [card, tile, history, jpyToPhp, listings, sales] = await Promise.all([
+    fetchCard(code),
+    fetchTile(variant),
+    fetchHistory(variant),
+    readJpyToPhpOrFallback(),
+    // The outside price is what the page is for: it is shown without our own figures, too.
+    fetchListingFigures(code).catch(logFailure('listings')),
+    fetchSales(code).catch(logFailure('sales')),
+  ])
+  return {
+    card,
+    tile,
+    raritySection: variant.raritySection,
+    variantIndex: variant.variantIndex,
+    jpyToPhp,
+    history,
+    ...describeTrend(tile?.price_jpy ?? null, history, now),
+    listings,
+    sales: describeSales(sales ?? [], now),
+  }
+}
+
+export type PriceIntelligence = Awaited<ReturnType<typeof fetchPriceIntelligence>>
+
+const logFailure = (what: string) => (error: unknown) => {
+  console.error(`[price-intel] ${what} lookup failed`, error)
+  return null
+}
+
+async function fetchCard(code: string) {
+  const { data: card } = await supabaseAdmin
+    .from('dozad_cards')
+    .select('name, set_code, rarity, image_url, holvane_image_url')
+    .eq('code', code)
+    .maybeSingle()
+    .throwOnError()
+  return {
+    code,
+    name: card?.name ?? code,
+    set_code: card?.set_code ?? null,
+    rarity: card?.rarity ?? null,
+    image_url: resolveCardImage(card),
+  }
+}
+
+/** Where several pages of the shop list it, the first: the market reference takes the same. */
+async function fetchTile({ cardCode, raritySection, variantIndex }: PriceVariant) {
+  const { data } = await supabaseAdmin
+    .from('op_yuyutei_prices')
+    .select(
+      `rarity_section, variant_index:yuyutei_variant_index, price_jpy, source_url, product_url:yuyutei_product_url,
+      image_url:yuyutei_image_url, card_name_jp, stock_text, last_synced_at`,
+    )
+    .match({ card_id: cardCode, rarity_section: raritySection, yuyutei_variant_index: variantIndex })
+    .order('source_url')
+    .limit(1)
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+/** The newest points, oldest first. */
+async function fetchHistory({ cardCode, raritySection, variantIndex }: PriceVariant) {
+  const newestFirst = () =>
+    supabaseAdmin
+      .from('op_yuyutei_price_history')
+      .select('captured_at, price_yen')
+      .match({ card_code: cardCode, rarity_section: raritySection, variant_index: variantIndex })
+      .order('captured_at', { ascending: false })
+      .order('id', { ascending: false })
+  return (await readAll(newestFirst, { limit: HISTORY_POINTS })).reverse()
+}
+
+async function fetchListingFigures(code: string) {
+  const { data } = await supabaseAdmin
+    .rpc('card_listing_figures', { _game: 'one_piece', _card_code: code })
+    .single()
+    .throwOnError()
+  return data.count > 0 ? data : null
+}
+
+/** Only what a buyer has confirmed: a seller alone could name any price. */
+async function fetchSales(code: string) {
+  const { data } = await supabaseAdmin
+    .from('verified_sales_public')
+    .select('final_price, verified_at')
+    .eq('game', 'one_piece')
+    .or(holdsText('card_number', code))
+    .order('verified_at', { ascending: false })
+    .order('id')
+    .limit(20)
+    .throwOnError()
+  return data.map((sale) => ({ price: sale.final_price!, at: sale.verified_at! }))
+}

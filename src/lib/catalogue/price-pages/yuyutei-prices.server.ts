@@ -1,0 +1,75 @@
+import { holdsText } from '@/lib/backend/literal-search'
+import { readAllByIds } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { groupBy } from '@/lib/base/group-by'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
+import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
+
+/** The shop's tiles of these base codes. Of one that several of its pages list, that of the first page leads. */
+export function fetchTilesOf(baseCodes: readonly string[]) {
+  return readAllByIds(baseCodes, (codes) =>
+    supabaseAdmin
+      .from('op_yuyutei_prices')
+      .select(
+        `id, card_id, rarity_section, price_jpy, source_url, last_synced_at, stock_text, card_name_jp,
+        yuyutei_variant_index, yuyutei_image_url, yuyutei_product_url`,
+      )
+      .in('card_id', codes)
+      .order('rarity_section')
+      .order('yuyutei_variant_index')
+      .order('source_url')
+      .order('id'),
+  )
+}
+
+/** The tiles that price this very printing. */
+export async function fetchPricesForCard(cardCode: string) {
+  const baseCode = getPlayableBaseCode(cardCode)
+  const [tiles, { data: mappings }] = await Promise.all([
+    fetchTilesOf([baseCode]),
+    supabaseAdmin
+      .from('op_yuyutei_variant_mappings')
+      .select('*')
+      .eq('base_card_code', baseCode)
+      .throwOnError(),
+  ])
+  return applyMappingsToRows(tiles, mappings).filter(
+    (tile) => tile.effective_card_id === cardCode.toUpperCase(),
+  )
+}
+
+export type MappedYuyuteiPrice = Awaited<ReturnType<typeof fetchPricesForCard>>[number]
+
+const RARITY_ORDER = ['SEC', 'P-SEC', 'SP', 'P-SR', 'SR', 'P-R', 'R']
+
+function sectionRank({ rarity_section }: { rarity_section: string }): number {
+  const rank = RARITY_ORDER.indexOf(rarity_section.toUpperCase())
+  return rank === -1 ? RARITY_ORDER.length : rank
+}
+
+const priceRank = ({ price_jpy }: { price_jpy: number | null }) => price_jpy ?? Number.MAX_SAFE_INTEGER
+
+/** The cards that a text may mean, each with all its tiles. `limit` counts printings of the catalogue. */
+export async function findCardsForPriceCheck(query: string, limit: number) {
+  const { data: printings } = await supabaseAdmin
+    .from('dozad_cards')
+    .select('code, name, set_code, rarity, image_url, holvane_image_url')
+    .or(`${holdsText('code', query)},${holdsText('name', query)}`)
+    .order('code')
+    .limit(limit)
+    .throwOnError()
+  const byBaseCode = groupBy(printings, ({ code }) => getPlayableBaseCode(code))
+  const tilesOf = groupBy(await fetchTilesOf([...byBaseCode.keys()]), (tile) => tile.card_id)
+
+  return [...byBaseCode].flatMap(([code, ofCard]) => {
+    const card = ofCard.find((printing) => printing.code === code) ?? ofCard[0]!
+    const prices = tilesOf
+      .get(code)
+      ?.sort((a, b) => sectionRank(a) - sectionRank(b) || priceRank(a) - priceRank(b))
+    const { name, set_code, rarity } = card
+    return prices ? [{ code, name, set_code, rarity, image_url: resolveCardImage(card), prices }] : []
+  })
+}
+
+export type PriceCheckCard = Awaited<ReturnType<typeof findCardsForPriceCheck>>[number]

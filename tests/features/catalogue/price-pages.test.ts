@@ -1,0 +1,77 @@
+import { afterAll, expect, test } from 'vitest'
+import { fetchPriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
+import { fetchPricesForCard, findCardsForPriceCheck } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+process.env.SUPABASE_URL = market.url
+process.env.SUPABASE_SERVICE_ROLE_KEY = market.serviceRoleKey
+afterAll(() => market.stop())
+
+await market.database.pg.exec(`
+  insert into dozad_cards (code, name) values ('OP01-120', 'Shanks'), ('OP01-120_P1', 'Shanks (Parallel)'),
+    ('OP01-121', 'Yamato'), ('OP09-001', 'Shanks');
+  insert into op_yuyutei_prices (card_id, rarity_section, yuyutei_variant_index, price_jpy, source_url) values
+    ('OP01-120', 'P-SEC', 1, 7980, 'a'), ('OP01-120', 'SEC', 1, null, 'a'), ('OP01-120', 'SEC', 2, 980, 'a'),
+    ('OP01-121', 'P-SEC', 1, 500, 'b'), ('OP01-121', 'P-SEC', 1, 400, 'a');
+  insert into op_yuyutei_variant_mappings (base_card_code, holvane_card_id, source_url, rarity_section)
+  values ('OP01-120', 'OP01-120_P1', 'a', 'P-SEC');
+  insert into op_yuyutei_price_history (captured_at, card_code, rarity_section, price_yen)
+  select now() - n * interval '1 hour', 'OP01-120', 'SEC', n from generate_series(1, 2500) n;
+`)
+
+test.each([
+  ['op01-120', [null, 980]],
+  ['OP01-120_P1', [7980]],
+  ['OP01-121', [400, 500]],
+])('the tiles that price %s cost %j', async (code, prices) => {
+  expect((await fetchPricesForCard(code)).map((tile) => tile.price_jpy)).toEqual(prices)
+})
+
+test('the price check lists each priced card once, its tiles by section and price', async () => {
+  expect(await findCardsForPriceCheck('shanks', 20)).toMatchObject([
+    {
+      code: 'OP01-120',
+      name: 'Shanks',
+      prices: [{ price_jpy: 980 }, { price_jpy: null }, { price_jpy: 7980 }],
+    },
+  ])
+  expect(await findCardsForPriceCheck('%', 20)).toEqual([])
+})
+
+test('price intelligence knows the newest 2000 points, live listings and only confirmed sales', async () => {
+  const card = { game: 'one_piece', card_number: 'op01-120 SEC' }
+  for (const price of [100, 300]) await market.makeListing({ ...card, price })
+  await market.makeListing({ ...card, price: 1, status: 'pending' })
+  await market.database.pg.exec(`
+    set session_replication_role = replica;
+    insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
+    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', price, 'meetup', confirmed,
+      case when confirmed then now() - days * interval '1 day' end
+    from (values (250, true, 2), (900, true, 40), (99999, false, 0)) sales (price, confirmed, days);
+    reset session_replication_role`)
+
+  const result = await fetchPriceIntelligence(
+    { cardCode: 'op01-120', raritySection: 'sec', variantIndex: 1 },
+    Date.now(),
+  )
+  expect(result).toMatchObject({
+    currentJpy: 1,
+    ath: { price: 2000 },
+    confidence: 'high',
+    listings: { count: 2, lowest: 100, highest: 300, average: 200 },
+    sales: { last: { price: 250 }, avg30: 250, recent: [{ price: 250 }, { price: 900 }] },
+  })
+})
+
+test('an unknown print is answered without figures, and a wildcard finds no listing', async () => {
+  expect(
+    await fetchPriceIntelligence({ cardCode: 'op%', raritySection: 'R', variantIndex: 1 }, Date.now()),
+  ).toMatchObject({
+    card: { name: 'OP%' },
+    currentJpy: null,
+    status: { description: 'Insufficient history to evaluate trend.' },
+    listings: null,
+    sales: null,
+  })
+})
