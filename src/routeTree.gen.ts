@@ -31,6 +31,7 @@ import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as WishlistRouteImport } from './routes/wishlist'
 import { Route as ListingIdRouteImport } from './routes/listing.$id'
+import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
@@ -146,6 +147,11 @@ const ListingIdRoute = ListingIdRouteImport.update({
   path: '/listing/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
+const SellerIdRoute = SellerIdRouteImport.update({
+  id: '/seller/$id',
+  path: '/seller/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   id: '/listings/$id',
   path: '/listings/$id',
@@ -191,6 +197,7 @@ export interface FileRoutesByFullPath {
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
   '/listing/$id': typeof ListingIdRoute
+  '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
@@ -219,6 +226,7 @@ export interface FileRoutesByTo {
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
   '/listing/$id': typeof ListingIdRoute
+  '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
@@ -248,6 +256,7 @@ export interface FileRoutesById {
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
   '/listing/$id': typeof ListingIdRoute
+  '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
@@ -278,6 +287,7 @@ export interface FileRouteTypes {
     | '/terms'
     | '/wishlist'
     | '/listing/$id'
+    | '/seller/$id'
     | '/admin/listings/$id'
     | '/listing/$id/edit'
     | '/share/listing/$id'
@@ -306,6 +316,7 @@ export interface FileRouteTypes {
     | '/terms'
     | '/wishlist'
     | '/listing/$id'
+    | '/seller/$id'
     | '/admin/listings/$id'
     | '/listing/$id/edit'
     | '/share/listing/$id'
@@ -334,6 +345,7 @@ export interface FileRouteTypes {
     | '/terms'
     | '/wishlist'
     | '/listing/$id'
+    | '/seller/$id'
     | '/admin/listings/$id'
     | '/listing_/$id/edit'
     | '/share/listing/$id'
@@ -363,6 +375,7 @@ export interface RootRouteChildren {
   TermsRoute: typeof TermsRoute
   WishlistRoute: typeof WishlistRoute
   ListingIdRoute: typeof ListingIdRoute
+  SellerIdRoute: typeof SellerIdRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
@@ -524,6 +537,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ListingIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/seller/$id': {
+      id: '/seller/$id'
+      path: '/seller/$id'
+      fullPath: '/seller/$id'
+      preLoaderRoute: typeof SellerIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/admin/listings/$id': {
       id: '/admin/listings/$id'
       path: '/listings/$id'
@@ -588,6 +608,7 @@ const rootRouteChildren: RootRouteChildren = {
   TermsRoute: TermsRoute,
   WishlistRoute: WishlistRoute,
   ListingIdRoute: ListingIdRoute,
+  SellerIdRoute: SellerIdRoute,
   ListingIdEditRoute: ListingIdEditRoute,
   ShareListingIdRoute: ShareListingIdRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:

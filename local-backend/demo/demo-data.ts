@@ -5,6 +5,7 @@ import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
 import { addDemoDecks } from './decks.ts'
 import { addDemoPhotos } from './photos.ts'
+import { addDemoShowcase } from './showcase.ts'
 
 const folder = fileURLToPath(new URL('../../supabase/seed/', import.meta.url))
 
@@ -19,5 +20,6 @@ export function fillWithDemoData(settings: Settings) {
     }
     await addDemoDecks({ database, settings })
     await addDemoPhotos({ database, settings })
+    await addDemoShowcase(database)
   }
 }

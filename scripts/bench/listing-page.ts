@@ -22,7 +22,6 @@ export async function benchListingPage(): Promise<string[]> {
 
 function describe({ pathname, searchParams }: URL): string {
   const table = pathname.split('/').at(-1)!
-  if (table === 'transaction_reviews') return "the seller's reviews"
   if (table !== 'listings') return table
   return searchParams.get('status') === 'eq.sold' ? 'past sales' : 'similar listings'
 }

@@ -199,6 +199,19 @@ create trigger follow_trust
   after insert or delete or update of buyer_confirmed, excluded_from_market, transaction_type, seller_id, buyer_id
   on public.verified_sales for each row execute function public.follow_sale_trust();
 
+-- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.
+create function public.follow_auction_trust() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  if old.winner_id is null then
+    update public.trust_tallies set auctions_won = auctions_won + 1 where user_id = new.seller_id;
+  end if;
+  return null;
+end $$;
+-- Deferred: a settlement that held a tally while it waits for the next auction would lock out that auction's bidder.
+create constraint trigger follow_trust after insert or update of winner_id on public.auctions initially deferred
+  for each row when (new.winner_id is not null) execute function public.follow_auction_trust();
+
 -- The review page and the account's dialog offer different words for the same praise.
 create function public.tally_review(review public.transaction_reviews, step integer) returns void
 language sql set search_path = '' as $$
@@ -268,5 +281,5 @@ create trigger follow_trust after insert on public.messages
 revoke execute on function
   public.award_badges(uuid), public.tally_sale(public.verified_sales, integer),
   public.tally_review(public.transaction_reviews, integer), public.follow_profile_trust(), public.follow_sale_trust(),
-  public.follow_review_trust(), public.follow_message_trust()
+  public.follow_auction_trust(), public.follow_review_trust(), public.follow_message_trust()
   from public, anon, authenticated;

@@ -11,7 +11,7 @@ create table public.showcase_items (
   label text not null default 'none' check (label in ('none', 'grail', 'favorite', 'signed', 'slabbed', 'nfs')),
   is_featured boolean not null default false,
   listing_id uuid references public.listings (id) on delete set null,
-  auction_id uuid,
+  auction_id uuid references public.auctions (id) on delete set null,
   game text check (char_length(game) <= 60),
   set_name text check (char_length(set_name) <= 200),
   card_number text check (char_length(card_number) <= 100),
@@ -21,6 +21,7 @@ create table public.showcase_items (
 comment on column public.showcase_items.is_featured is 'The owner''s "Featured Grail": one item at most.';
 create index showcase_items_user_idx on public.showcase_items (user_id, created_at desc);
 create index showcase_items_listing_idx on public.showcase_items (listing_id) where listing_id is not null;
+create index showcase_items_auction_idx on public.showcase_items (auction_id) where auction_id is not null;
 create unique index showcase_items_one_grail_idx on public.showcase_items (user_id) where is_featured;
 
 -- A picture was uploaded for the showcase, or belongs to one of the owner's listings.

@@ -1,6 +1,10 @@
 import { useMutation } from '@tanstack/react-query'
 import { Navigate } from '@tanstack/react-router'
 import { useState } from 'react'
+import { ProfileReviewsTab } from '@/components/deals/reviews/ReceivedReviews'
+import { ProfileShowcaseTab } from '@/components/sellers/showcase/ProfileShowcaseTab'
+import { ProfileUpdatesTab } from '@/components/sellers/updates/SellerUpdates'
+import { SellerVerificationApply } from '@/components/sellers/verification/SellerVerificationApply'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
@@ -35,7 +39,12 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
       <ProfileTabs
         title="Public profile"
         userId={profile.id}
-        tabs={[{ value: 'listings', label: 'Listings', Panel: OwnListings }]}
+        tabs={[
+          { value: 'listings', label: 'Listings', Panel: OwnListings },
+          { value: 'reviews', label: 'Reviews', Panel: ProfileReviewsTab },
+          { value: 'updates', label: 'Updates', Panel: ProfileUpdatesTab },
+          { value: 'showcase', label: 'Showcase', Panel: ProfileShowcaseTab },
+        ]}
       />
       <ProfileTabs
         title="Your tools"
@@ -45,6 +54,7 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
           { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
         ]}
       />
+      <SellerVerificationApply userId={profile.id} />
       <SignOutButton />
     </div>
   )

@@ -30,8 +30,8 @@ async function fetchSavedListings(userId: string) {
   const { data } = await supabase
     .from('wishlists')
     .select(
-      `listing:listings(id, title, price, status, sold_at, thumbnail_url, listing_images(image_url, display_order),
-      seller:profiles!listings_seller_id_fkey(username, display_name))`,
+      `listing:listings(id, title, price, status, sold_at, thumbnail_url, seller_id,
+      listing_images(image_url, display_order), seller:profiles!listings_seller_id_fkey(username, display_name))`,
     )
     .eq('user_id', userId)
     .order('created_at', { ascending: false })

@@ -79,22 +79,6 @@ async function fetchTotals(id: string) {
   return { saves: data?.saves ?? 0, interested: data?.interested ?? 0 }
 }
 
-/** The seller's average stars, and of how many reviews; hidden ones don't count. */
-export const sellerRatingQuery = (sellerId: string) =>
-  queryOptions({
-    queryKey: ['seller-verified-reviews', sellerId, 'stars'],
-    queryFn: async () => {
-      const { data } = await supabase
-        .from('transaction_reviews')
-        .select('stars')
-        .eq('reviewee_id', sellerId)
-        .eq('hidden', false)
-        .throwOnError()
-      const total = data.reduce((sum, { stars }) => sum + stars, 0)
-      return { average: data.length && total / data.length, count: data.length }
-    },
-  })
-
 const TILE_COLUMNS = `id, title, price, game, condition, category, language, grading_company, grade, status,
   listing_images(image_url, display_order), profiles!listings_seller_id_fkey(verified, seller_tier)` as const
 const TILE_COUNT = 6

@@ -1,0 +1,51 @@
+import { type UseQueryResult, useQuery } from '@tanstack/react-query'
+import { type ComponentType, type ReactNode, useState } from 'react'
+import { Chip } from '@/components/ui/chip'
+import { ChipRow } from '@/components/ui/chip-row'
+import { QueryError } from '@/components/ui/query-error'
+import { Skeleton } from '@/components/ui/skeleton'
+import { savedCardsQuery } from '@/lib/discovery/watches/saved-cards'
+import { savedListingsQuery } from '@/lib/discovery/wishlist/wishlist-queries'
+import { SavedCardRow, SavedListingRow } from './SavedRows'
+
+/** Everything that a member saved or watches. It only shows: each thing is dropped on its own page. */
+export function SavedItemsList({ userId }: { userId: string }) {
+  const lists = [
+    describeList('Listings', useQuery(savedListingsQuery(userId)), SavedListingRow, 'No saved listings yet.'),
+    describeList('Cards', useQuery(savedCardsQuery(userId)), SavedCardRow, 'No watched cards yet.'),
+  ]
+  const [chosen, setChosen] = useState('Listings')
+  return (
+    <div className="grid grid-cols-1 gap-2">
+      <ChipRow aria-label="Saved items">
+        {lists.map(({ label, count }) => (
+          <Chip key={label} selected={label === chosen} onClick={() => setChosen(label)}>
+            {label} · {count}
+          </Chip>
+        ))}
+      </ChipRow>
+      {lists.find(({ label }) => label === chosen)?.view}
+    </div>
+  )
+}
+
+function describeList<Item extends { id: string }>(
+  label: string,
+  { data: items, isPending, refetch }: UseQueryResult<Item[]>,
+  Row: ComponentType<{ item: Item }>,
+  emptyText: string,
+) {
+  function draw(): ReactNode {
+    if (isPending) return <Skeleton className="h-26 rounded-md" />
+    if (!items) return <QueryError compact onRetry={refetch} />
+    if (items.length === 0) return <p className="py-8 text-center text-ink-soft">{emptyText}</p>
+    return (
+      <ul className="grid grid-cols-1 gap-2.5">
+        {items.map((item) => (
+          <Row key={item.id} item={item} />
+        ))}
+      </ul>
+    )
+  }
+  return { label, count: items?.length ?? 0, view: draw() }
+}

@@ -1,0 +1,47 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { BanIcon } from 'lucide-react'
+import { Button } from '@/components/ui/button'
+import { toast } from '@/lib/base/toast'
+import { blockQuery, setBlocked } from '@/lib/sellers/page/follow-queries'
+import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
+
+/** For a member on somebody else's page. */
+export function BlockButton({ sellerId }: { sellerId: string }) {
+  const { peerId } = useSellerViewer(sellerId)
+  const queryClient = useQueryClient()
+  const query = blockQuery(peerId, sellerId)
+  const { data: isBlocked = false, isLoading } = useQuery(query)
+  const change = useMutation({
+    mutationFn: (blocks: boolean) => setBlocked(peerId!, sellerId, blocks),
+    onSuccess: (_, blocks) => {
+      queryClient.setQueryData(query.queryKey, blocks)
+      toast.success(blocks ? 'User blocked' : 'User unblocked')
+    },
+  })
+  if (!peerId) return null
+
+  function toggle() {
+    if (isBlocked || window.confirm("Block this user? You won't see their listings anymore."))
+      change.mutate(!isBlocked)
+  }
+  return (
+    <div className="grid gap-1.5">
+      <Button
+        variant="quiet"
+        size="sm"
+        className="inset-ring inset-ring-line"
+        disabled={isLoading}
+        busy={change.isPending}
+        onClick={toggle}
+      >
+        <BanIcon aria-hidden />
+        {isBlocked ? 'Unblock user' : 'Block user'}
+      </Button>
+      {isBlocked && (
+        <p className="text-center text-ink-soft text-sm">
+          You've blocked this user. Their listings are hidden.
+        </p>
+      )}
+    </div>
+  )
+}

@@ -1,0 +1,32 @@
+/** The last row of the page before; `null` asks for the first page. */
+export type Cursor = { created_at: string; id: string } | null
+
+type Read<Self> = {
+  lte(column: 'created_at', value: string): Self
+  or(filters: string): Self
+  order(column: 'created_at' | 'id', options: { ascending: boolean }): Self
+  limit(count: number): Self
+}
+
+/**
+ * A list that is read in pages, the newest row first. A page starts after the last row seen, not at an offset, so that
+ * a row that comes or goes meanwhile neither repeats nor hides another.
+ */
+export function newestFirst(pageSize: number) {
+  return {
+    page<Self extends Read<Self>>(read: Self, after: Cursor): Self {
+      const rest = after
+        ? read.lte('created_at', after.created_at).or(`created_at.lt.${after.created_at},id.lt.${after.id}`)
+        : read
+      return rest.order('created_at', { ascending: false }).order('id', { ascending: false }).limit(pageSize)
+    },
+    /** For `infiniteQueryOptions`. */
+    options: {
+      initialPageParam: null as Cursor,
+      getNextPageParam: (rows: NonNullable<Cursor>[]): Cursor => {
+        const last = rows[pageSize - 1]
+        return last ? { created_at: last.created_at, id: last.id } : null
+      },
+    },
+  }
+}

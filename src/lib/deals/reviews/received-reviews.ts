@@ -1,0 +1,28 @@
+import { infiniteQueryOptions } from '@tanstack/react-query'
+import { type Cursor, newestFirst } from '@/lib/backend/newest-first'
+import { supabase } from '@/lib/backend/supabase'
+
+const pages = newestFirst(20)
+
+export type ReceivedReview = Awaited<ReturnType<typeof fetchReceivedReviews>>[number]
+
+/** What others wrote about a member. How many there are, and their mean, stand in the trust figures. */
+export const receivedReviewsQuery = (userId: string) =>
+  infiniteQueryOptions({
+    queryKey: ['seller-verified-reviews', userId],
+    queryFn: ({ pageParam }) => fetchReceivedReviews(userId, pageParam),
+    ...pages.options,
+  })
+
+async function fetchReceivedReviews(userId: string, after: Cursor) {
+  const read = supabase
+    .from('transaction_reviews')
+    .select(
+      `id, stars, comment, tags, created_at, reviewer_role,
+      rater:profiles!transaction_reviews_reviewer_id_fkey(display_name, username, avatar_url)`,
+    )
+    .eq('reviewee_id', userId)
+    // Staff and authors may read hidden ones.
+    .eq('hidden', false)
+  return (await pages.page(read, after).throwOnError()).data
+}

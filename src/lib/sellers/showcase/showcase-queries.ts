@@ -1,0 +1,99 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { Tables, TablesInsert } from '@/lib/backend/database-types'
+import { readAll } from '@/lib/backend/read-all'
+import { supabase } from '@/lib/backend/supabase'
+import { findCover } from '@/lib/listings/listing-card-data'
+import { storePhoto } from '@/lib/sellers/store-photo'
+
+export type ShowcaseItem = Tables<'showcase_items'>
+
+const BUCKET = 'listing-images'
+const GONE = 'This item is no longer in your showcase.'
+
+export const showcaseItemsQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['showcase-items', userId],
+    queryFn: () => fetchShowcaseItems(userId),
+    staleTime: 30_000,
+  })
+
+function fetchShowcaseItems(userId: string): Promise<ShowcaseItem[]> {
+  return readAll(() =>
+    supabase
+      .from('showcase_items')
+      .select('*')
+      .eq('user_id', userId)
+      .order('is_featured', { ascending: false })
+      .order('display_order')
+      .order('created_at', { ascending: false })
+      .order('id'),
+  )
+}
+
+/** The owner's newest listings of any status, to copy one from. */
+export const showcaseSourcesQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['my-listings-min', userId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('listings')
+        .select('id, title, thumbnail_url, status, listing_images(image_url, display_order)')
+        .eq('seller_id', userId)
+        .order('created_at', { ascending: false })
+        .limit(80)
+        .throwOnError()
+      return data
+    },
+  })
+
+/** Answers the photo's public address. */
+export async function uploadShowcasePhoto(file: File, userId: string): Promise<string> {
+  const name = `showcase/${userId}/${crypto.randomUUID()}`
+  const path = await storePhoto(file, {
+    bucket: BUCKET,
+    name,
+    maxDim: 1600,
+    quality: 0.85,
+    cacheControl: '31536000',
+  })
+  return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
+}
+
+export async function createShowcaseItem(item: TablesInsert<'showcase_items'>): Promise<ShowcaseItem> {
+  return (await supabase.from('showcase_items').insert(item).select().single().throwOnError()).data
+}
+
+export async function addFromListing(listingId: string, userId: string): Promise<ShowcaseItem> {
+  const { data: listing } = await supabase
+    .from('listings')
+    .select('title, thumbnail_url, game, set_name, card_number, listing_images(image_url, display_order)')
+    .eq('id', listingId)
+    .maybeSingle()
+    .throwOnError()
+  if (!listing) throw new Error('Listing not found')
+  const { listing_images, thumbnail_url, ...facts } = listing
+  const image_url = findCover(listing_images)?.image_url ?? thumbnail_url
+  return createShowcaseItem({
+    ...facts,
+    user_id: userId,
+    listing_id: listingId,
+    image_url,
+    thumbnail_url: thumbnail_url ?? image_url,
+  })
+}
+
+export async function deleteShowcaseItem(id: string): Promise<void> {
+  const { data } = await supabase.from('showcase_items').delete().eq('id', id).select('id').throwOnError()
+  if (data.length === 0) throw new Error(GONE)
+}
+
+/** The database unpins the former grail in the same statement. */
+export async function setFeatured(id: string, is_featured: boolean): Promise<void> {
+  const { data } = await supabase
+    .from('showcase_items')
+    .update({ is_featured })
+    .eq('id', id)
+    .select('id')
+    .throwOnError()
+  if (data.length === 0) throw new Error(GONE)
+}

@@ -1,0 +1,26 @@
+import { supabase } from '@/lib/backend/supabase'
+import { compressImage } from '@/lib/base/images/compress-image'
+import { photoExtension } from '@/lib/base/images/photo-types'
+
+type Place = {
+  bucket: string
+  /** The path without its extension. */
+  name: string
+  maxDim: number
+  quality: number
+  cacheControl?: string
+}
+
+/** Shrinks a photo and stores it as a new file. Answers its path in the bucket. */
+export async function storePhoto(
+  file: File,
+  { bucket, name, maxDim, quality, cacheControl = '3600' }: Place,
+) {
+  const photo = await compressImage(file, { maxDim, quality })
+  const path = `${name}.${photoExtension(photo)}`
+  const { error } = await supabase.storage
+    .from(bucket)
+    .upload(path, photo, { contentType: photo.type, cacheControl })
+  if (error) throw error
+  return path
+}

@@ -1,0 +1,68 @@
+import { queryOptions } from '@tanstack/react-query'
+import type { Tables } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
+import { storePhoto } from '@/lib/sellers/store-photo'
+
+export type SellerUpdate = Tables<'seller_updates'>
+
+export const MAX_UPDATE_LENGTH = 1000
+const MAX_PHOTO_BYTES = 10 * 1024 * 1024
+const BUCKET = 'seller-updates'
+const ONE_YEAR = 31_536_000
+
+/** The 50 newest. The row rules show those that were taken down to their seller alone. */
+export const sellerUpdatesQuery = (sellerId: string) =>
+  queryOptions({
+    queryKey: ['seller-updates', sellerId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('seller_updates')
+        .select('*')
+        .eq('seller_id', sellerId)
+        .order('created_at', { ascending: false })
+        .limit(50)
+        .throwOnError()
+      return data
+    },
+  })
+
+/** Why a file can't go with an update, or nothing. */
+export function refuseUpdatePhoto(file: File): string | undefined {
+  if (!file.type.startsWith('image/')) return 'Image files only'
+  if (file.size > MAX_PHOTO_BYTES) return 'Image too large (max 10MB)'
+  if (!isPhoto(file)) return PHOTO_TYPE_ERROR
+}
+
+export async function postUpdate(
+  sellerId: string,
+  draft: { type: string; text: string; photo: File | null },
+) {
+  const body = draft.text.trim()
+  if (!body) throw new Error('Write something first.')
+  if (body.length > MAX_UPDATE_LENGTH) throw new Error('Update is too long (max 1000 characters).')
+  const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo))
+  await supabase
+    .from('seller_updates')
+    .insert({ seller_id: sellerId, update_type: draft.type, body, image_url })
+    .throwOnError()
+}
+
+/** The bucket is private: readers see the photo through the signed link that this answers. */
+async function storeUpdatePhoto(sellerId: string, photo: File): Promise<string> {
+  const name = `${sellerId}/${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
+  const path = await storePhoto(photo, { bucket: BUCKET, name, maxDim: 1600, quality: 0.88 })
+  const link = await supabase.storage.from(BUCKET).createSignedUrl(path, ONE_YEAR)
+  if (link.error) throw link.error
+  return link.data.signedUrl
+}
+
+export async function deleteUpdate({ id, seller_id }: SellerUpdate): Promise<void> {
+  const { data } = await supabase
+    .from('seller_updates')
+    .delete()
+    .match({ id, seller_id })
+    .select('id')
+    .throwOnError()
+  if (data.length === 0) throw new Error('This update is already gone.')
+}

@@ -1,0 +1,78 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { storePhoto } from '@/lib/sellers/store-photo'
+
+export const ID_TYPES = [
+  "Driver's License",
+  'Passport',
+  'National ID (PhilSys)',
+  'UMID',
+  'PRC ID',
+  'Postal ID',
+  "Voter's ID",
+  'SSS ID',
+]
+
+export type ApplicationDraft = {
+  idType: string
+  idPhoto: File | null
+  selfie: File | null
+  socialLink: string
+  qrPhoto: File | null
+  isOfAge: boolean
+}
+
+/** Only the newest application counts; `null` when the member has never applied. */
+export const latestApplicationQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['my-verification', userId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('seller_verifications')
+        .select('*')
+        .eq('user_id', userId)
+        .order('created_at', { ascending: false })
+        .limit(1)
+        .maybeSingle()
+        .throwOnError()
+      return data
+    },
+  })
+
+/** The row holds the documents' paths and never a link: only staff may open them. */
+export async function submitApplication(userId: string, draft: ApplicationDraft): Promise<void> {
+  const { idType, idPhoto, selfie, qrPhoto, isOfAge } = draft
+  const socialLink = draft.socialLink.trim()
+  if (!idType) throw new Error('Choose your ID type')
+  if (!idPhoto) throw new Error('Upload your government ID')
+  if (!selfie) throw new Error('Upload your selfie holding the ID')
+  if (!socialLink) throw new Error('Add a social profile link')
+  if (!qrPhoto) throw new Error('Upload your GCash QR photo')
+  if (!isOfAge) throw new Error('Please confirm you are of legal age')
+
+  const store = (kind: string, photo: File) =>
+    storePhoto(photo, {
+      bucket: 'seller-verifications',
+      name: `${userId}/${kind}-${Date.now()}`,
+      maxDim: 2000,
+      quality: 0.88,
+    })
+  const [government_id_url, selfie_url, gcash_qr_url] = await Promise.all([
+    store('id', idPhoto),
+    store('selfie', selfie),
+    store('gcash', qrPhoto),
+  ])
+  await supabase
+    .from('seller_verifications')
+    .insert({
+      user_id: userId,
+      id_type: idType,
+      government_id_url,
+      selfie_url,
+      gcash_qr_url,
+      social_link: socialLink,
+      legal_age_confirmed: true,
+      status: 'pending',
+    })
+    .throwOnError()
+}
