@@ -5204,6 +5204,13 @@ export type Database = {
         }
         Relationships: [
           {
+            foreignKeyName: "showcase_items_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "showcase_items_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
