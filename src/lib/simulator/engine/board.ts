@@ -1,0 +1,133 @@
+import type { PhaseKey } from '@/data/starter-decks'
+import type { KeywordTag } from '@/lib/dozad-keywords'
+import type { BoardSide } from '@/lib/dozad-rules'
+
+/** One card on a board; its data is looked up by `name`. */
+export type BoardCard = {
+  uid: string
+  /** The deck-list entry, normally a card code. */
+  name: string
+  rested: boolean
+  /** A Life card that lies face up. */
+  revealed?: boolean
+  playedThisTurn?: boolean
+  cannotAttackUntil?: AttackRestriction
+  grantedKeywords?: KeywordTag[]
+}
+
+export type AttackRestriction = {
+  /** The side whose board holds the card. */
+  ownerSide: BoardSide
+  appliedAtOwnerTurn: number
+  sourceName?: string
+  /** The effect's own words, for display. */
+  duration: string
+  expiresAt: 'endOfTurn' | 'ownerNextEndPhase' | 'opponentNextEndPhase'
+}
+
+/** Where cards fight and take DON!!. */
+export type BattleZone = 'leader' | 'character'
+export type ListZone = 'character' | 'stage' | 'hand' | 'deck' | 'life' | 'trash' | 'removed'
+export type Zone = 'leader' | ListZone
+
+/** The two attachment fields are there exactly while the state is `attached`. */
+export type DonCard = {
+  id: string
+  state: 'active' | 'rested' | 'attached'
+  attachedToCardUid?: string
+  attachedToZone?: BattleZone
+}
+
+/** One side of a game. It is never changed in place. Index 0 is the top of deck, Life and trash. */
+export type Board = {
+  deck: BoardCard[]
+  hand: BoardCard[]
+  life: BoardCard[]
+  leader: BoardCard | null
+  character: BoardCard[]
+  stage: BoardCard[]
+  trash: BoardCard[]
+  removed: BoardCard[]
+  dons: DonCard[]
+  /** 0 until the match starts. */
+  turn: number
+  phase: PhaseKey
+  /** Used when the Leader's data gives no Life. */
+  startingLife: number
+  deckList: string
+  deckName: string
+  autoActivateDon: boolean
+  autoAddDon: boolean
+  firstPlayer: boolean
+  autoRefresh: boolean
+  skipFirstDraw: boolean
+  firstTurnConsumed: boolean
+  confirmTurnSteps: boolean
+  autoPayCost: boolean
+  refreshDone: boolean
+  drawDone: boolean
+  donDone: boolean
+}
+
+export function emptyBoard(): Board {
+  return {
+    deck: [],
+    hand: [],
+    life: [],
+    leader: null,
+    character: [],
+    stage: [],
+    trash: [],
+    removed: [],
+    dons: [],
+    turn: 0,
+    phase: 'main',
+    startingLife: 5,
+    deckList: '',
+    deckName: '',
+    autoActivateDon: true,
+    autoAddDon: true,
+    firstPlayer: true,
+    autoRefresh: true,
+    skipFirstDraw: true,
+    firstTurnConsumed: false,
+    confirmTurnSteps: true,
+    autoPayCost: true,
+    refreshDone: false,
+    drawDone: false,
+    donDone: false,
+  }
+}
+
+/** In the order in which a card is looked for. */
+export const ZONES: readonly Zone[] = [
+  'leader',
+  'character',
+  'stage',
+  'hand',
+  'deck',
+  'life',
+  'trash',
+  'removed',
+]
+
+export function isFieldZone(zone: Zone): boolean {
+  return zone === 'leader' || zone === 'character' || zone === 'stage'
+}
+
+export function cardsIn(board: Board, zone: Zone): readonly BoardCard[] {
+  if (zone !== 'leader') return board[zone]
+  return board.leader ? [board.leader] : []
+}
+
+export function locate(board: Board, uid: string): { card: BoardCard; from: Zone } | undefined {
+  for (const from of ZONES) {
+    const card = cardsIn(board, from).find((candidate) => candidate.uid === uid)
+    if (card) return { card, from }
+  }
+  return undefined
+}
+
+export function findOnBoard(board: Board, uid: string): BoardCard | undefined {
+  return locate(board, uid)?.card
+}

@@ -1,0 +1,44 @@
+/** How much of the engine a headless game, or a batch of them, has exercised. */
+export type BenchmarkParityReport = ReturnType<typeof createBenchmarkParityReport>
+
+export function createBenchmarkParityReport() {
+  return {
+    attacksExecuted: 0,
+    leaderAttacks: 0,
+    characterAttacks: 0,
+    countersChecked: 0,
+    /** Counter cards spent. */
+    countersUsed: 0,
+    /** Attacks that counters stopped. */
+    counterUses: 0,
+    blockersChecked: 0,
+    /** Stays 0: nobody blocks in a headless game. */
+    blockersUsed: 0,
+    triggerWindowsEvaluated: 0,
+    triggersResolved: 0,
+    /** Windows opened, with or without a [Trigger] on the card. */
+    triggerActivations: 0,
+    lifeTriggerActivations: 0,
+    /** Connecting attacks, counter uses, triggers and resolved actions together. */
+    effectsExecuted: 0,
+    effectsParsed: 0,
+    effectExecutionsRun: 0,
+    effectActionsResolved: 0,
+    effectActionsUnmappable: 0,
+    effectResolverFailures: 0,
+    parityOk: true,
+  }
+}
+
+type Counter = Exclude<keyof BenchmarkParityReport, 'parityOk'>
+
+export function mergeBenchmarkParityReports(
+  reports: readonly BenchmarkParityReport[],
+): BenchmarkParityReport {
+  const merged = createBenchmarkParityReport()
+  for (const { parityOk, ...counts } of reports) {
+    for (const counter of Object.keys(counts) as Counter[]) merged[counter] += counts[counter]
+    merged.parityOk &&= parityOk
+  }
+  return merged
+}
