@@ -1,0 +1,26 @@
+// What each kind of loss costs the defender, in points: more is worse.
+import { cardCostOf, isBlocker } from './card-readers'
+import type { AiCardView } from './views'
+
+export const LETHAL_COST = 1000
+export const BLOCKER_REST_COST = 6
+export const BANISH_SURCHARGE = 6
+
+/** One Life card, by the Life held before losing it; 10 from 5 Life up. */
+const LIFE_CARD_COSTS: Record<number, number> = { 4: 14, 3: 22, 2: 35 }
+
+export function lifeLossCost(lifeCount: number, damage: number): { cost: number; lethal: boolean } {
+  if (lifeCount - damage <= 0) return { cost: LETHAL_COST, lethal: true }
+  let cost = 0
+  for (let life = lifeCount; life > lifeCount - damage; life--) cost += LIFE_CARD_COSTS[life] ?? 10
+  return { cost, lethal: false }
+}
+
+export function counterSpendCost(card: AiCardView, counterValue: number): number {
+  return 8 + (4 * counterValue) / 1000 + 0.5 * cardCostOf(card.meta)
+}
+
+export function characterLossCost(card: AiCardView | null | undefined): number {
+  if (!card) return 30
+  return 10 + 3 * cardCostOf(card.meta) + (isBlocker(card.meta) ? 12 : 0)
+}

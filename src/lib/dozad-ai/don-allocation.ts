@@ -1,0 +1,129 @@
+import { POWER_PER_DON } from '@/lib/dozad-keywords'
+import type { BattleZone } from '@/lib/simulator/engine/board'
+import { type Attacker, listAttackers } from './attackers'
+import { type BestTargetPick, bestTargetScore } from './best-target'
+import { estimateCounterPool } from './hidden-hand'
+import { highest } from './score-sheet'
+import { type AiDecisionInput, publicToSim } from './views'
+
+export type AiDonInput = AiDecisionInput & { donBudget: number }
+
+/** The target and the reason are those at the new power. */
+export type DonAttachment = {
+  attackerUid: string
+  attackerZone: BattleZone
+  attackerName: string
+  donToAttach: number
+  currentPower: number
+  newPower: number
+  targetKind: BattleZone
+  targetName: string
+  targetPower: number
+  /** The score that these DON!! gain. */
+  expectedValue: number
+  reason: string
+}
+
+export type DonAttackerEval = {
+  attackerUid: string
+  attackerName: string
+  donAdded: number
+  /** With no, one and two more DON!!. */
+  bestScoreAt: number[]
+}
+
+export type AiDonAllocation = {
+  /** In the order in which to make them. */
+  attachments: DonAttachment[]
+  donSpent: number
+  donRemaining: number
+  evaluated: DonAttackerEval[]
+  engine: 'don-alloc-v1'
+}
+
+const DON_LEVELS = [0, 1, 2]
+
+/** An attacker's best target at each level of DON!!, and the level that it has reached. */
+type Curve = Attacker & { picks: BestTargetPick[]; level: number }
+
+/** Hands out one DON!! at a time to the attacker that gains most by it, as long as any gains. */
+export function chooseDonAttachment(input: AiDonInput): AiDonAllocation {
+  // The Leader is always a target, so every level of a curve has a score
+  const curves = input.donBudget > 0 && input.opponent.leader ? valueCurves(input) : []
+  const attachments: DonAttachment[] = []
+  let donSpent = 0
+  for (; donSpent < input.donBudget; donSpent++) {
+    const best = highest(curves, nextGain)
+    if (!best || nextGain(best) <= 0) break
+    appendStep(attachments, nextStep(best))
+    best.level++
+  }
+  return {
+    attachments,
+    donSpent,
+    donRemaining: input.donBudget - donSpent,
+    evaluated: curves.map(({ card, level, picks }) => ({
+      attackerUid: card.uid,
+      attackerName: card.name,
+      donAdded: level,
+      bestScoreAt: picks.map((pick) => Math.round(pick.score)),
+    })),
+    engine: 'don-alloc-v1',
+  }
+}
+
+function valueCurves(input: AiDecisionInput): Curve[] {
+  const op = publicToSim(input.opponent)
+  const pool = estimateCounterPool(input.opponent.handSize)
+  return listAttackers(input).map((attacker) => ({
+    ...attacker,
+    picks: DON_LEVELS.map((don) =>
+      bestTargetScore(
+        { ...attacker.card, power: attacker.card.power + POWER_PER_DON * don },
+        op,
+        pool,
+        input.style,
+      ),
+    ),
+    level: 0,
+  }))
+}
+
+function nextGain({ picks, level }: Curve): number {
+  const next = picks[level + 1]
+  return next ? next.score - picks[level]!.score : 0
+}
+
+function nextStep(curve: Curve): DonAttachment {
+  const { card, zone, level } = curve
+  const { targetKind, targetName, targetPower, reason } = curve.picks[level + 1]!
+  const currentPower = card.power + POWER_PER_DON * level
+  return {
+    attackerUid: card.uid,
+    attackerZone: zone,
+    attackerName: card.name,
+    donToAttach: 1,
+    currentPower,
+    newPower: currentPower + POWER_PER_DON,
+    targetKind,
+    targetName,
+    targetPower,
+    expectedValue: Math.round(nextGain(curve)),
+    reason,
+  }
+}
+
+/** Two steps in a row for one attacker are one attachment. */
+function appendStep(attachments: DonAttachment[], step: DonAttachment): void {
+  const last = attachments.at(-1)
+  if (last?.attackerUid !== step.attackerUid) {
+    attachments.push(step)
+    return
+  }
+  attachments[attachments.length - 1] = {
+    ...step,
+    donToAttach: last.donToAttach + step.donToAttach,
+    currentPower: last.currentPower,
+    expectedValue: last.expectedValue + step.expectedValue,
+  }
+}

@@ -1,0 +1,57 @@
+// Every score of the opponent is a sum of named terms. Panels, trails and the attack log show the labels as they
+// stand in the tables, and in their order.
+
+/** A row of a scorer's table. Without a condition it always counts; a row that counts is recorded even at 0 points. */
+export type Term = readonly [label: string, points: number, applies?: boolean, ...notes: unknown[]]
+
+export type Breakdown = Record<string, number>
+export type ScoreBreakdown = { total: number; breakdown: Breakdown }
+
+export function applies(term: Term | undefined): term is Term {
+  return term !== undefined && term[2] !== false
+}
+
+/** Of rows that exclude each other, the first that counts. */
+export function firstOf<const Row extends Term>(...rows: Row[]): Row | undefined {
+  return rows.find(applies)
+}
+
+/** Adds the terms in order, on top of the sheet `start` if there is one. */
+export function addTerms(terms: readonly (Term | undefined)[], start?: ScoreBreakdown): ScoreBreakdown {
+  let total = start?.total ?? 0
+  const breakdown = { ...start?.breakdown }
+  for (const term of terms) {
+    if (!applies(term)) continue
+    total += term[1]
+    breakdown[term[0]] = term[1]
+  }
+  return { total, breakdown }
+}
+
+function describeTerm([label, points]: [string, number]): string {
+  return `${label} ${points >= 0 ? '+' : ''}${points}`
+}
+
+/** For the scorers that answer with reasons, one for each term that counts. */
+export function explainTerms(terms: readonly (Term | undefined)[]): { score: number; reasons: string[] } {
+  const { total, breakdown } = addTerms(terms)
+  return { score: total, reasons: Object.entries(breakdown).map(describeTerm) }
+}
+
+/** The terms of a breakdown that moved the score, such as "life pressure +8" and "don cost -2". */
+export function reasonsOf(breakdown: Breakdown): string[] {
+  return Object.entries(breakdown)
+    .filter(([, points]) => points !== 0)
+    .map(describeTerm)
+}
+
+export function sum(values: readonly number[]): number {
+  return values.reduce((total, value) => total + value, 0)
+}
+
+/** The item with the highest value; of equals, the first. */
+export function highest<Item>(items: readonly Item[], value: (item: Item) => number): Item | undefined {
+  let best: Item | undefined
+  for (const item of items) if (best === undefined || value(item) > value(best)) best = item
+  return best
+}
