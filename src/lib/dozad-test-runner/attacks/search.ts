@@ -1,0 +1,68 @@
+import { type AttackEvaluation, evaluateAttackFull } from '@/lib/dozad-ai/attack-scores'
+import type { LethalCheck } from '@/lib/dozad-ai/lethal'
+import { highest } from '@/lib/dozad-ai/score-sheet'
+import { fightersOf, type SimCard } from '@/lib/dozad-ai/sim-side'
+import { POWER_PER_DON } from '@/lib/dozad-keywords'
+import type { Turn } from '../game'
+
+/** A turn during its attack phase. */
+export type AttackPhase = Turn & {
+  /** Those that have yet to attack. */
+  attackers: SimCard[]
+  lethal: LethalCheck
+  /** The defender's counter values that this phase has not used up, largest first. */
+  counterPool: number[]
+  donAtStart: number
+}
+
+export type ScoredTarget = { target: SimCard; evaluation: AttackEvaluation }
+
+/** One attacker with one number of DON!!, against every target. */
+export type Swing = { attacker: SimCard; don: number; best: ScoredTarget; targets: ScoredTarget[] }
+
+/** The best swing, and all swings of its attacker from no DON!! upward. */
+export type AttackPick = Swing & { swings: Swing[] }
+
+/**
+ * Tries every attacker with every number of DON!! against every target, active Characters too. Of equal scores, the
+ * earlier attacker wins, then the fewer DON!!.
+ */
+export function searchAttack(phase: AttackPhase): AttackPick | undefined {
+  const targets = fightersOf(phase.op)
+  if (targets.length === 0) return undefined
+  const picks = phase.attackers.map((_, attackerIdx) => {
+    const swings = Array.from({ length: phase.me.activeDon + 1 }, (_, don) =>
+      trySwing(phase, attackerIdx, don, targets),
+    )
+    return { ...highest(swings, scoreOf)!, swings }
+  })
+  return highest(picks, scoreOf)
+}
+
+const scoreOf = (swing: Swing) => swing.best.evaluation.total
+
+export function powerWith(attacker: SimCard, don: number): number {
+  return attacker.power + POWER_PER_DON * don
+}
+
+function trySwing(phase: AttackPhase, attackerIdx: number, don: number, cards: SimCard[]): Swing {
+  const { op, counterPool, lethal, threat, attackers } = phase
+  const attacker = attackers[attackerIdx]!
+  const strengthened = { ...attacker, power: powerWith(attacker, don) }
+  const targets = cards.map((target) => ({
+    target,
+    evaluation: evaluateAttackFull({
+      attacker: strengthened,
+      target,
+      isLeaderTarget: target === op.leader,
+      op,
+      counterPool,
+      lethal,
+      threat,
+      remainingAttackers: attackers,
+      attackerIdx,
+      donAdd: don,
+    }),
+  }))
+  return { attacker, don, best: highest(targets, ({ evaluation }) => evaluation.total)!, targets }
+}

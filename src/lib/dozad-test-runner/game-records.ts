@@ -1,0 +1,151 @@
+// What goes into a headless game and what comes out. Results are stored and exported as JSON, so the order of their
+// fields is part of them.
+import type { HardCounterTurnTelemetry } from '@/lib/dozad-ai/hard/counter-telemetry'
+import type { PlayKind } from '@/lib/dozad-ai/hard/main-bias'
+import type { HardMainTurnTelemetry } from '@/lib/dozad-ai/hard/main-telemetry'
+import type { Breakdown } from '@/lib/dozad-ai/score-sheet'
+import type { BoardSide } from '@/lib/dozad-rules'
+import type { BenchmarkParityReport } from '@/lib/simulator/engine/parity-report'
+import type { CombatIntegrityReport } from './attacks/combat-integrity'
+import type { SimAttackEval, SimDonPhase } from './attacks/records'
+import type { DeckLookups, SimOpening } from './build-side'
+
+type PerSide<Value> = Partial<Record<BoardSide, Value>>
+
+export type AttackVariant = 'current' | 'aggressive_don' | 'random_target'
+
+export type GameOptions = {
+  playerLookups: DeckLookups
+  enemyLookups: DeckLookups
+  /** One name for each physical copy. */
+  playerEntries?: readonly string[]
+  enemyEntries?: readonly string[]
+  /** The last round that is played. */
+  maxTurns?: number
+  /** Without it a coin decides, anew for each game. */
+  playerFirst?: boolean
+  /** Adds the Hard bias to the side's plays: the only Hard switch that changes a game. */
+  hardMain?: PerSide<boolean>
+  /** Records what the Hard attack choice would do. */
+  hardObserve?: PerSide<boolean>
+  /** Records what the Hard counter planner would do while the side defends. */
+  hardCounter?: PerSide<boolean>
+  aiProfiles?: PerSide<AttackVariant>
+}
+
+export type SimOptions = GameOptions & {
+  games: number
+  /** Stops after the first game with an illegal action or state. */
+  stopOnError?: boolean
+  onProgress?: (index: number, result: SimGameResult) => void
+}
+
+export type SimOutcome = `${BoardSide}_won` | `deck_out_${BoardSide}` | 'max_turns' | 'illegal_state'
+
+export type SimGameResult = {
+  outcome: SimOutcome
+  winner: BoardSide | null
+  /** The round in which the game ended; 0 when it could not start. */
+  turns: number
+  finalLife: Record<BoardSide, number>
+  issues: SimIssue[]
+  trace: SimTurnTrace[]
+  /** The player's, then the enemy's. */
+  openingHands: SimOpening[]
+  playAudit: SimPlayAudit
+  /** Always empty, as `manualActionCount` is always 0: nothing in a headless game waits for a person. */
+  stoppedOnCards: string[]
+  missingPatternCards: string[]
+  illegalActionCount: number
+  manualActionCount: number
+  suggestion: string
+  engineParity: BenchmarkParityReport
+  combatIntegrity: CombatIntegrityReport
+}
+
+export type SimIssue = {
+  kind: 'illegal_action' | 'missing_pattern' | 'partial_effect_warning' | 'stoppage' | 'manual_prompt'
+  side?: BoardSide
+  phase?: 'main'
+  card?: string
+  cardCode?: string
+  reason: string
+  /** What should have happened. */
+  expected?: string
+  patternType?: string
+  effectText?: string
+  debug?: MissingPatternDebug
+}
+
+export type MissingPatternDebug = {
+  sourceFn: string
+  finalStepKinds: string[]
+  acceptedKinds: (string | null)[]
+  recognizedCount: number
+  coverageRecognized: number
+  localRecognized: number
+}
+
+export type SimSideSummary = {
+  leader: string | null
+  characters: string[]
+  lifeCount: number
+  deckCount: number
+}
+
+/** One turn of one side. Board, hand and DON!! are those before its first play. */
+export type SimTurnTrace = {
+  turn: number
+  activeSide: BoardSide
+  board: { me: SimSideSummary; op: SimSideSummary }
+  handSize: number
+  activeDon: number
+  totalDon: number
+  /** The five best of each pass of the main phase, pass after pass. */
+  candidates: SimCandidateTrace[]
+  /** The last card played. */
+  selected: { card: string; cardCode: string; cost: number; score: number } | null
+  reason: string
+  attackEvals: SimAttackEval[]
+  endOfTurn: { handSize: number; activeDon: number; charactersCount: number; myLife: number; opLife: number }
+  opponentThreatScore: number
+  threatBreakdown: Breakdown
+  projectedEnemyAttacks: number
+  projectedEnemyLethalRisk: number
+  defensiveReason: string
+  hardMain?: HardMainTurnTelemetry
+  donPhase?: SimDonPhase
+  /** Of the side that defended in this turn. */
+  hardCounterDefense?: HardCounterTurnTelemetry
+}
+
+export type SimCandidateTrace = {
+  card: string
+  cardCode: string
+  cost: number
+  /** Without the Hard bias. */
+  score: number
+  breakdown: Breakdown
+  presentScore: number
+  futureValue: number
+  futureBreakdown: Breakdown
+  legal: boolean
+  illegalReason?: string
+  candidateType: PlayKind
+}
+
+export type SimPlayAudit = {
+  candidatesBuilt: number
+  legalCandidates: number
+  illegalFiltered: number
+  filtered: {
+    side: BoardSide
+    card: string
+    cost: number
+    activeDon: number
+    reason: string
+    source: string
+  }[]
+  candidatesByType: Record<PlayKind, number>
+  playsByType: Record<PlayKind, number>
+}
