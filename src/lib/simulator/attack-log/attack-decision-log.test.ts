@@ -5,7 +5,7 @@ import {
   getAttackDecisions,
   pctOf,
   pushAttackDecisions,
-} from '@/lib/simulator/effect-text/attack-decision-log'
+} from '@/lib/simulator/attack-log/attack-decision-log'
 
 const KEY = 'dozad:attack-decision-log:v1'
 const stored = new Map<string, string>()

@@ -1,3 +1,5 @@
+import { browserStore } from '@/lib/base/browser-store'
+
 /** One attack that the computer opponent made, was refused, or missed. */
 export type AttackDecisionEntry = {
   /** When the entry was written, in milliseconds. */
@@ -38,39 +40,23 @@ export type AttackOutcome = {
   blockedReason?: string
 }
 
-const STORAGE_KEY = 'dozad:attack-decision-log:v1'
-const MAX_ENTRIES = 4000
+export const MAX_ENTRIES = 4000
 
-/** The whole log, oldest first. */
+const log = browserStore<AttackDecisionEntry[]>('dozad:attack-decision-log:v1', () => [], Array.isArray)
+
+/** The whole log, oldest first, its elements unchecked. */
 export function getAttackDecisions(): AttackDecisionEntry[] {
-  if (typeof window === 'undefined') return []
-  try {
-    const stored: unknown = JSON.parse(window.localStorage.getItem(STORAGE_KEY) ?? '[]')
-    return Array.isArray(stored) ? stored : []
-  } catch {
-    // Damaged or unreadable: an empty log, which the next entry replaces.
-    return []
-  }
+  return log.read()
 }
 
 /** Each call rewrites the whole log, so whoever has many entries passes them together. */
 export function pushAttackDecisions(...entries: AttackDecisionEntry[]): void {
-  if (typeof window === 'undefined' || entries.length === 0) return
-  const log = getAttackDecisions().concat(entries).slice(-MAX_ENTRIES)
-  try {
-    window.localStorage.setItem(STORAGE_KEY, JSON.stringify(log))
-  } catch {
-    // Storage is full or switched off. The log is a by-product: a game must not stop for it.
-  }
+  // The log is a by-product: a game must not stop for a full storage
+  if (entries.length > 0) log.tryWrite(log.read().concat(entries).slice(-MAX_ENTRIES))
 }
 
 export function clearAttackDecisions(): void {
-  if (typeof window === 'undefined') return
-  try {
-    window.localStorage.removeItem(STORAGE_KEY)
-  } catch {
-    // Storage is switched off, so there is no log either.
-  }
+  log.remove()
 }
 
 /** `num` as a percentage of `denom`, with one decimal. */
