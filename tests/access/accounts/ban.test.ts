@@ -49,6 +49,8 @@ test.each(
     accept: () => client.rpc('answer_offer', { _offer_id: pending, _status: 'accepted' }),
     'record a sale': () =>
       insert('verified_sales', { ...sale, listing_id: own, seller_id: banned, buyer_id: buyer }),
+    'post an update': () => insert('seller_updates', { seller_id: banned, body: 'Hi' }),
+    'add to the showcase': () => insert('showcase_items', { user_id: banned, title: 'Mew' }),
     review: () => insert('transaction_reviews', { ...review, stars: 1 }),
   }),
 )('a banned member cannot %s', async (_act, attempt) => {

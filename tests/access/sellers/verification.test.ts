@@ -39,3 +39,61 @@ test('an application names only stored documents of its applicant', async () => 
   expect((await apply(seller, { user_id: other })).error?.code).toBe('42501')
   expect((await apply(seller)).error).toBeNull()
 })
+
+const decide = (id: string, status: string) =>
+  market.clientFor(market.admin).from('seller_verifications').update({ status }).eq('id', id).throwOnError()
+
+/** The mark on the profile, and the badge that follows it. */
+async function isVerified(user: string) {
+  const { data } = await market
+    .clientFor(null)
+    .from('profiles')
+    .select('verified, user_badges(badge_code)')
+    .eq('id', user)
+    .single()
+    .throwOnError()
+  expect(data.user_badges).toEqual(data.verified ? [{ badge_code: 'verified_identity' }] : [])
+  return data.verified
+}
+
+test('a member applies again only after the latest application was turned down', async () => {
+  const { id: user } = await market.createUser()
+  const first = (await apply(user)).data!.id
+  expect((await apply(user)).error?.message).toBe('Your application is already under review.')
+  await decide(first, 'approved')
+  expect((await apply(user)).error?.message).toBe('You are already verified.')
+  await decide(first, 'suspended')
+  await decide((await apply(user)).data!.id, 'approved')
+  await decide(first, 'rejected')
+  expect(await isVerified(user)).toBe(true)
+})
+
+test.each([
+  [false, ['approved'], true],
+  [false, ['approved', 'rejected'], false],
+  [false, ['approved', 'pending', 'rejected'], false],
+  [true, ['rejected'], true],
+])('verified by hand: %s, then %j leaves verified: %s', async (byHand, decisions, result) => {
+  const { id: user } = await market.createUser()
+  await market.asOwner('update profiles set verified = $2 where id = $1', [user, byHand])
+  const { id } = (await apply(user)).data!
+  for (const status of decisions) await decide(id, status)
+  expect(await isVerified(user)).toBe(result)
+})
+
+test('only admins open a document, and only they and its applicant read an application', async () => {
+  const { id: user } = await market.createUser()
+  const selfie_url = await storeDocument(user)
+  const { id } = (await apply(user, { selfie_url })).data!
+  for (const reader of [user, market.other, market.moderator, market.admin, null]) {
+    const client = market.clientFor(reader)
+    const link = await client.storage.from('seller-verifications').createSignedUrl(selfie_url, 600)
+    const { data: rows } = await client.from('seller_verifications').select('id').eq('id', id)
+    expect([link.error === null, rows?.length === 1]).toEqual([
+      reader === market.admin,
+      reader === market.admin || reader === user,
+    ])
+  }
+  await market.clientFor(user).from('seller_verifications').update({ status: 'approved' }).eq('id', id)
+  expect(await isVerified(user)).toBe(false)
+})

@@ -14,12 +14,11 @@ export function ShowcaseItemCard({
   return (
     <button
       type="button"
-      aria-label={`Open ${item.title}`}
       onClick={() => onOpen(item)}
       className="flex size-full flex-col overflow-hidden rounded-md bg-surface text-left inset-ring inset-ring-line/70 transition-colors duration-150 hover:bg-raised"
     >
       <span className="relative block aspect-square w-full bg-ink/5">
-        <span className="absolute inset-0">
+        <span aria-hidden className="absolute inset-0">
           <ShowcasePicture src={item.thumbnail_url ?? item.image_url} alt={item.title} />
         </span>
         <span className="absolute top-2 left-2 flex">
