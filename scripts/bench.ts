@@ -6,6 +6,7 @@ import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
+import { benchSellers } from './bench/sellers.ts'
 
 const [only] = process.argv.slice(2)
 const benches = {
@@ -13,6 +14,7 @@ const benches = {
   backend: benchBackend,
   browse: benchBrowse,
   listing: benchListingPage,
+  sellers: benchSellers,
   references: benchMarketReferences,
   effects: benchEffects,
 }

@@ -2,15 +2,14 @@ import { fork, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
 import { chromium } from '@playwright/test'
+import type { Database } from '../../local-backend/database/database.ts'
 import { openDatabase } from '../../local-backend/database/open-database.ts'
 import { readSettings } from '../../local-backend/settings.ts'
 import { findChromium } from '../chromium.ts'
+import { findFreePort } from '../ports.ts'
 import { loadApp, serveApp } from '../serve.ts'
 import { storeManyListings } from './many-listings.ts'
-import { makeBenchFolder } from './measure.ts'
-
-const PORT = 3188
-const SITE = `http://localhost:${PORT}`
+import { makeBenchFolder, measureMedian } from './measure.ts'
 
 export interface FullMarketplace {
   /** One page as the server sends it to a visitor. */
@@ -25,15 +24,23 @@ let opened: Promise<FullMarketplace> | undefined
 
 /** The built app on a backend of its own that holds 100,000 listings. Made once, gone with this process. */
 export function openFullMarketplace(): Promise<FullMarketplace> {
-  opened ??= open()
+  opened ??= openSite(storeManyListings)
   return opened
 }
 
-async function open(): Promise<FullMarketplace> {
+/** The same around other rows. */
+export async function openSite(fill: (database: Database) => Promise<void>): Promise<FullMarketplace> {
+  const port = await findFreePort()
+  const site = `http://localhost:${port}`
   const folder = makeBenchFolder()
-  const env = { ...process.env, DATA_DIR: join(folder, 'data'), BACKEND_PORT: '54188', SITE_URL: SITE }
+  const env = {
+    ...process.env,
+    DATA_DIR: join(folder, 'data'),
+    BACKEND_PORT: String(await findFreePort()),
+    SITE_URL: site,
+  }
   const settings = readSettings(env)
-  const { database } = await openDatabase(settings.dataDir, storeManyListings)
+  const { database } = await openDatabase(settings.dataDir, fill)
   await database.close()
 
   const backend = fork('local-backend/main.ts', { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
@@ -48,7 +55,7 @@ async function open(): Promise<FullMarketplace> {
   })
   const app = await loadApp(dist)
   const render = async (path: string) => {
-    const response = await app.fetch(new Request(SITE + path))
+    const response = await app.fetch(new Request(site + path))
     if (!response.ok) throw new Error(`${path} answered ${response.status}`)
     return response.text()
   }
@@ -56,8 +63,8 @@ async function open(): Promise<FullMarketplace> {
     render,
     timeQuery: async (path, table) => timeRequest(await findRequest(() => render(path), table)),
     timeVisit: async (path) => {
-      const server = await serveApp(dist, '127.0.0.1', PORT)
-      const requests = await listReads(SITE + path, url).finally(() => server.close(true))
+      const server = await serveApp(dist, '127.0.0.1', port)
+      const requests = await listReads(site + path, url).finally(() => server.close(true))
       const timed: { url: URL; time: number }[] = []
       for (const request of requests) {
         timed.push({ url: new URL(request.url), time: await timeRequest(request) })
@@ -97,12 +104,4 @@ async function findRequest(render: () => Promise<unknown>, table: string): Promi
   return found
 }
 
-async function timeRequest(request: Request): Promise<number> {
-  const times: number[] = []
-  for (let run = 0; run < 40; run++) {
-    const started = performance.now()
-    await (await fetch(request.clone())).text()
-    times.push(performance.now() - started)
-  }
-  return times.sort((a, b) => a - b)[times.length / 2]!
-}
+const timeRequest = (request: Request) => measureMedian(async () => (await fetch(request.clone())).text())

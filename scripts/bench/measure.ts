@@ -27,4 +27,15 @@ async function repeat(run: () => Promise<unknown>, width: number, seconds: numbe
   return done
 }
 
+/** The milliseconds that `run` usually takes, one at a time. */
+export async function measureMedian(run: () => PromiseLike<unknown>, runs = 40): Promise<number> {
+  const times: number[] = []
+  while (times.length < runs) {
+    const started = performance.now()
+    await run()
+    times.push(performance.now() - started)
+  }
+  return times.sort((a, b) => a - b)[Math.floor(runs / 2)]!
+}
+
 export const format = (value: number) => Math.round(value).toLocaleString('en-US')
