@@ -30,8 +30,13 @@ export function FigureTile({ icon: Icon, label, value, sub, highlight, bare, cla
         className,
       )}
     >
-      <dt className="flex items-start gap-1.5 font-medium text-2xs text-ink-faint uppercase tracking-wide">
-        {Icon && <Icon aria-hidden className={cn('mt-px size-3.25 shrink-0', highlight && 'text-gold')} />}
+      <dt className="flex items-start gap-1.5 font-medium text-2xs text-ink-faint min-[22.5rem]:uppercase min-[22.5rem]:tracking-wide">
+        {Icon && (
+          <Icon
+            aria-hidden
+            className={cn('mt-px size-3.25 shrink-0 max-[23.4rem]:hidden', highlight && 'text-gold')}
+          />
+        )}
         <span className="min-w-0">{label}</span>
       </dt>
       <dd className={cn('price mt-0.5 truncate', bare ? 'text-md' : 'text-lg')}>{value}</dd>

@@ -33,8 +33,10 @@ export function SellerHeader({ seller }: Props) {
             </div>
           </div>
         </div>
-        <UserBadges userId={seller.id} />
-        {peerId && <TrustIndicators userId={seller.id} peerId={peerId} />}
+        <div className="flex flex-wrap items-center gap-1.5 empty:hidden *:contents">
+          <UserBadges userId={seller.id} />
+          {peerId && <TrustIndicators userId={seller.id} peerId={peerId} />}
+        </div>
         <InfoLine seller={seller} />
         {!isOwn && <FollowSellerButton sellerId={seller.id} />}
       </header>

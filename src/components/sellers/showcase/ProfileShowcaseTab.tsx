@@ -7,7 +7,7 @@ import { ShowcaseTab } from './ShowcaseTab'
 export function ProfileShowcaseTab({ userId }: { userId: string }) {
   return (
     <div className="grid grid-cols-1 gap-4">
-      <div className="flex flex-wrap items-center gap-1.5 empty:hidden">
+      <div className="flex flex-wrap items-center gap-1.5 empty:hidden [&>div]:contents">
         <TrustTierBadge userId={userId} />
         <UserBadges userId={userId} />
       </div>
