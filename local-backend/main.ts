@@ -2,6 +2,7 @@ import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
+import { connectApp } from './platform/connect-app.ts'
 import { readSettings, writeBackendEnv } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
@@ -18,6 +19,8 @@ if (setAside) {
 }
 await startBackend({ settings, database })
 scheduleWork(database)
+// Not before the demo data stands: nobody's devices are told about that.
+if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
 
 let isEnding = false

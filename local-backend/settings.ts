@@ -1,4 +1,4 @@
-import { createHmac, randomBytes } from 'node:crypto'
+import { createECDH, createHmac, randomBytes } from 'node:crypto'
 import { chmodSync, existsSync, mkdirSync, readFileSync, renameSync, writeFileSync } from 'node:fs'
 import { join, resolve } from 'node:path'
 import { signToken } from './auth/jwt.ts'
@@ -17,6 +17,10 @@ export interface Settings {
   serviceRoleKey: string
   /** The secret that the hosting platform shares with the app: it signs webhooks and opens the send call. */
   platformKey: string
+  /** What the database shows the app when it asks for a push. */
+  fanoutSecret: string
+  /** Where the app listens, if one runs beside this backend. Not `siteUrl`: that may lead through a proxy. */
+  appUrl?: string
   /** The app's webhook for account mails. Without it they go to the outbox as plain texts. */
   authMailWebhook?: string
 }
@@ -28,7 +32,8 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const dataDir = resolve(env.DATA_DIR || '.data')
   const host = env.HOST || '127.0.0.1'
   const port = Number(env.BACKEND_PORT || 54321)
-  const jwtSecret = readSecret(dataDir)
+  const jwtSecret = readSecret(dataDir, 'jwt-secret')
+  const appUrl = env.APP_URL || undefined
   return {
     dataDir,
     host,
@@ -39,8 +44,18 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     publishableKey: makeKey('anon', jwtSecret),
     serviceRoleKey: makeKey('service_role', jwtSecret),
     platformKey: env.BRENVIK_API_KEY || createHmac('sha256', jwtSecret).update('platform').digest('hex'),
-    authMailWebhook: env.AUTH_MAIL_WEBHOOK || undefined,
+    fanoutSecret: env.PUSH_FANOUT_SECRET || readSecret(dataDir, 'fanout-secret'),
+    appUrl,
+    authMailWebhook: env.AUTH_MAIL_WEBHOOK || (appUrl && `${appUrl}/brenvik/email/auth/webhook`),
   }
+}
+
+/** The identity under which the app pushes. Browsers subscribe to the public key, so it has to outlive restarts. */
+export function readVapidKeys({ dataDir }: Settings, env: NodeJS.ProcessEnv = process.env) {
+  const privateKey = env.VAPID_PRIVATE_KEY || readSecret(dataDir, 'vapid-key')
+  const pair = createECDH('prime256v1')
+  pair.setPrivateKey(privateKey, 'base64url')
+  return { privateKey, publicKey: env.VAPID_PUBLIC_KEY || pair.getPublicKey('base64url') }
 }
 
 /** Tests and tools find the running backend through this file; only its owner may read it. */
@@ -58,8 +73,8 @@ export function writeBackendEnv(settings: Settings) {
   )
 }
 
-function readSecret(dataDir: string): string {
-  const file = join(dataDir, 'jwt-secret')
+function readSecret(dataDir: string, name: string): string {
+  const file = join(dataDir, name)
   if (!existsSync(file)) writePrivately(file, randomBytes(32).toString('base64url'))
   return readFileSync(file, 'utf8').trim()
 }

@@ -1,3 +1,8 @@
+import manifest from '../package.json' with { type: 'json' }
+
+/** Packages of the phone shell's bridge have this scope. The push diagnostics list them, and no others. */
+const SHELL_SCOPE = '@native-bridge/'
+
 /** What the built app knows of its deployment, as `import.meta.env.VITE_…`. Browsers read it: secrets never belong here. */
 export function readBuildSettings({ env } = process): Record<string, string> {
   const siteUrl = env.SITE_URL || `http://localhost:${env.PORT || 3000}`
@@ -9,6 +14,12 @@ export function readBuildSettings({ env } = process): Record<string, string> {
     VITE_SHARE_IMAGE_URL: env.SHARE_IMAGE_URL || `${siteUrl}/share.png`,
     VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
     VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS || '',
+    VITE_VAPID_PUBLIC_KEY: env.VAPID_PUBLIC_KEY || '',
+    VITE_SHELL_PACKAGES: JSON.stringify(
+      Object.fromEntries(
+        Object.entries(manifest.dependencies).filter(([name]) => name.startsWith(SHELL_SCOPE)),
+      ),
+    ),
     VITE_BUILD_ID: env.BUILD_ID || '',
   }
 }

@@ -2,7 +2,8 @@ import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
-import { readSettings } from '../local-backend/settings.ts'
+import { readSettings, readVapidKeys, type Settings } from '../local-backend/settings.ts'
+import { readBuildSettings } from './build-settings.ts'
 import { requireFreePort } from './ports.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
@@ -28,16 +29,36 @@ export function provideBackend(): { ready: Promise<void> } {
   }
 
   // The keys are known before the backend is up, so that the app can be built meanwhile.
+  process.env.APP_URL = findListeningAddress()
   const settings = readSettings()
   process.env.SUPABASE_URL = settings.url
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
   process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
+  provideDeliverySettings(settings)
   const ready = startLocalBackend(settings.port).then(async () => {
     console.log(describeDemoAccounts(settings))
     if (hasDemoProviders) await startDemoProviders(settings.dataDir)
   })
   return { ready }
+}
+
+/** Where the backend, on the same machine, reaches the app. */
+function findListeningAddress(): string {
+  const host = process.env.HOST || '127.0.0.1'
+  const own = host === '0.0.0.0' ? '127.0.0.1' : host === '::' ? '::1' : host
+  return `http://${own.includes(':') ? `[${own}]` : own}:${process.env.PORT || 3000}`
+}
+
+/** What the app needs to push and to send mail. Whatever the environment says already stays. */
+function provideDeliverySettings(settings: Settings) {
+  const vapid = readVapidKeys(settings)
+  process.env.VAPID_PUBLIC_KEY = vapid.publicKey
+  process.env.VAPID_PRIVATE_KEY = vapid.privateKey
+  process.env.VAPID_SUBJECT ||= `mailto:${readBuildSettings().VITE_SUPPORT_EMAIL}`
+  process.env.PUSH_FANOUT_SECRET = settings.fanoutSecret
+  process.env.BRENVIK_API_KEY = settings.platformKey
+  process.env.BRENVIK_SEND_URL ||= `${settings.url}/platform/send`
 }
 
 async function startLocalBackend(port: number) {

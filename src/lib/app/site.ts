@@ -7,3 +7,6 @@ export const BUILD_ID: string = import.meta.env.VITE_BUILD_ID || 'build'
 
 /** Parts of the host names under which the hosting platform shows builds that are not live yet. */
 export const PREVIEW_HOSTS: string[] = (import.meta.env.VITE_PREVIEW_HOSTS || '').split(',').filter(Boolean)
+
+/** What browsers subscribe to. It must be the public half of the key with which the server signs its pushes. */
+export const VAPID_PUBLIC_KEY: string = import.meta.env.VITE_VAPID_PUBLIC_KEY || ''

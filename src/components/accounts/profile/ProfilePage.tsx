@@ -1,5 +1,6 @@
 import { useMutation } from '@tanstack/react-query'
-import { Navigate } from '@tanstack/react-router'
+import { Link, Navigate } from '@tanstack/react-router'
+import { BellIcon } from 'lucide-react'
 import { useState } from 'react'
 import { ProfileReviewsTab } from '@/components/deals/reviews/ReceivedReviews'
 import { ProfileShowcaseTab } from '@/components/sellers/showcase/ProfileShowcaseTab'
@@ -55,6 +56,12 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
         ]}
       />
       <SellerVerificationApply userId={profile.id} />
+      <Button asChild>
+        <Link to="/profile/notifications">
+          <BellIcon aria-hidden />
+          Notification settings
+        </Link>
+      </Button>
       <SignOutButton />
     </div>
   )

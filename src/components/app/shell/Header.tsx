@@ -1,9 +1,14 @@
 import { Link } from '@tanstack/react-router'
 import { LogInIcon, ShieldIcon, UserIcon } from 'lucide-react'
+import { lazy, Suspense } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useMounted } from '@/lib/base/use-mounted'
 import holvaneMark from './holvane-mark.svg'
+
+const NotificationBell = lazy(async () => ({
+  default: (await import('@/components/notifications/bell/NotificationBell')).NotificationBell,
+}))
 
 export function Header() {
   return (
@@ -20,10 +25,21 @@ export function Header() {
             </span>
           </span>
         </Link>
+        <Bell />
         <StaffLink />
         <AccountLink />
       </div>
     </header>
+  )
+}
+
+function Bell() {
+  const { user } = useAuth()
+  if (!useMounted() || !user) return null
+  return (
+    <Suspense>
+      <NotificationBell />
+    </Suspense>
   )
 }
 

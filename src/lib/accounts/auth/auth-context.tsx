@@ -13,6 +13,7 @@ import {
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
+import { releaseDevice } from '@/lib/notifications/release-device'
 import { reportFailedLink } from './auth-link'
 
 export type AuthCtx = {
@@ -146,9 +147,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       isModerator,
       isStaff: isAdmin || isModerator,
       loading,
-      // What the device holds for this account, such as its push token, must be given back before this call:
-      // afterwards the backend no longer knows whose it was.
       signOut: async () => {
+        // First, because afterwards the backend no longer knows whose device this was.
+        await releaseDevice()
         const { error } = await supabase.auth.signOut()
         if (error) throw error
       },

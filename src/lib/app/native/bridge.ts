@@ -34,6 +34,17 @@ export type NativePlugins = {
       correctOrientation: boolean
     }): Promise<{ dataUrl?: string; format?: string }>
   }
+  PushNotifications: {
+    checkPermissions(): Promise<PushPermission>
+    requestPermissions(): Promise<PushPermission>
+    /** The token, or the failure, arrives later as an event. */
+    register(): Promise<void>
+    onRegistration(listener: (event: { token: string }) => void): Promise<RemoveListener>
+    onRegistrationError(listener: (error: unknown) => void): Promise<RemoveListener>
+    /** A message that arrives while the app is open: the phone shows nothing of it. */
+    onReceived(listener: (message: NativePushMessage) => void): Promise<RemoveListener>
+    onTapped(listener: (action: { notification?: NativePushMessage }) => void): Promise<RemoveListener>
+  }
   StatusBar: {
     setStyle(style: 'dark' | 'light'): Promise<void>
     setBackgroundColor(color: string): Promise<void>
@@ -41,6 +52,9 @@ export type NativePlugins = {
   }
   SplashScreen: { hide(options: { fadeMs: number }): Promise<void> }
 }
+
+export type PushPermission = { receive: 'prompt' | 'prompt-with-rationale' | 'granted' | 'denied' }
+export type NativePushMessage = { title?: string; body?: string; data?: Record<string, unknown> }
 
 export type RemoveListener = () => void
 

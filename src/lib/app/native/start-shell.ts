@@ -38,6 +38,10 @@ export function startNativeShell(router: AnyRouter): () => void {
         nativePlugin('App').onUrlOpen(({ url }) => handleUrlOpen(router, url)),
       ),
     )
+    attempt('native push init', async () => {
+      const { followSessionWithPush } = await import('@/lib/notifications/native-push/follow-session')
+      await listen(signal, followSessionWithPush(router))
+    })
     reportCheckpoint('APP READY')
   })
   return () => ended.abort()
@@ -52,7 +56,7 @@ async function attempt(step: string, run: () => unknown) {
 }
 
 /** A listener that is ready only after the end is removed at once. */
-async function listen(signal: AbortSignal, added: Promise<RemoveListener>) {
+async function listen(signal: AbortSignal, added: RemoveListener | Promise<RemoveListener>) {
   const remove = await added
   if (signal.aborted) remove()
   else signal.addEventListener('abort', remove)

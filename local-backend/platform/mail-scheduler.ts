@@ -1,0 +1,38 @@
+import type { Backend } from '../backend.ts'
+import { oneAtATime } from './one-at-a-time.ts'
+
+const INTERVAL = 30_000
+const RUN_LIMIT = 5 * 60_000
+
+/** Calls the app's mail processor as soon as a mail is queued, and again and again while one waits. */
+export async function scheduleMail({ database, settings }: Backend, processorUrl: string) {
+  async function isMailDue(): Promise<boolean> {
+    const { rows } = await database.asOwner((query) =>
+      query(`select from public.email_queue
+        where queue in ('auth_emails', 'transactional_emails') and visible_at <= now() limit 1`),
+    )
+    return rows.length > 0
+  }
+
+  const wake = oneAtATime('Calling the mail processor', async () => {
+    if (!(await isMailDue())) return
+    const answer = await fetch(processorUrl, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${settings.serviceRoleKey}` },
+      signal: AbortSignal.timeout(RUN_LIMIT),
+    })
+    if (!answer.ok) throw new Error(`status ${answer.status}`)
+    const { processed } = (await answer.json()) as { processed?: number }
+    // One run takes one batch, and more may be waiting behind it.
+    if (processed) wake()
+  })
+
+  await database.pg.exec(`create or replace trigger announce_queued_mail after insert on public.email_queue
+    for each statement execute function platform.announce_queued_mail()`)
+  const stopListening = await database.pg.listen('queued_mail', wake)
+  const timer = setInterval(wake, INTERVAL).unref()
+  return async () => {
+    clearInterval(timer)
+    await stopListening()
+  }
+}

@@ -1,0 +1,95 @@
+import { once } from 'node:events'
+import { type ClientRequest, request } from 'node:http'
+import { setTimeout as sleep } from 'node:timers/promises'
+import type { Database } from '../database/database.ts'
+import { oneAtATime } from './one-at-a-time.ts'
+
+interface StoredCall {
+  id: number
+  url: string
+  params: Record<string, string>
+  headers: Record<string, string>
+  body: string
+  timeout_milliseconds: number
+}
+
+/** The next call starts when one has ended or has had this long: a slow one holds up nobody, a flood no page. */
+const HEAD_START = 20
+const MAX_UNDER_WAY = 256
+const WAIT_FOR_APP = 500
+
+/** Sends what `net.http_post` has stored, oldest first and each at most once. Returns how to stop. */
+export async function sendStoredCalls(database: Database): Promise<() => Promise<void>> {
+  const underWay = new Set<Promise<void>>()
+  let isEnded = false
+
+  async function start(call: StoredCall) {
+    if (underWay.size >= MAX_UNDER_WAY) await Promise.race(underWay)
+    // The row goes between connecting and the first byte: a call that nobody took is never lost, and one that
+    // somebody took is never repeated, whenever this process is killed.
+    const connection = await connect(call).catch((error: NodeJS.ErrnoException) => error)
+    if (connection instanceof Error && connection.code === 'ECONNREFUSED') return 'not listening'
+    await database.asOwner((query) => query('delete from net.http_request_queue where id = $1', [call.id]))
+    if (connection instanceof Error) return report(call, connection.message)
+    const sent = send(call, connection).finally(() => underWay.delete(sent))
+    underWay.add(sent)
+    await Promise.race([sent, sleep(HEAD_START)])
+  }
+
+  const wake = oneAtATime('Sending stored calls', async () => {
+    if (isEnded) return
+    const calls = await readOldest(database)
+    for (const call of calls) {
+      if (isEnded) return
+      if ((await start(call)) === 'not listening') {
+        await sleep(WAIT_FOR_APP)
+        break
+      }
+    }
+    if (calls.length > 0) wake()
+  })
+
+  const stopListening = await database.pg.listen('stored_calls', wake)
+  wake()
+  return async () => {
+    isEnded = true
+    await stopListening()
+  }
+}
+
+async function readOldest(database: Database): Promise<StoredCall[]> {
+  const { rows } = await database.asOwner((query) =>
+    query<StoredCall>(
+      `select id, url, params, headers, body::text, timeout_milliseconds
+       from net.http_request_queue order by id limit 50`,
+    ),
+  )
+  return rows
+}
+
+/** A request whose connection stands and that has not said a word yet. */
+function connect(call: StoredCall): Promise<ClientRequest> {
+  return new Promise((resolve, reject) => {
+    const url = new URL(call.url)
+    for (const [name, value] of Object.entries(call.params)) url.searchParams.set(name, value)
+    const signal = AbortSignal.timeout(call.timeout_milliseconds)
+    const outgoing = request(url, { method: 'POST', headers: call.headers, agent: false, signal })
+    outgoing.on('error', reject)
+    outgoing.once('socket', (socket) => socket.once('connect', () => resolve(outgoing)))
+  })
+}
+
+async function send(call: StoredCall, outgoing: ClientRequest) {
+  if (outgoing.destroyed) return report(call, 'the connection was closed')
+  try {
+    const [answer] = await once(outgoing.end(call.body), 'response')
+    answer.resume()
+    if (answer.statusCode >= 300) report(call, `status ${answer.statusCode}`)
+  } catch (error) {
+    report(call, (error as Error).message)
+  }
+}
+
+function report({ url }: StoredCall, reason: string) {
+  console.error(`[platform] The call to ${url} failed: ${reason}`)
+}

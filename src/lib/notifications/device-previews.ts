@@ -1,0 +1,11 @@
+// Whoever holds a token or an endpoint can reach the device: logs and traces show only enough to tell them apart.
+
+export function previewToken(token: string): string {
+  return token.length <= 18 ? token : `${token.slice(0, 12)}…${token.slice(-6)}`
+}
+
+export const startOfToken = (token: string, length = 24) => `${token.slice(0, length)}…`
+
+export function endpointHost(endpoint: string): string {
+  return URL.canParse(endpoint) ? new URL(endpoint).host : endpoint.slice(0, 80)
+}

@@ -1,0 +1,71 @@
+import { toJson } from '../format-error'
+
+/** Ends a fan-out before its last step, with the answer that its caller gets. */
+export class EarlyAnswer extends Error {
+  readonly response: Response
+
+  constructor(response: Response) {
+    super('The fan-out has answered')
+    this.response = response
+  }
+}
+
+/** What one fan-out did, step by step. It goes into the log and into every answer, so it never holds a secret. */
+export class FanoutTrace {
+  readonly debug = {
+    trace: [] as object[],
+    checks: {
+      hasFanoutSecretEnv: Boolean(process.env.PUSH_FANOUT_SECRET),
+      hasFcmServiceAccountJson: Boolean(process.env.FCM_SERVICE_ACCOUNT_JSON),
+      hasServiceRoleKey: Boolean(process.env.SUPABASE_SERVICE_ROLE_KEY),
+      hasSupabaseUrl: Boolean(process.env.SUPABASE_URL),
+    },
+    notificationId: null as string | null,
+    notificationType: null as string | null,
+    webPushSubscriptionCount: 0,
+    fcmTokenCount: 0,
+  }
+
+  step(step: string, fields: object = {}) {
+    this.debug.trace.push({ at: new Date().toISOString(), step, ...fields })
+    console.log(`[push-fanout] ${step}`, JSON.stringify(fields))
+  }
+
+  answer(status: number, body: object): Response {
+    return json(status, { ...body, debug: this.debug })
+  }
+
+  /** To be thrown. */
+  stop(status: number, body: object): EarlyAnswer {
+    return new EarlyAnswer(this.answer(status, body))
+  }
+
+  /** To be thrown when the backend fails a step that the rest depends on. */
+  fail(step: string, error: string, cause: unknown, fields: object = {}): EarlyAnswer {
+    const exception = serializeError(cause)
+    this.step(step, { ...fields, exception })
+    return this.stop(500, { ok: false, error, exception })
+  }
+}
+
+function json(status: number, body: object): Response {
+  return new Response(JSON.stringify(body, null, 2), {
+    status,
+    headers: { 'Content-Type': 'application/json; charset=utf-8', 'Cache-Control': 'no-store' },
+  })
+}
+
+export function serializeError(error: unknown) {
+  if (error instanceof Error) return { name: error.name, message: error.message, stack: error.stack ?? null }
+  if (typeof error !== 'object' || error === null)
+    return { name: 'Error', message: String(error), stack: null }
+  const { name, message, stack, code, details, hint } = error as Record<string, unknown>
+  return {
+    name: typeof name === 'string' ? name : 'Error',
+    message: typeof message === 'string' ? message : toJson(error),
+    stack: typeof stack === 'string' ? stack : null,
+    code: typeof code === 'string' || typeof code === 'number' ? String(code) : null,
+    details: details ?? null,
+    hint: hint ?? null,
+  }
+}

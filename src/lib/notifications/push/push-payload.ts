@@ -1,0 +1,52 @@
+import type { Tables } from '@/lib/backend/database-types'
+import { cutText } from '@/lib/base/cut-text'
+import { tagFor } from '../notification-kinds'
+
+/** One message, as the service worker and the phone app read it. */
+export type PushPayload = {
+  title: string
+  body?: string
+  url?: string
+  icon?: string
+  image?: string
+  tag?: string
+  data?: Record<string, string>
+}
+
+export type PushedNotification = Omit<Tables<'notifications'>, 'read_at' | 'created_at'>
+
+export function buildPayload(notification: PushedNotification, image?: string): PushPayload {
+  const { id, type, title, body, link, listing_id: listingId, related_user_id: relatedUserId } = notification
+  const url = link || '/'
+  return {
+    title,
+    body: body ?? undefined,
+    url,
+    icon: '/icon-192.png',
+    image,
+    tag: tagFor(type, listingId, relatedUserId),
+    data: {
+      type,
+      notificationId: id,
+      url,
+      ...(listingId && { listingId }),
+      ...(relatedUserId && { relatedUserId }),
+    },
+  }
+}
+
+/** Cuts the body, between whole characters, until the JSON text of the message has at most `maxBytes`. */
+export function shortenToFit(payload: PushPayload, maxBytes: number): PushPayload {
+  const fits = (message: PushPayload) => new TextEncoder().encode(JSON.stringify(message)).length <= maxBytes
+  const { body } = payload
+  if (!body || fits(payload)) return payload
+  const cutTo = (length: number) => ({ ...payload, body: `${cutText(body, length)}…` })
+  let fitting = 0
+  let tooLong = body.length
+  while (tooLong - fitting > 1) {
+    const middle = Math.floor((fitting + tooLong) / 2)
+    if (fits(cutTo(middle))) fitting = middle
+    else tooLong = middle
+  }
+  return cutTo(fitting)
+}

@@ -1,0 +1,72 @@
+import { request } from 'node:https'
+import { RequestFilteringHttpsAgent } from 'request-filtering-agent'
+import type { RequestDetails } from 'web-push'
+import { messageOf } from '../format-error'
+import { type PushPayload, shortenToFit } from './push-payload'
+
+export type BrowserSubscription = { endpoint: string; p256dh: string; auth: string }
+export type PushResult =
+  { ok: true; statusCode: number } | { ok: false; statusCode?: number; gone: boolean; error: string }
+
+const TIME_TO_LIVE_SECONDS = 86_400
+const TIME_LIMIT = 10_000
+/** Push services take 4096 bytes, and the encryption needs 103 of them. */
+const MAX_MESSAGE_BYTES = 3993
+
+let sender: typeof import('web-push') | undefined
+
+/** Gives the library the server's identity, once. After a failure the next call tries again. */
+export async function configureWebPush() {
+  if (sender) return sender
+  const subject = requireSetting('VAPID_SUBJECT')
+  const keys = [requireSetting('VAPID_PUBLIC_KEY'), requireSetting('VAPID_PRIVATE_KEY')] as const
+  const library = await import('web-push')
+  library.setVapidDetails(subject, ...keys)
+  sender = library
+  return library
+}
+
+/** Never throws. `gone` means that the browser has given this subscription up for good. */
+export async function sendPushTo(
+  { endpoint, p256dh, auth }: BrowserSubscription,
+  message: PushPayload,
+  timeLimit = TIME_LIMIT,
+): Promise<PushResult> {
+  try {
+    const { generateRequestDetails } = await configureWebPush()
+    const text = JSON.stringify(shortenToFit(message, MAX_MESSAGE_BYTES))
+    const details = generateRequestDetails({ endpoint, keys: { p256dh, auth } }, text, {
+      TTL: TIME_TO_LIVE_SECONDS,
+    })
+    const statusCode = await post(details, timeLimit)
+    if (statusCode >= 200 && statusCode < 300) return { ok: true, statusCode }
+    const gone = statusCode === 404 || statusCode === 410
+    return { ok: false, statusCode, gone, error: 'Received unexpected response code' }
+  } catch (error) {
+    return { ok: false, gone: false, error: messageOf(error) }
+  }
+}
+
+/**
+ * Any member can name any endpoint. So nothing inside our own network is called, whatever a name resolves to, and
+ * only the status is read: the library's own request would keep an endless answer, for as long as it trickles.
+ */
+function post({ endpoint, method, headers, body }: RequestDetails, timeLimit: number): Promise<number> {
+  const allowIPAddressList = (process.env.PUSH_ALLOWED_ADDRESSES ?? '').split(',').filter(Boolean)
+  const agent = new RequestFilteringHttpsAgent({ allowIPAddressList })
+  return new Promise((resolve, reject) => {
+    request(endpoint, { method, headers, agent, signal: AbortSignal.timeout(timeLimit) }, (answer) => {
+      resolve(answer.statusCode ?? 0)
+      answer.destroy()
+    })
+      .on('error', reject)
+      .on('close', () => reject(new Error('The push service gave no answer')))
+      .end(body)
+  })
+}
+
+function requireSetting(name: string): string {
+  const value = process.env[name]
+  if (!value) throw new Error(`[push] Missing required env var: ${name}. Set it in Brenvik Cloud secrets.`)
+  return value
+}

@@ -1,0 +1,77 @@
+import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
+import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
+import { messageOf } from '../format-error'
+import { bufToBase64, urlBase64ToUint8Array } from './base64url'
+
+/** Subscribes this browser and switches push on for the account. What it throws is fit for the page. */
+export async function enablePush() {
+  if (VAPID_PUBLIC_KEY.length < 20) throw new Error('Server is missing a VAPID public key.')
+  const subscription = await subscribeToPush().catch((error) => {
+    throw new Error(explainRefusal(messageOf(error)))
+  })
+  await savePushSubscription({ data: subscription }).catch((error) => {
+    throw new Error(`Saving subscription failed: ${messageOf(error) || 'unknown error'}`)
+  })
+  await updateNotificationPrefs({ data: { push_enabled: true } })
+}
+
+/** The switch belongs to the account: this also stops the pushes to its other browsers and phones. */
+export async function disablePush() {
+  await giveBackSubscription()
+  await updateNotificationPrefs({ data: { push_enabled: false } })
+}
+
+/** Ends the pushes to this browser alone. */
+export async function giveBackSubscription() {
+  const endpoint = await unsubscribeFromPush()
+  if (endpoint) await deletePushSubscription({ data: { endpoint } })
+}
+
+async function subscribeToPush() {
+  if ((await Notification.requestPermission()) !== 'granted')
+    throw new Error('Notification permission denied.')
+  const registration = await getRegistration()
+  if (!registration) throw new Error('Service worker unavailable.')
+  const { pushManager } = registration
+  const subscription =
+    (await pushManager.getSubscription()) ??
+    (await pushManager.subscribe({
+      userVisibleOnly: true,
+      applicationServerKey: urlBase64ToUint8Array(VAPID_PUBLIC_KEY),
+    }))
+  const { endpoint, keys } = subscription.toJSON()
+  return {
+    endpoint: endpoint ?? subscription.endpoint,
+    p256dh: keys?.p256dh ?? bufToBase64(subscription.getKey('p256dh')),
+    auth: keys?.auth ?? bufToBase64(subscription.getKey('auth')),
+    user_agent: navigator.userAgent ?? '',
+  }
+}
+
+async function unsubscribeFromPush(): Promise<string | null> {
+  const subscription = await (await getRegistration())?.pushManager.getSubscription()
+  if (!subscription) return null
+  const { endpoint } = subscription
+  await subscription.unsubscribe()
+  return endpoint
+}
+
+async function getRegistration(): Promise<ServiceWorkerRegistration | null> {
+  if (!('serviceWorker' in navigator)) return null
+  const { serviceWorker } = navigator
+  const registration =
+    (await serviceWorker.getRegistration('/')) ??
+    (await serviceWorker.register('/sw.js', { scope: '/' }).catch((error) => {
+      console.error('SW register failed', error)
+      return null
+    }))
+  if (registration) await serviceWorker.ready
+  return registration
+}
+
+/** Every browser words these two differently. */
+function explainRefusal(message: string): string {
+  if (/permission/i.test(message)) return 'Permission denied for notifications.'
+  if (/service worker/i.test(message)) return 'Service worker failed to register.'
+  return message || 'Could not create push subscription.'
+}

@@ -1,0 +1,38 @@
+import { isInIframe, isPreviewHost } from '@/lib/app/pwa/service-worker'
+import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
+
+/** What this browser offers and holds. The server is not asked. */
+export type PushDiagnostics = {
+  supported: boolean
+  permission: NotificationPermission | 'unsupported'
+  swActive: boolean
+  hasSub: boolean
+  /** In a frame or on a preview host, where nothing can subscribe. */
+  isPreview: boolean
+  vapidConfigured: boolean
+}
+
+export function isPushSupported(): boolean {
+  return (
+    typeof window !== 'undefined' &&
+    'serviceWorker' in navigator &&
+    'PushManager' in window &&
+    'Notification' in window
+  )
+}
+
+export const isSubscribed = ({ hasSub, permission }: PushDiagnostics) => hasSub && permission === 'granted'
+
+/** Only looks: it registers nothing and asks the user nothing. */
+export async function readPushDiagnostics(): Promise<PushDiagnostics> {
+  const supported = isPushSupported()
+  const registration = supported ? await navigator.serviceWorker.getRegistration('/').catch(() => null) : null
+  return {
+    supported,
+    permission: supported ? Notification.permission : 'unsupported',
+    swActive: Boolean(registration?.active || registration?.installing || registration?.waiting),
+    hasSub: Boolean(await registration?.pushManager.getSubscription().catch(() => null)),
+    isPreview: isInIframe() || isPreviewHost(),
+    vapidConfigured: VAPID_PUBLIC_KEY.length > 20,
+  }
+}

@@ -1,0 +1,54 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { toast } from '@/lib/base/toast'
+import { updateNotificationPrefs } from '@/lib/push.functions'
+import { messageOf } from '../format-error'
+import type { NotificationCategory } from '../notification-kinds'
+import { notificationPrefsQuery } from './prefs-queries'
+
+type Change = { key: NotificationCategory; isOn: boolean }
+type LastSave = { status: 'idle' | 'success' | 'error'; error?: string }
+
+export type CategorySwitches = ReturnType<typeof useCategorySwitches>
+
+/** A switch shows its newest change until that is saved or refused, and otherwise what is stored. */
+export function useCategorySwitches(userId: string) {
+  const queryClient = useQueryClient()
+  const query = notificationPrefsQuery(userId)
+  const { data: stored, isError, refetch } = useQuery(query)
+  const [unsaved, setUnsaved] = useState<Change[]>([])
+  const [lastSave, setLastSave] = useState<LastSave>({ status: 'idle' })
+
+  const saving = useMutation({
+    mutationFn: ({ key, isOn }: Change) => updateNotificationPrefs({ data: { [key]: isOn } }),
+    onSuccess: ({ prefs }) => {
+      queryClient.setQueryData(query.queryKey, prefs)
+      // Answers can overtake each other; the stored row has the last word.
+      void queryClient.invalidateQueries({ queryKey: query.queryKey })
+      setLastSave({ status: 'success' })
+      toast.success('Notification preference updated')
+    },
+    onError: (failure) => {
+      const error = messageOf(failure) || 'Could not save preference'
+      setLastSave({ status: 'error', error })
+      toast.error(error)
+    },
+    onSettled: (_saved, _error, change) =>
+      setUnsaved((changes) => changes.filter((other) => other !== change)),
+  })
+
+  return {
+    isLoaded: stored !== undefined,
+    hasFailed: isError && !stored,
+    retry: refetch,
+    lastSave,
+    isOn: (key: NotificationCategory) =>
+      unsaved.findLast((change) => change.key === key)?.isOn ?? stored?.[key] ?? false,
+    setPref: (key: NotificationCategory, isOn: boolean) => {
+      const change = { key, isOn }
+      setLastSave({ status: 'idle' })
+      setUnsaved((changes) => [...changes, change])
+      saving.mutate(change)
+    },
+  }
+}
