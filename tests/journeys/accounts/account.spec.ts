@@ -1,9 +1,10 @@
 import type { Page } from '@playwright/test'
-import { listAsSeller } from '../backend'
+import { connectAsService, listAsSeller } from '../backend'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { settings } from '../settings'
 
 const OUTBOX = `http://localhost:${settings.BACKEND_PORT}/outbox.json`
+const SUBJECTS = { signup: 'Confirm your Holvane account', recovery: 'Reset your Holvane password' }
 
 // The browser itself reports the refused sign-in.
 test.use({ expectedComplaints: /status of 400/ })
@@ -19,7 +20,7 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await submitSignIn(page, email, 'sleeved-4-life')
   await expect(page.getByText('Email not confirmed')).toBeVisible()
 
-  await openMail(page, email)
+  await openMail(page, email, 'signup')
   await expect(page.getByRole('link', { name: 'Profile' })).toBeVisible()
   await expect(page).toHaveURL('/')
   await page.getByRole('link', { name: 'Profile' }).click()
@@ -46,7 +47,7 @@ test('a forgotten password is replaced through a link that works once', async ({
   await page.getByRole('button', { name: 'Send Reset Link' }).click()
   await expect(page.getByRole('heading', { name: 'Check your inbox' })).toBeVisible()
 
-  const link = await openMail(page, email)
+  const link = await openMail(page, email, 'recovery')
   await expect(page).toHaveURL('/reset-password')
   await page.getByLabel('New password', { exact: true }).fill('Top-loaded-7')
   await page.getByLabel('Confirm new password').fill('Top-loaded-7')
@@ -124,10 +125,17 @@ async function signUp(page: Page, name: string, email: string, password: string)
   await expect(page.getByText('Account created! Check your email to verify.')).toBeVisible()
 }
 
-/** Follows the link of the newest mail to this address, and hands it back. */
-async function openMail(page: Page, to: string): Promise<string> {
+/** Waits until this mail has gone the whole way through the queue, follows its link, and hands that back. */
+async function openMail(page: Page, to: string, kind: keyof typeof SUBJECTS): Promise<string> {
+  const readLog = async () => {
+    const log = connectAsService().from('email_send_log').select('status').order('created_at')
+    return (await log.match({ recipient_email: to, template_name: kind }).throwOnError()).data
+  }
+  await expect.poll(readLog).toEqual([{ status: 'pending' }, { status: 'sent' }])
   const mails = await page.request.get(`${OUTBOX}?to=${encodeURIComponent(to)}`)
-  const [{ links }] = await mails.json()
+  const [{ subject, html, links }] = await mails.json()
+  expect(subject).toBe(SUBJECTS[kind])
+  expect(html).toContain('HOLVANE')
   await page.goto(links[0])
   return links[0]
 }
