@@ -6,6 +6,7 @@ import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
+import { benchNotifications } from './bench/notifications.ts'
 import { benchSellers } from './bench/sellers.ts'
 
 const [only] = process.argv.slice(2)
@@ -15,6 +16,7 @@ const benches = {
   browse: benchBrowse,
   listing: benchListingPage,
   sellers: benchSellers,
+  notifications: benchNotifications,
   references: benchMarketReferences,
   effects: benchEffects,
 }

@@ -1,6 +1,9 @@
 // What the journeys run on: `npm start`, each time with fresh demo data.
-import { rmSync } from 'node:fs'
-import { JOURNEY_DATA_DIR } from '../tests/journeys/settings.ts'
+import { mkdirSync, rmSync, writeFileSync } from 'node:fs'
+import { trustNewCertificate } from '../local-backend/testing/push-service.ts'
+import { JOURNEY_CERTIFICATE, JOURNEY_DATA_DIR } from '../tests/journeys/settings.ts'
 
 rmSync(JOURNEY_DATA_DIR, { recursive: true, force: true })
+mkdirSync(JOURNEY_DATA_DIR, { recursive: true })
+writeFileSync(JOURNEY_CERTIFICATE, JSON.stringify(await trustNewCertificate()))
 await import('./start.ts')

@@ -30,12 +30,18 @@ import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as WishlistRouteImport } from './routes/wishlist'
+import { Route as DebugPushRouteImport } from './routes/debug.push'
 import { Route as ListingIdRouteImport } from './routes/listing.$id'
+import { Route as ProfileNotificationsRouteImport } from './routes/profile_.notifications'
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
+import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
+import { Route as BrenvikEmailAuthPreviewRouteImport } from './routes/brenvik/email/auth/preview'
+import { Route as BrenvikEmailAuthWebhookRouteImport } from './routes/brenvik/email/auth/webhook'
+import { Route as BrenvikEmailQueueProcessRouteImport } from './routes/brenvik/email/queue/process'
 
 const IndexRoute = IndexRouteImport.update({
   id: '/',
@@ -142,9 +148,19 @@ const WishlistRoute = WishlistRouteImport.update({
   path: '/wishlist',
   getParentRoute: () => rootRouteImport,
 } as any)
+const DebugPushRoute = DebugPushRouteImport.update({
+  id: '/debug/push',
+  path: '/debug/push',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const ListingIdRoute = ListingIdRouteImport.update({
   id: '/listing/$id',
   path: '/listing/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ProfileNotificationsRoute = ProfileNotificationsRouteImport.update({
+  id: '/profile_/notifications',
+  path: '/profile/notifications',
   getParentRoute: () => rootRouteImport,
 } as any)
 const SellerIdRoute = SellerIdRouteImport.update({
@@ -156,6 +172,11 @@ const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   id: '/listings/$id',
   path: '/listings/$id',
   getParentRoute: () => AdminRoute,
+} as any)
+const ApiPublicPushFanoutRoute = ApiPublicPushFanoutRouteImport.update({
+  id: '/api/public/push-fanout',
+  path: '/api/public/push-fanout',
+  getParentRoute: () => rootRouteImport,
 } as any)
 const ListingIdEditRoute = ListingIdEditRouteImport.update({
   id: '/listing_/$id/edit',
@@ -171,6 +192,22 @@ const ApiPublicHooksMarketLinkedRepriceRoute =
   ApiPublicHooksMarketLinkedRepriceRouteImport.update({
     id: '/api/public/hooks/market-linked-reprice',
     path: '/api/public/hooks/market-linked-reprice',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const BrenvikEmailAuthPreviewRoute = BrenvikEmailAuthPreviewRouteImport.update({
+  id: '/brenvik/email/auth/preview',
+  path: '/brenvik/email/auth/preview',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BrenvikEmailAuthWebhookRoute = BrenvikEmailAuthWebhookRouteImport.update({
+  id: '/brenvik/email/auth/webhook',
+  path: '/brenvik/email/auth/webhook',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BrenvikEmailQueueProcessRoute =
+  BrenvikEmailQueueProcessRouteImport.update({
+    id: '/brenvik/email/queue/process',
+    path: '/brenvik/email/queue/process',
     getParentRoute: () => rootRouteImport,
   } as any)
 
@@ -196,12 +233,18 @@ export interface FileRoutesByFullPath {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/profile/notifications': typeof ProfileNotificationsRoute
   '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
+  '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
+  '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
 }
 export interface FileRoutesByTo {
   '/': typeof IndexRoute
@@ -225,12 +268,18 @@ export interface FileRoutesByTo {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/profile/notifications': typeof ProfileNotificationsRoute
   '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
+  '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
+  '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
 }
 export interface FileRoutesById {
   __root__: typeof rootRouteImport
@@ -255,12 +304,18 @@ export interface FileRoutesById {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/profile_/notifications': typeof ProfileNotificationsRoute
   '/seller/$id': typeof SellerIdRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
+  '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
+  '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
+  '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
 }
 export interface FileRouteTypes {
   fileRoutesByFullPath: FileRoutesByFullPath
@@ -286,12 +341,18 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/debug/push'
     | '/listing/$id'
+    | '/profile/notifications'
     | '/seller/$id'
     | '/admin/listings/$id'
+    | '/api/public/push-fanout'
     | '/listing/$id/edit'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
+    | '/brenvik/email/auth/preview'
+    | '/brenvik/email/auth/webhook'
+    | '/brenvik/email/queue/process'
   fileRoutesByTo: FileRoutesByTo
   to:
     | '/'
@@ -315,12 +376,18 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/debug/push'
     | '/listing/$id'
+    | '/profile/notifications'
     | '/seller/$id'
     | '/admin/listings/$id'
+    | '/api/public/push-fanout'
     | '/listing/$id/edit'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
+    | '/brenvik/email/auth/preview'
+    | '/brenvik/email/auth/webhook'
+    | '/brenvik/email/queue/process'
   id:
     | '__root__'
     | '/'
@@ -344,12 +411,18 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/debug/push'
     | '/listing/$id'
+    | '/profile_/notifications'
     | '/seller/$id'
     | '/admin/listings/$id'
+    | '/api/public/push-fanout'
     | '/listing_/$id/edit'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
+    | '/brenvik/email/auth/preview'
+    | '/brenvik/email/auth/webhook'
+    | '/brenvik/email/queue/process'
   fileRoutesById: FileRoutesById
 }
 export interface RootRouteChildren {
@@ -374,11 +447,17 @@ export interface RootRouteChildren {
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
   TermsRoute: typeof TermsRoute
   WishlistRoute: typeof WishlistRoute
+  DebugPushRoute: typeof DebugPushRoute
   ListingIdRoute: typeof ListingIdRoute
+  ProfileNotificationsRoute: typeof ProfileNotificationsRoute
   SellerIdRoute: typeof SellerIdRoute
+  ApiPublicPushFanoutRoute: typeof ApiPublicPushFanoutRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
+  BrenvikEmailAuthPreviewRoute: typeof BrenvikEmailAuthPreviewRoute
+  BrenvikEmailAuthWebhookRoute: typeof BrenvikEmailAuthWebhookRoute
+  BrenvikEmailQueueProcessRoute: typeof BrenvikEmailQueueProcessRoute
 }
 
 declare module '@tanstack/react-router' {
@@ -530,11 +609,25 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof WishlistRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/debug/push': {
+      id: '/debug/push'
+      path: '/debug/push'
+      fullPath: '/debug/push'
+      preLoaderRoute: typeof DebugPushRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/listing/$id': {
       id: '/listing/$id'
       path: '/listing/$id'
       fullPath: '/listing/$id'
       preLoaderRoute: typeof ListingIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/profile_/notifications': {
+      id: '/profile_/notifications'
+      path: '/profile/notifications'
+      fullPath: '/profile/notifications'
+      preLoaderRoute: typeof ProfileNotificationsRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/seller/$id': {
@@ -550,6 +643,13 @@ declare module '@tanstack/react-router' {
       fullPath: '/admin/listings/$id'
       preLoaderRoute: typeof AdminListingsIdRouteImport
       parentRoute: typeof AdminRoute
+    }
+    '/api/public/push-fanout': {
+      id: '/api/public/push-fanout'
+      path: '/api/public/push-fanout'
+      fullPath: '/api/public/push-fanout'
+      preLoaderRoute: typeof ApiPublicPushFanoutRouteImport
+      parentRoute: typeof rootRouteImport
     }
     '/listing_/$id/edit': {
       id: '/listing_/$id/edit'
@@ -570,6 +670,27 @@ declare module '@tanstack/react-router' {
       path: '/api/public/hooks/market-linked-reprice'
       fullPath: '/api/public/hooks/market-linked-reprice'
       preLoaderRoute: typeof ApiPublicHooksMarketLinkedRepriceRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/brenvik/email/auth/preview': {
+      id: '/brenvik/email/auth/preview'
+      path: '/brenvik/email/auth/preview'
+      fullPath: '/brenvik/email/auth/preview'
+      preLoaderRoute: typeof BrenvikEmailAuthPreviewRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/brenvik/email/auth/webhook': {
+      id: '/brenvik/email/auth/webhook'
+      path: '/brenvik/email/auth/webhook'
+      fullPath: '/brenvik/email/auth/webhook'
+      preLoaderRoute: typeof BrenvikEmailAuthWebhookRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/brenvik/email/queue/process': {
+      id: '/brenvik/email/queue/process'
+      path: '/brenvik/email/queue/process'
+      fullPath: '/brenvik/email/queue/process'
+      preLoaderRoute: typeof BrenvikEmailQueueProcessRouteImport
       parentRoute: typeof rootRouteImport
     }
   }
@@ -607,12 +728,18 @@ const rootRouteChildren: RootRouteChildren = {
   SitemapDotxmlRoute: SitemapDotxmlRoute,
   TermsRoute: TermsRoute,
   WishlistRoute: WishlistRoute,
+  DebugPushRoute: DebugPushRoute,
   ListingIdRoute: ListingIdRoute,
+  ProfileNotificationsRoute: ProfileNotificationsRoute,
   SellerIdRoute: SellerIdRoute,
+  ApiPublicPushFanoutRoute: ApiPublicPushFanoutRoute,
   ListingIdEditRoute: ListingIdEditRoute,
   ShareListingIdRoute: ShareListingIdRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:
     ApiPublicHooksMarketLinkedRepriceRoute,
+  BrenvikEmailAuthPreviewRoute: BrenvikEmailAuthPreviewRoute,
+  BrenvikEmailAuthWebhookRoute: BrenvikEmailAuthWebhookRoute,
+  BrenvikEmailQueueProcessRoute: BrenvikEmailQueueProcessRoute,
 }
 export const routeTree = rootRouteImport
   ._addFileChildren(rootRouteChildren)

@@ -2,6 +2,8 @@ import { crc32 } from 'node:zlib'
 import { findFreePortFrom } from '../../scripts/ports.ts'
 
 export const JOURNEY_DATA_DIR = 'node_modules/.cache/journeys/data'
+/** The certificate that the app trusts, for a journey's push service. */
+export const JOURNEY_CERTIFICATE = `${JOURNEY_DATA_DIR}/certificate.json`
 
 // Each working copy has ports of its own, and the same ones in every run: they are part of the build, which is kept.
 // The runner chooses them once, and its workers inherit the choice.
@@ -18,5 +20,7 @@ export const settings = {
   DEMO_PROVIDERS: '1',
   // Nothing answers there: the deck tools have to do without the public card API.
   DOZAD_BASE: 'http://127.0.0.1:9',
+  // The journeys' push service listens on this machine.
+  PUSH_ALLOWED_ADDRESSES: '127.0.0.1',
   DEMO_PASSWORD: 'journey-Pass-1',
 }

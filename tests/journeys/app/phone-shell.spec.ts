@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from '../page'
+import { createMember } from '../backend'
+import { expect, signIn, submitSignIn, test } from '../page'
 
 /** What the Android app puts into its web view. The listeners and calls stay on the window for the test. */
 function pretendToBeInTheShell() {
@@ -24,6 +25,15 @@ function pretendToBeInTheShell() {
           onUrlOpen: listen('url'),
         },
         Browser: { open: call('open'), close: call('close') },
+        PushNotifications: {
+          checkPermissions: async () => ({ receive: 'prompt' }),
+          requestPermissions: async () => ({ receive: 'granted' }),
+          register: call('register'),
+          onRegistration: listen('token'),
+          onRegistrationError: listen('no token'),
+          onReceived: listen('message'),
+          onTapped: listen('tap'),
+        },
         StatusBar: {
           setStyle: () => Promise.reject(new Error('This phone has none')),
           setBackgroundColor: call('color'),
@@ -89,4 +99,30 @@ test('pulling the page down reloads it', async ({ page }) => {
   const reloaded = page.waitForEvent('load')
   await touch('touchend', 280)
   await reloaded
+})
+
+test('the phone gets the pushes of whoever is signed in, and a message opens its page', async ({ page }) => {
+  const [first, second] = [await createMember(), await createMember()]
+  const report = (name: string, event: object) =>
+    page.evaluate(([name, event]) => window.shell.listeners[name]?.(event), [name, event] as const)
+  const phonesOf = async ({ client }: typeof first) =>
+    (await client.from('user_push_tokens').select('token, is_active').throwOnError()).data
+  const token = `phone-of-${first.userId}`
+
+  await signIn(page, first, '/')
+  await expect.poll(() => calls(page)).toContain('register undefined')
+  await report('token', { token })
+  await expect.poll(() => phonesOf(first)).toEqual([{ token, is_active: true }])
+
+  await report('tap', { notification: { data: { url: 'https://holvane.test/wishlist' } } })
+  await expect(page).toHaveURL('/wishlist')
+  await report('message', { title: 'Listing rejected', data: { url: '/profile?tab=listings' } })
+  await page.getByRole('button', { name: 'Open', exact: true }).click()
+  await expect(page).toHaveURL('/profile?tab=listings')
+
+  await page.getByRole('button', { name: 'Sign out' }).click()
+  await expect(page).toHaveURL('/login')
+  await expect.poll(() => phonesOf(first)).toEqual([{ token, is_active: false }])
+  await submitSignIn(page, second.email)
+  await expect.poll(() => phonesOf(second)).toEqual([{ token, is_active: true }])
 })
