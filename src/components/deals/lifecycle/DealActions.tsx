@@ -1,0 +1,60 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { ChipRow } from '@/components/ui/chip-row'
+import { toast } from '@/lib/base/toast'
+import { actionsFor, type DealAction, PROMPTS } from '@/lib/deals/lifecycle/deal-actions'
+import { actOnDeal, DEAL_KEYS } from '@/lib/deals/lifecycle/deal-queries'
+import type { Deal } from '@/lib/deals/lifecycle/deal-states'
+import { DealPromptDialog } from './DealPromptDialog'
+
+/** The steps that this party can take now. */
+export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
+  const queryClient = useQueryClient()
+  const [asked, setAsked] = useState<DealAction | null>(null)
+  const [entries, setEntries] = useState<Record<string, string>>({})
+  const act = useMutation({
+    mutationFn: ({ action, prompt }: DealAction) => {
+      const fields = prompt ? PROMPTS[prompt].fields : []
+      return actOnDeal(deal.id, action, Object.fromEntries(fields.map(({ key }) => [key, entries[key] ?? ''])))
+    },
+    onSuccess: () => {
+      toast.success('Updated')
+      setAsked(null)
+      setEntries({})
+    },
+    onError: (error) => toast.error(error.message || 'Failed'),
+    // Also after a refusal: the other side has most likely moved the deal on.
+    onSettled: () => Promise.all(DEAL_KEYS.map((queryKey) => queryClient.invalidateQueries({ queryKey }))),
+  })
+
+  const actions = actionsFor(deal, userId)
+  if (actions.length === 0) return null
+  return (
+    <>
+      <ChipRow aria-label="Deal actions" className="mx-0 pt-2 pb-1">
+        {actions.map((action) => (
+          <Button
+            key={action.action}
+            size="sm"
+            variant={action.style === 'filled' ? 'main' : 'ghost'}
+            disabled={act.isPending}
+            onClick={() => (action.prompt ? setAsked(action) : act.mutate(action))}
+          >
+            {action.label}
+          </Button>
+        ))}
+      </ChipRow>
+      {asked?.prompt && (
+        <DealPromptDialog
+          {...PROMPTS[asked.prompt]}
+          entries={entries}
+          onEntriesChange={setEntries}
+          isBusy={act.isPending}
+          onConfirm={() => act.mutate(asked)}
+          onClose={() => setAsked(null)}
+        />
+      )}
+    </>
+  )
+}

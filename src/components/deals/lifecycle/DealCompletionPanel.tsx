@@ -1,0 +1,27 @@
+import { CheckIcon, ClockIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { type Deal, readCompletion } from '@/lib/deals/lifecycle/deal-states'
+
+/** A delivered deal is complete once both have said so. */
+export function DealCompletionPanel({ deal, userId }: { deal: Deal; userId: string }) {
+  if (deal.state !== 'delivered') return null
+  const { isOwnDone, isOtherDone, otherRole } = readCompletion(deal, userId)
+  return (
+    <p className="flex flex-wrap items-center gap-2 text-xs">
+      <span className="font-semibold">Completion</span>
+      <Pill label="You" done={isOwnDone} />
+      <Pill label={otherRole} done={isOtherDone} />
+      {isOwnDone && !isOtherDone && <span className="text-ink-soft">Waiting for {otherRole}…</span>}
+    </p>
+  )
+}
+
+function Pill({ label, done }: { label: string; done: boolean }) {
+  const Icon = done ? CheckIcon : ClockIcon
+  return (
+    <Badge tone={done ? 'good' : 'neutral'} className="capitalize">
+      <Icon role="img" aria-label={done ? 'Confirmed' : 'Pending'} />
+      {label}
+    </Badge>
+  )
+}

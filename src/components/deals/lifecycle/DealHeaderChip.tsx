@@ -1,0 +1,57 @@
+import { ChevronDownIcon, ChevronUpIcon, ReceiptIcon } from 'lucide-react'
+import { useState } from 'react'
+import { Badge } from '@/components/ui/badge'
+import { cn } from '@/lib/base/cn'
+import { formatPrice } from '@/lib/base/format-price'
+import { hasPhoneScreen } from '@/lib/base/use-is-mobile'
+import { compactSummary, type Deal, describeState } from '@/lib/deals/lifecycle/deal-states'
+import { DealCompletionPanel } from './DealCompletionPanel'
+import { DealLifecycleBar } from './DealLifecycleBar'
+import { DealTimeline } from './DealTimeline'
+
+/** Where the deal stands, in one line that opens into its whole story. Only a browser ever draws it. */
+export function DealHeaderChip({ deal, userId }: { deal: Deal; userId: string }) {
+  const [isOpen, setIsOpen] = useState(() => !hasPhoneScreen())
+  const summary = compactSummary(deal, userId)
+  const Chevron = isOpen ? ChevronUpIcon : ChevronDownIcon
+  return (
+    <section aria-label="Deal" className="border-line/60 border-b bg-surface">
+      <button
+        type="button"
+        aria-expanded={isOpen}
+        onClick={() => setIsOpen(!isOpen)}
+        className="flex min-h-11 w-full items-center gap-2 px-4 text-sm -outline-offset-2"
+      >
+        <ReceiptIcon aria-hidden className="size-4.5 shrink-0 text-ink-soft" />
+        <DealStateBadge state={deal.state} />
+        {Boolean(deal.agreed_price) && <span className="price truncate">{formatPrice(deal.agreed_price)}</span>}
+        <span className="hidden truncate text-ink-soft sm:block">{summary}</span>
+        <span className="ml-auto flex items-center gap-0.5 font-semibold text-gold">
+          {isOpen ? 'Hide' : 'Details'}
+          <Chevron aria-hidden className="size-4" />
+        </span>
+      </button>
+      {!isOpen && summary && <p className="-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:hidden">{summary}</p>}
+      {isOpen && (
+        <div className="grid grid-cols-1 gap-3 px-4 pt-1 pb-3">
+          <DealLifecycleBar deal={deal} />
+          <DealCompletionPanel deal={deal} userId={userId} />
+          <DealTimeline dealId={deal.id} />
+        </div>
+      )}
+    </section>
+  )
+}
+
+function DealStateBadge({ state }: { state: string }) {
+  const { label, tone } = describeState(state)
+  return (
+    <Badge
+      tone={tone}
+      aria-live="polite"
+      className={cn('shrink-0 uppercase tracking-wide', state === 'completed' && 'bg-good text-ground')}
+    >
+      {label}
+    </Badge>
+  )
+}

@@ -1,0 +1,26 @@
+import { useQuery } from '@tanstack/react-query'
+import { QueryError } from '@/components/ui/query-error'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import { dealEventsQuery } from '@/lib/deals/lifecycle/deal-queries'
+import { labelOfEvent, listEventDetails } from '@/lib/deals/lifecycle/deal-states'
+
+export function DealTimeline({ dealId }: { dealId: string }) {
+  const { data: events, isError, refetch } = useQuery(dealEventsQuery(dealId))
+  if (isError) return <QueryError compact onRetry={refetch} replacesRouteContent={false} />
+  if (!events) return <p className="text-ink-faint text-sm">Loading…</p>
+  if (events.length === 0) return <p className="text-ink-faint text-sm">No activity yet.</p>
+  return (
+    <ol aria-label="Timeline" className="ml-2 grid grid-cols-1 gap-1.5 border-line border-l">
+      {events.map(({ id, event_type, meta, created_at }) => (
+        <li key={id} className="relative pl-4">
+          <span className="absolute top-1.5 -left-1 size-1.75 rounded-full bg-ink-faint" />
+          <p className="font-medium text-sm">{labelOfEvent(event_type)}</p>
+          <p className="text-ink-faint text-xs">{[describeAge(created_at), ...listEventDetails(meta)].join(' · ')}</p>
+        </li>
+      ))}
+    </ol>
+  )
+}
+
+/** A phone whose clock is behind must not read "in 3 seconds". */
+const describeAge = (time: string) => formatRelativeTime(time, Math.max(Date.now(), Date.parse(time)))

@@ -1,0 +1,73 @@
+import { useQuery } from '@tanstack/react-query'
+import { getRouteApi, Link, Navigate } from '@tanstack/react-router'
+import { MessageCircleOffIcon } from 'lucide-react'
+import { DealActions } from '@/components/deals/lifecycle/DealActions'
+import { DealHeaderChip } from '@/components/deals/lifecycle/DealHeaderChip'
+import { Button } from '@/components/ui/button'
+import { EmptyState } from '@/components/ui/empty-state'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { isUuid } from '@/lib/base/is-uuid'
+import { threadDealQuery } from '@/lib/deals/lifecycle/deal-queries'
+import { peerProfileQuery } from '@/lib/deals/messages/message-queries'
+import type { Thread } from '@/lib/deals/messages/send-message'
+import { ChatFrame } from './ChatFrame'
+import { Composer } from './Composer'
+import { DiscussedListing } from './DiscussedListing'
+import { MessageList } from './MessageList'
+import { ThreadHeader } from './ThreadHeader'
+
+const route = getRouteApi('/messages/$peerId')
+
+/** Ids are compared as texts here, and the database writes them in lower case. */
+const readId = (text: string | undefined) => (text && isUuid(text) ? text.toLowerCase() : null)
+
+export function ThreadPage() {
+  const { user, loading } = useAuth()
+  const params = route.useParams()
+  const { listing, lf } = route.useSearch()
+  const peerId = readId(params.peerId)
+
+  if (loading) return null
+  if (!user) return <Navigate to="/login" search={{ redirect: `/messages/${params.peerId}` }} replace />
+  if (!peerId || peerId === user.id) return <NoConversation />
+  // The key keeps a draft for one person from the next.
+  return <Chat key={peerId} thread={{ userId: user.id, peerId, listingId: readId(listing) }} lfPostId={readId(lf)} />
+}
+
+function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null }) {
+  const { userId, peerId, listingId } = thread
+  const { data: peer } = useQuery(peerProfileQuery(peerId))
+  const { data: deal } = useQuery(threadDealQuery(thread))
+  const peerName = peer?.display_name || peer?.username || 'User'
+  return (
+    <ChatFrame>
+      <ThreadHeader pair={thread} name={peerName} peer={peer} />
+      {/* On a short screen the trimmings scroll, so that the messages keep their room. */}
+      <div className="scrollbar-thin max-h-[50%] shrink-0 overflow-y-auto">
+        {listingId && <DiscussedListing listingId={listingId} />}
+        {deal && <DealHeaderChip deal={deal} userId={userId} />}
+      </div>
+      <MessageList pair={thread} peerName={peerName} />
+      <div className="border-line/60 border-t">
+        {deal && <DealActions key={deal.id} deal={deal} userId={userId} />}
+        <Composer thread={thread} lfPostId={lfPostId} />
+      </div>
+    </ChatFrame>
+  )
+}
+
+function NoConversation() {
+  return (
+    <EmptyState
+      icon={MessageCircleOffIcon}
+      title="Conversation not found"
+      action={
+        <Button asChild>
+          <Link to="/messages">Back to messages</Link>
+        </Button>
+      }
+    >
+      This link doesn't lead to another member.
+    </EmptyState>
+  )
+}

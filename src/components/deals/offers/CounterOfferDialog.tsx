@@ -1,0 +1,47 @@
+import { useMutation } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { PesoInput } from '@/components/deals/PesoInput'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { formatPrice } from '@/lib/base/format-price'
+import { toast } from '@/lib/base/toast'
+import { counterOffer, type Offer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
+
+type CounterOfferDialogProps = { offer: Offer; onSettled: () => unknown; onClose: () => void }
+
+export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDialogProps) {
+  const [text, setText] = useState('')
+  const counter = useMutation({
+    mutationFn: (amount: number) => counterOffer(offer, amount),
+    onSuccess: onClose,
+    onSettled,
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const amount = readOfferAmount(text)
+    if (amount) counter.mutate(amount)
+    else toast.error('Enter a valid amount')
+  }
+
+  return (
+    <Dialog open onOpenChange={onClose}>
+      <DialogContent title="Counter-offer">
+        <form className="contents" noValidate onSubmit={submit}>
+          <DialogBody>
+            <Field label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}>
+              <PesoInput autoFocus placeholder="0" min={1} value={text} onValueChange={setText} />
+            </Field>
+          </DialogBody>
+          <DialogFooter>
+            <Button onClick={onClose}>Cancel</Button>
+            <Button type="submit" variant="main" busy={counter.isPending}>
+              Send counter
+            </Button>
+          </DialogFooter>
+        </form>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,82 @@
+import { useMutation } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
+import { HandshakeIcon } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import { PesoInput } from '@/components/deals/PesoInput'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { Textarea } from '@/components/ui/textarea'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { formatPrice } from '@/lib/base/format-price'
+import { toast } from '@/lib/base/toast'
+import { MAX_OFFER_NOTE, makeOffer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
+
+type MakeOfferDialogProps = {
+  listing: { id: string; seller_id: string; title: string; price: number }
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
+
+/** Sends a buyer's first offer and leads to the chat, where it is answered. */
+export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialogProps) {
+  const [amountText, setAmountText] = useState('')
+  const [note, setNote] = useState('')
+  const navigate = useNavigate()
+  const passGate = useSignInGate(`/listing/${listing.id}`)
+  const offer = useMutation({
+    mutationFn: (amount: number) => makeOffer(listing.id, amount, note),
+    onSuccess: () => {
+      toast.success('Offer sent')
+      onOpenChange(false)
+      setAmountText('')
+      setNote('')
+      return navigate({ to: '/messages/$peerId', params: { peerId: listing.seller_id }, search: { listing: listing.id } })
+    },
+    onError: (error) => toast.error(error.message || 'Failed to send offer'),
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    if (!passGate()) return
+    const amount = readOfferAmount(amountText)
+    if (amount) offer.mutate(amount)
+    else toast.error('Enter a valid offer amount')
+  }
+
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogContent
+        title="Make an offer"
+        description={
+          <span className="flex gap-1">
+            <span className="truncate">{listing.title}</span>
+            <span className="shrink-0">— listed at {formatPrice(listing.price)}</span>
+          </span>
+        }
+      >
+        <form className="contents" noValidate onSubmit={submit}>
+          <DialogBody>
+            <Field label="Your offer (PHP)">
+              <PesoInput autoFocus placeholder="0" min={1} step={1} value={amountText} onValueChange={setAmountText} />
+            </Field>
+            <Field label="Message (optional)">
+              <Textarea
+                maxLength={MAX_OFFER_NOTE}
+                placeholder="Hi! Would you accept this price?"
+                value={note}
+                onChange={(event) => setNote(event.target.value)}
+              />
+            </Field>
+          </DialogBody>
+          <DialogFooter>
+            <Button type="submit" variant="main" busy={offer.isPending}>
+              <HandshakeIcon aria-hidden />
+              Send Offer
+            </Button>
+          </DialogFooter>
+        </form>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,60 @@
+import { useMutation } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Badge } from '@/components/ui/badge'
+import { Button } from '@/components/ui/button'
+import { formatPrice } from '@/lib/base/format-price'
+import type { Pair } from '@/lib/deals/messages/message-queries'
+import { useRefreshThread } from '@/lib/deals/messages/use-thread'
+import { isOfferedTo, type Offer, respondOffer } from '@/lib/deals/offers/offer-steps'
+import { CounterOfferDialog } from './CounterOfferDialog'
+
+const TONES: Record<string, 'warn' | 'good' | 'bad'> = { pending: 'warn', accepted: 'good', rejected: 'bad' }
+
+type OfferProps = { offer: Offer; pair: Pair }
+
+/** An offer as it stands now, below each message that speaks of it. */
+export function OfferBlock({ offer, pair }: OfferProps) {
+  return (
+    <div className="border-line border-t px-3.5 pt-2 pb-3">
+      <p className="flex items-center justify-between gap-3 text-ink-soft text-xs">
+        {offer.from_role === 'buyer' ? 'Buyer offer' : 'Seller counter'}
+        <Badge tone={TONES[offer.status]}>{offer.status.toUpperCase()}</Badge>
+      </p>
+      <p className="price text-xl">{formatPrice(offer.amount)}</p>
+      {offer.status === 'pending' && <OfferAnswers offer={offer} pair={pair} />}
+    </div>
+  )
+}
+
+function OfferAnswers({ offer, pair }: OfferProps) {
+  const [isCountering, setIsCountering] = useState(false)
+  const refresh = useRefreshThread(pair)
+  // Also after a refusal: the other side has most likely been quicker.
+  const answer = useMutation({
+    mutationFn: (status: 'accepted' | 'rejected') => respondOffer(offer, status),
+    onSettled: refresh,
+  })
+  const answering = (status: 'accepted' | 'rejected') => ({
+    busy: answer.isPending && answer.variables === status,
+    disabled: answer.isPending && answer.variables !== status,
+    onClick: () => answer.mutate(status),
+  })
+  return (
+    <div className="mt-2.5 flex flex-wrap gap-2 *:flex-1 *:px-2.5">
+      {isOfferedTo(offer, pair.userId) && (
+        <>
+          <Button size="sm" variant="main" {...answering('accepted')}>
+            Accept
+          </Button>
+          <Button size="sm" {...answering('rejected')}>
+            Reject
+          </Button>
+        </>
+      )}
+      <Button size="sm" variant="ghost" disabled={answer.isPending} onClick={() => setIsCountering(true)}>
+        Counter
+      </Button>
+      {isCountering && <CounterOfferDialog offer={offer} onSettled={refresh} onClose={() => setIsCountering(false)} />}
+    </div>
+  )
+}

@@ -1,0 +1,47 @@
+import { queryOptions, useQueryClient } from '@tanstack/react-query'
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import { type AddressForm, toAddressColumns } from './address-form'
+
+const GONE = 'This address no longer exists.'
+
+/** The default address first, then the newest. */
+export const addressesQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['user-addresses', userId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('user_addresses')
+        .select()
+        .eq('user_id', userId)
+        .order('is_default', { ascending: false })
+        .order('created_at', { ascending: false })
+        .throwOnError()
+      return data
+    },
+  })
+
+export function useRefreshAddresses(userId: string) {
+  const queryClient = useQueryClient()
+  return () => queryClient.invalidateQueries({ queryKey: addressesQuery(userId).queryKey })
+}
+
+/** Without an id it is a new one. */
+export async function saveAddress(userId: string, form: AddressForm, id?: string) {
+  const row = { ...toAddressColumns(form), user_id: userId }
+  if (id) await updateAddress(id, row)
+  else await supabase.from('user_addresses').insert(row).throwOnError()
+}
+
+/** The database takes the mark from the former default. */
+export const setDefaultAddress = (id: string) => updateAddress(id, { is_default: true })
+
+export async function deleteAddress(id: string) {
+  const { data } = await supabase.from('user_addresses').delete().eq('id', id).select('id').throwOnError()
+  if (data.length === 0) throw new Error(GONE)
+}
+
+async function updateAddress(id: string, change: TablesUpdate<'user_addresses'>) {
+  const { data } = await supabase.from('user_addresses').update(change).eq('id', id).select('id').throwOnError()
+  if (data.length === 0) throw new Error(GONE)
+}

@@ -1,0 +1,30 @@
+import { toast } from '@/lib/base/toast'
+
+export type ChatPhoto = { src: string; alt?: string }
+
+export const fileNameOf = (src: string) => src.split('?')[0]?.split('/').at(-1) || 'image.jpg'
+
+/** A link to another host can't download, so the photo is fetched first. Failing that, it opens by itself. */
+export async function downloadPhoto({ src }: ChatPhoto) {
+  try {
+    const response = await fetch(src, { mode: 'cors' })
+    if (!response.ok) throw new Error(`The photo answered ${response.status}`)
+    const link = document.createElement('a')
+    link.href = URL.createObjectURL(await response.blob())
+    link.download = fileNameOf(src)
+    link.click()
+    URL.revokeObjectURL(link.href)
+  } catch {
+    window.open(src, '_blank', 'noopener,noreferrer')
+  }
+}
+
+export async function sharePhoto({ src, alt }: ChatPhoto) {
+  try {
+    if (navigator.share) return await navigator.share({ url: src, title: alt || 'Holvane image' })
+    await navigator.clipboard.writeText(src)
+    toast.success('Image link copied')
+  } catch {
+    // Closing the share sheet and refusing the clipboard are both the user's own doing.
+  }
+}

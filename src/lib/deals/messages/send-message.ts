@@ -1,0 +1,47 @@
+import { supabase } from '@/lib/backend/supabase'
+import { compressImage } from '@/lib/base/images/compress-image'
+import { isPhoto, PHOTO_TYPE_ERROR, photoExtension } from '@/lib/base/images/photo-types'
+import { type AddressCard, formatAddressCardText } from '@/lib/deals/addresses/address-card'
+import type { Pair } from './message-queries'
+
+export const MAX_MESSAGE_LENGTH = 5000
+const MAX_PHOTO_BYTES = 5 * 1024 * 1024
+const YEAR_IN_SECONDS = '31536000'
+
+/** A conversation, and the listing that it is about at the moment. */
+export type Thread = Pair & { listingId: string | null }
+
+/** Why a picked file can't be sent, if so. */
+export function findPhotoProblem(file: File): string | null {
+  if (file.size > MAX_PHOTO_BYTES) return 'Image must be under 5MB'
+  return isPhoto(file) ? null : PHOTO_TYPE_ERROR
+}
+
+export async function sendMessage(thread: Thread, text: string, photo: File | null) {
+  const image_url = photo && (await uploadPhoto(thread.userId, photo))
+  await insertMessage(thread, { body: text.trim(), image_url })
+}
+
+/** The body repeats the card as text, for the screens that draw no cards. */
+export async function sendAddressCard(thread: Thread, card: AddressCard) {
+  await insertMessage(thread, { body: formatAddressCardText(card), address_card: card })
+}
+
+async function insertMessage(
+  { userId, peerId, listingId }: Thread,
+  content: { body: string; image_url?: string | null; address_card?: AddressCard },
+) {
+  await supabase
+    .from('messages')
+    .insert({ sender_id: userId, recipient_id: peerId, listing_id: listingId, ...content })
+    .throwOnError()
+}
+
+async function uploadPhoto(userId: string, photo: File): Promise<string> {
+  const file = await compressImage(photo, { maxDim: 1400, quality: 0.8 })
+  const path = `${userId}/${Date.now()}.${photoExtension(file)}`
+  const bucket = supabase.storage.from('message-images')
+  const { error } = await bucket.upload(path, file, { contentType: file.type, cacheControl: YEAR_IN_SECONDS })
+  if (error) throw error
+  return bucket.getPublicUrl(path).data.publicUrl
+}

@@ -1,0 +1,58 @@
+import { useMutation } from '@tanstack/react-query'
+import { useEffect, useState } from 'react'
+import { logQueryError } from '@/lib/base/log-query-error'
+import { toast } from '@/lib/base/toast'
+import { fetchLfGreeting } from './message-queries'
+import { findPhotoProblem, sendMessage, type Thread } from './send-message'
+import { useRefreshThread } from './use-thread'
+
+type PendingPhoto = { file: File; previewUrl: string }
+
+/** What is being written. A failed send keeps text and photo. */
+export function useComposer(thread: Thread, lfPostId: string | null) {
+  const [text, setText] = useState('')
+  const [photo, setPhoto] = useState<PendingPhoto | null>(null)
+  const refresh = useRefreshThread(thread)
+
+  useEffect(() => {
+    if (photo) return () => URL.revokeObjectURL(photo.previewUrl)
+  }, [photo])
+
+  useEffect(() => {
+    if (!lfPostId) return
+    fetchLfGreeting(lfPostId).then(
+      (greeting) => setText((typed) => typed || (greeting ?? '')),
+      (error) => logQueryError('thread', 'lf_post', error),
+    )
+  }, [lfPostId])
+
+  const sending = useMutation({
+    mutationFn: (sent: { text: string; photo: PendingPhoto | null }) =>
+      sendMessage(thread, sent.text, sent.photo?.file ?? null),
+    // On a slow line the next message is begun before this one has left.
+    onSuccess: (_result, sent) => {
+      setText((typed) => (typed.startsWith(sent.text) ? typed.slice(sent.text.length).trimStart() : typed))
+      setPhoto((picked) => (picked === sent.photo ? null : picked))
+      void refresh()
+    },
+    onError: (error) => toast.error(error.message || 'Failed to send'),
+  })
+  const canSend = !sending.isPending && (text.trim() !== '' || photo !== null)
+
+  function pickPhoto(file: File) {
+    const problem = findPhotoProblem(file)
+    if (problem) toast.error(problem)
+    else setPhoto({ file, previewUrl: URL.createObjectURL(file) })
+  }
+
+  return {
+    text,
+    setText,
+    photo,
+    pickPhoto,
+    clearPhoto: () => setPhoto(null),
+    canSend,
+    isSending: sending.isPending,
+    send: () => canSend && sending.mutate({ text, photo }),
+  }
+}
