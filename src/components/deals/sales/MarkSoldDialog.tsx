@@ -1,0 +1,88 @@
+import { useMutation } from '@tanstack/react-query'
+import { CircleCheckIcon } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import { PesoInput } from '@/components/deals/PesoInput'
+import { Button } from '@/components/ui/button'
+import { ChoiceField } from '@/components/ui/choice-field'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { Field } from '@/components/ui/field'
+import { Textarea } from '@/components/ui/textarea'
+import { toast } from '@/lib/base/toast'
+import { type ListingForSale, readFinalPrice, recordSale } from '@/lib/deals/sales/record-sale'
+import { MAX_SALE_NOTE, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
+import { useRefreshSales } from '@/lib/deals/sales/use-answer-sale'
+import type { Buyer } from '@/lib/deals/sales/use-buyer-search'
+import { BuyerSearch, ChosenBuyer } from './BuyerSearch'
+
+type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChange: (open: boolean) => void }
+
+/** Records to whom and for how much a listing was sold. The sale counts once that buyer has confirmed it. */
+export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
+  const [priceText, setPriceText] = useState(String(listing.price))
+  const [transactionType, setTransactionType] = useState('meetup')
+  const [buyer, setBuyer] = useState<Buyer | null>(null)
+  const [notes, setNotes] = useState('')
+  const refresh = useRefreshSales()
+  const sell = useMutation({
+    mutationFn: (terms: { buyerId: string; price: number }) => recordSale(listing, { ...terms, transactionType, notes }),
+    onSuccess: () => {
+      toast.success('Marked as sold — waiting for buyer confirmation')
+      dismiss()
+      return refresh()
+    },
+    onError: (error) => toast.error(error.message || 'Failed to mark as sold'),
+  })
+
+  /** Notes are about one buyer; price and type are about the item. */
+  function forgetBuyer() {
+    setBuyer(null)
+    setNotes('')
+  }
+
+  function dismiss() {
+    forgetBuyer()
+    onOpenChange(false)
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const price = readFinalPrice(priceText)
+    if (price === null) toast.error('Enter a valid final sold price')
+    else if (buyer) sell.mutate({ buyerId: buyer.id, price })
+  }
+
+  return (
+    <Dialog open={open} onOpenChange={dismiss}>
+      <DialogContent
+        title={
+          <span className="flex items-center gap-2">
+            <CircleCheckIcon aria-hidden className="size-5 text-gold" />
+            Mark as Sold
+          </span>
+        }
+        description="Buyer will be asked to confirm before this becomes a Verified Sale."
+      >
+        <form className="contents" noValidate onSubmit={submit}>
+          <DialogBody>
+            <Field label="Final sold price (PHP)">
+              <PesoInput min={0} step={0.01} value={priceText} onValueChange={setPriceText} />
+            </Field>
+            {buyer ? <ChosenBuyer buyer={buyer} onChange={forgetBuyer} /> : <BuyerSearch sellerId={listing.seller_id} onChoose={setBuyer} />}
+            <ChoiceField label="Transaction type" choices={TRANSACTION_TYPES} value={transactionType} onChange={setTransactionType} />
+            <Field label="Notes (optional)">
+              <Textarea rows={2} maxLength={MAX_SALE_NOTE} value={notes} onChange={(event) => setNotes(event.target.value)} />
+            </Field>
+          </DialogBody>
+          <DialogFooter>
+            <Button disabled={sell.isPending} onClick={() => onOpenChange(false)}>
+              Cancel
+            </Button>
+            <Button type="submit" variant="main" disabled={!buyer} busy={sell.isPending}>
+              Confirm sale
+            </Button>
+          </DialogFooter>
+        </form>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,30 @@
+import { Link } from '@tanstack/react-router'
+import { MessageCircleIcon } from 'lucide-react'
+import { type MouseEvent, useRef } from 'react'
+import { Button } from '@/components/ui/button'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { toast } from '@/lib/base/toast'
+import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
+
+/** Opens the chat with the seller. On a reserved listing the first tap only warns. */
+export function MessageLink({ listing: { id, seller_id, status } }: { listing: ListingRecord }) {
+  const passGate = useSignInGate(`/listing/${id}`)
+  const hasWarned = useRef(false)
+
+  function check(event: MouseEvent) {
+    if (!passGate()) return event.preventDefault()
+    if (status !== 'reserved' || hasWarned.current) return
+    event.preventDefault()
+    hasWarned.current = true
+    toast.warning('This item is currently reserved. The seller may already have a pending buyer. Tap Message again to continue.')
+  }
+
+  return (
+    <Button asChild>
+      <Link to="/messages/$peerId" params={{ peerId: seller_id }} search={{ listing: id }} onClick={check}>
+        <MessageCircleIcon aria-hidden />
+        Message
+      </Link>
+    </Button>
+  )
+}

@@ -1,0 +1,15 @@
+import { type RefObject, useEffect, useEffectEvent } from 'react'
+
+/** React listens to the wheel passively, and so could not keep the browser from zooming the page. */
+export function useWheel(frame: RefObject<HTMLElement | null>, turn: (event: WheelEvent) => void) {
+  const onTurn = useEffectEvent(turn)
+  useEffect(() => {
+    const element = frame.current
+    const onWheel = (event: WheelEvent) => {
+      event.preventDefault()
+      onTurn(event)
+    }
+    element?.addEventListener('wheel', onWheel, { passive: false })
+    return () => element?.removeEventListener('wheel', onWheel)
+  }, [frame])
+}

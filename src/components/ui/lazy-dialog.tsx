@@ -1,0 +1,22 @@
+import { Slot } from 'radix-ui/slot'
+import { type ReactNode, Suspense, useState } from 'react'
+
+type LazyDialogProps = {
+  /** The button that opens it. */
+  trigger: ReactNode
+  /** Draws the dialog, a `lazy` component. */
+  children: (state: { open: boolean; onOpenChange: (open: boolean) => void }) => ReactNode
+}
+
+/** Loads a dialog when it is first opened. From then on it stays, and with it what was typed. */
+export function LazyDialog({ trigger, children }: LazyDialogProps) {
+  const [isOpen, setIsOpen] = useState<boolean | null>(null)
+  return (
+    <>
+      <Slot aria-haspopup="dialog" onClick={() => setIsOpen(true)}>
+        {trigger}
+      </Slot>
+      {isOpen !== null && <Suspense>{children({ open: isOpen, onOpenChange: setIsOpen })}</Suspense>}
+    </>
+  )
+}

@@ -1,0 +1,63 @@
+import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/base/toast'
+import { sideOf } from '@/lib/deals/sales/sale-facts'
+import { fetchSale, type Sale } from '@/lib/deals/sales/sale-queries'
+import type { OwnReview, ReviewDraft } from './review-rules'
+
+/** The sale that a user reviews, and what they have written of it so far. */
+export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
+
+const QUERIES_WITH_REVIEWS = ['my-transaction-reviews', 'review-sale', 'seller-verified-reviews', 'trust-stats']
+
+const selectOwnReviews = (userId: string) =>
+  supabase.from('transaction_reviews').select('id, sale_id, stars, comment, tags, created_at').eq('reviewer_id', userId)
+
+export const ownReviewsQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['my-transaction-reviews', userId],
+    queryFn: async () => (await selectOwnReviews(userId).order('created_at', { ascending: false }).throwOnError()).data,
+  })
+
+/** The subject of a review, or why this user can't write one. Not kept: the form starts from what it reads first. */
+export const reviewSaleQuery = (saleId: string, userId: string) =>
+  queryOptions({
+    queryKey: ['review-sale', saleId, userId],
+    gcTime: 0,
+    queryFn: async (): Promise<ReviewSubject | { refusal: string }> => {
+      const sale = await fetchSale(saleId)
+      if (!sale) return { refusal: 'Transaction not found or not accessible.' }
+      if (!sale.buyer_confirmed) return { refusal: 'This sale has not been verified yet.' }
+      if (userId !== sale.buyer_id && userId !== sale.seller_id) return { refusal: 'You are not part of this transaction.' }
+      const { data: existing } = await selectOwnReviews(userId).eq('sale_id', saleId).maybeSingle().throwOnError()
+      return { sale, userId, existing }
+    },
+  })
+
+export function useSaveReview(subject: ReviewSubject, postedText: string, onSaved: () => unknown) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (draft: ReviewDraft) => saveReview(subject, draft),
+    onSuccess: () => {
+      toast.success(subject.existing ? 'Review updated' : postedText)
+      return onSaved()
+    },
+    // Also after a refusal: it may have been written on another screen.
+    onSettled: () => Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
+  })
+}
+
+async function saveReview({ sale, userId, existing }: ReviewSubject, { stars, comment, tags }: ReviewDraft) {
+  const reviews = supabase.from('transaction_reviews')
+  const words = { stars, tags, comment: comment.trim() || null }
+  if (existing) {
+    const { data } = await reviews.update(words).eq('id', existing.id).select('id').throwOnError()
+    if (data.length === 0) throw new Error("This review couldn't be updated.")
+    return
+  }
+
+  const { role, other } = sideOf(sale, userId)
+  if (!other) throw new Error('This member no longer has an account.')
+  const { error } = await reviews.insert({ ...words, sale_id: sale.id, reviewer_id: userId, reviewee_id: other.id, reviewer_role: role })
+  if (error) throw new Error(error.code === '23505' ? 'You have already reviewed this transaction.' : error.message)
+}

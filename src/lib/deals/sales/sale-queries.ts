@@ -1,0 +1,78 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/base/is-uuid'
+import { COVER_COLUMNS } from '@/lib/deals/listing-cover'
+import { SALE_COLUMNS } from './sale-columns'
+
+/** A sale with what was sold and both parties. Any of these may be gone. */
+export type Sale = NonNullable<Awaited<ReturnType<typeof fetchSale>>>
+
+const selectSales = () =>
+  supabase.from('verified_sales').select(
+    `${SALE_COLUMNS},
+    listing:listings(id, title, game, category, ${COVER_COLUMNS}),
+    auction:auctions(id, title, game, category, thumbnail_url, image_url),
+    seller:profiles!verified_sales_seller_id_fkey(id, username, display_name),
+    buyer:profiles!verified_sales_buyer_id_fkey(id, username, display_name)`,
+  )
+
+/** `null` is a sale that doesn't exist, or that the caller has no part in. */
+export async function fetchSale(id: string) {
+  if (!isUuid(id)) return null
+  return (await selectSales().eq('id', id).maybeSingle().throwOnError()).data
+}
+
+// Only members read sales. The viewer's id ends each key, since the cache outlives a first sign-in. The other party
+// changes a sale without a word to this cache, so all are read at every opening.
+
+export const saleQuery = (id: string, userId: string) =>
+  queryOptions({ queryKey: ['sale-confirmation', id, userId], queryFn: () => fetchSale(id), staleTime: 0 })
+
+/** A listing that was put back on offer has several sales, of which the newest counts. */
+export const listingSaleQuery = (listingId: string, userId: string) =>
+  queryOptions({
+    queryKey: ['verified-sale', listingId, userId],
+    staleTime: 0,
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('verified_sales')
+        .select(SALE_COLUMNS)
+        .eq('listing_id', listingId)
+        .order('created_at', { ascending: false })
+        .limit(1)
+        .maybeSingle()
+        .throwOnError()
+      return data
+    },
+  })
+
+export const pendingSalesQuery = (userId: string, role: 'buyer' | 'seller') =>
+  queryOptions({
+    queryKey: [`pending-confirmations-${role}`, userId],
+    queryFn: () => fetchSales(userId, role),
+    staleTime: 0,
+  })
+
+async function fetchSales(userId: string, role: 'buyer' | 'seller') {
+  const { data } = await selectSales()
+    .eq(`${role}_id`, userId)
+    .match({ buyer_confirmed: false, buyer_rejected: false })
+    .order('created_at', { ascending: false })
+    .throwOnError()
+  return data
+}
+
+/** Every confirmed sale of the user, on either side. */
+export const transactionsQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['transactions-history', userId],
+    staleTime: 0,
+    queryFn: async () => {
+      const { data } = await selectSales()
+        .or(`buyer_id.eq.${userId},seller_id.eq.${userId}`)
+        .eq('buyer_confirmed', true)
+        .order('verified_at', { ascending: false })
+        .throwOnError()
+      return data
+    },
+  })

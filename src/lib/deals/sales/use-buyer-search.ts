@@ -1,0 +1,47 @@
+import { useEffect, useState } from 'react'
+import type { Tables } from '@/lib/backend/database-types'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { logQueryError } from '@/lib/base/log-query-error'
+
+const PAUSE_MS = 250
+
+export type Buyer = Pick<Tables<'profiles'>, 'id' | 'username' | 'display_name' | 'avatar_url' | 'verified'>
+
+/** What is searched for a typed text; empty when that is too little. */
+export function toBuyerSearch(text: string): string {
+  const name = text.trim().replace(/^@/, '')
+  return name.length < 2 ? '' : name.replaceAll(/[",()\s]+/g, ' ').trim()
+}
+
+/** The members whose name holds the text, once the typing pauses. A failed search keeps the earlier ones. */
+export function useBuyerSearch(text: string, sellerId: string) {
+  const search = toBuyerSearch(text)
+  const [found, setFound] = useState({ search: '', buyers: [] as Buyer[] })
+
+  useEffect(() => {
+    if (!search) return setFound({ search, buyers: [] })
+    let isWanted = true
+    const timer = setTimeout(async () => {
+      const buyers = await findBuyers(search, sellerId).catch((error) => logQueryError('mark-sold', 'buyers', error))
+      if (isWanted) setFound((earlier) => ({ search, buyers: buyers ?? earlier.buyers }))
+    }, PAUSE_MS)
+    return () => {
+      isWanted = false
+      clearTimeout(timer)
+    }
+  }, [search, sellerId])
+
+  return { buyers: search ? found.buyers : [], isSearching: search !== '' && search !== found.search }
+}
+
+async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
+  const { data } = await supabase
+    .from('profiles')
+    .select('id, username, display_name, avatar_url, verified')
+    .or(`${holdsText('username', search)},${holdsText('display_name', search)}`)
+    .neq('id', sellerId)
+    .limit(8)
+    .throwOnError()
+  return data
+}
