@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
+import { addDemoChatPhoto } from './chat-photo.ts'
 import { addDemoDecks } from './decks.ts'
 import { addDemoPhotos } from './photos.ts'
 import { addDemoShowcase } from './showcase.ts'
@@ -21,5 +22,6 @@ export function fillWithDemoData(settings: Settings) {
     await addDemoDecks({ database, settings })
     await addDemoPhotos({ database, settings })
     await addDemoShowcase(database)
+    await addDemoChatPhoto(database)
   }
 }

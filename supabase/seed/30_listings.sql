@@ -146,7 +146,6 @@ select s.id, s.buyer_id, s.seller_id, 'buyer', stars, comment, tags, s.verified_
 from (values
   (39, 5, 'Card was exactly as described, and he let me check it under a light first.', array['Item as described', 'Smooth transaction']),
   (40, 5, 'Box came double-boxed, seal perfect.', array['Secure packaging', 'Fast response']),
-  (41, 5, null, array['On-time meetup', 'Easy to deal with']),
   (42, 4, 'Good card, the courier took a week.', array['Item as described'])
 ) as r (n, stars, comment, tags)
 join public.verified_sales s on s.id = md5('demo sale ' || n)::uuid

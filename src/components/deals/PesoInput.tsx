@@ -6,6 +6,12 @@ type PesoInputProps = ComponentProps<typeof Input> & { onValueChange: (text: str
 /** An amount that is being typed. Its form judges it: `min` and `step` are only hints. */
 export function PesoInput({ onValueChange, ...props }: PesoInputProps) {
   return (
-    <Input type="number" inputMode="decimal" leading="₱" {...props} onChange={(event) => onValueChange(event.target.value)} />
+    <Input
+      type="number"
+      inputMode="decimal"
+      leading="₱"
+      {...props}
+      onChange={(event) => onValueChange(event.target.value)}
+    />
   )
 }

@@ -13,17 +13,19 @@ const avatarClass = cva(
 type AvatarProps = VariantProps<typeof avatarClass> & {
   /** Its first letter stands in while there is no picture. */
   name: string | null | undefined
+  /** How many letters stand in. */
+  letters?: 1 | 2
   src?: string | null
   className?: string
 }
 
 /** Always stands beside the name, so screen readers skip it. */
-export function Avatar({ name, src, size, className }: AvatarProps) {
+export function Avatar({ name, letters = 1, src, size, className }: AvatarProps) {
   const [brokenSrc, setBrokenSrc] = useState<string | null>(null)
-  const [initial = '?'] = name?.trim() ?? ''
+  const initials = [...(name?.trim() || '?')].slice(0, letters).join('')
   return (
     <span aria-hidden className={cn(avatarClass({ size }), className)}>
-      {initial.toUpperCase()}
+      {initials.toUpperCase()}
       {src && src !== brokenSrc && (
         <img
           src={src}

@@ -2,12 +2,15 @@ import { useEffect, useState } from 'react'
 
 export const MOBILE_BREAKPOINT = 768
 
-/** Judges by the shorter side, so that a phone held sideways stays one. False until the page has hydrated. */
+/** Judges by the shorter side, so that a phone held sideways stays one. */
+export const hasPhoneScreen = () => Math.min(window.innerWidth, window.innerHeight) < MOBILE_BREAKPOINT
+
+/** False until the page has hydrated. */
 export function useIsMobile() {
   const [isMobile, setIsMobile] = useState(false)
 
   useEffect(() => {
-    const update = () => setIsMobile(Math.min(window.innerWidth, window.innerHeight) < MOBILE_BREAKPOINT)
+    const update = () => setIsMobile(hasPhoneScreen())
     const narrow = window.matchMedia(`(max-width: ${MOBILE_BREAKPOINT - 1}px)`)
     update()
     narrow.addEventListener('change', update)

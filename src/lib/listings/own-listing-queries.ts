@@ -11,7 +11,8 @@ async function fetchOwnListings(sellerId: string) {
   const { data } = await supabase
     .from('listings')
     .select(
-      'id, title, price, status, is_suspicious, sold_at, rejection_reason, listing_images(image_url, display_order)',
+      `id, seller_id, title, price, game, category, status, is_suspicious, sold_at, rejection_reason, reserved_until,
+      allow_backup_inquiries, reserved_for_username, reserved_note, listing_images(image_url, display_order)`,
     )
     .eq('seller_id', sellerId)
     .order('created_at', { ascending: false })

@@ -1,6 +1,7 @@
 import { useMutation } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
+import { CircleCheckIcon, ClockIcon, LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
+import { MarkSold, Reserve } from '@/components/deals/ListingDialogs'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
@@ -18,7 +19,7 @@ import { RowPhoto } from './RowPhoto'
 
 export function OwnListingRow({ listing }: { listing: OwnListing }) {
   return (
-    <Panel asChild className="flex gap-3">
+    <Panel asChild className="flex flex-wrap gap-x-3">
       <li>
         <Link
           to="/listing/$id"
@@ -60,13 +61,21 @@ function ListingState({ listing }: { listing: OwnListing }) {
 function ListingActions({ listing }: { listing: OwnListing }) {
   const release = useListingAction(releaseListing, 'Marked as available')
   const remove = useListingAction(deleteListing, 'Deleted')
+  const isLive = listing.status === 'approved' || listing.status === 'reserved'
   return (
-    <div className="-my-1.5 -mr-2 flex shrink-0 flex-col">
+    <div className="mt-2.5 -mb-2.5 flex w-full justify-end gap-1 border-line/60 border-t pt-1">
       <IconButton label="Edit listing" asChild>
         <Link to="/listing/$id/edit" params={{ id: listing.id }}>
           <PencilIcon />
         </Link>
       </IconButton>
+      {isLive && (
+        <Reserve listing={listing}>
+          <IconButton label={listing.status === 'reserved' ? 'Edit reservation' : 'Mark as reserved'}>
+            <ClockIcon />
+          </IconButton>
+        </Reserve>
+      )}
       {listing.status === 'reserved' && (
         <IconButton
           label="Release reservation"
@@ -75,6 +84,13 @@ function ListingActions({ listing }: { listing: OwnListing }) {
         >
           <LockOpenIcon />
         </IconButton>
+      )}
+      {isLive && (
+        <MarkSold listing={listing}>
+          <IconButton label="Mark as sold">
+            <CircleCheckIcon />
+          </IconButton>
+        </MarkSold>
       )}
       <IconButton
         label="Delete listing"

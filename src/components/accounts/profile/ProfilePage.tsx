@@ -2,7 +2,11 @@ import { useMutation } from '@tanstack/react-query'
 import { Link, Navigate } from '@tanstack/react-router'
 import { BellIcon } from 'lucide-react'
 import { useState } from 'react'
+import { AddressBookManager } from '@/components/deals/addresses/AddressBookManager'
+import { RecentMessages } from '@/components/deals/messages/RecentMessages'
 import { ProfileReviewsTab } from '@/components/deals/reviews/ReceivedReviews'
+import { PendingConfirmations } from '@/components/deals/sales/PendingConfirmations'
+import { TransactionHistory } from '@/components/deals/sales/TransactionHistory'
 import { ProfileShowcaseTab } from '@/components/sellers/showcase/ProfileShowcaseTab'
 import { ProfileUpdatesTab } from '@/components/sellers/updates/SellerUpdates'
 import { SellerVerificationApply } from '@/components/sellers/verification/SellerVerificationApply'
@@ -52,6 +56,10 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
         userId={profile.id}
         tabs={[
           { value: 'saved', label: 'Saved', Panel: SavedTab },
+          { value: 'transactions', label: 'Trans.', Panel: TransactionHistory },
+          { value: 'confirmations', label: 'Pending', Panel: PendingConfirmations },
+          { value: 'messages', label: 'Msgs', Panel: RecentMessages },
+          { value: 'addresses', label: 'Address', Panel: AddressBookManager },
           { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
         ]}
       />

@@ -9,7 +9,12 @@ import { QueryError } from '@/components/ui/query-error'
 import { toast } from '@/lib/base/toast'
 import { formatAddressLines } from '@/lib/deals/addresses/address-card'
 import { type Address, type AddressForm, EMPTY_FORM, toAddressForm } from '@/lib/deals/addresses/address-form'
-import { addressesQuery, deleteAddress, setDefaultAddress, useRefreshAddresses } from '@/lib/deals/addresses/address-queries'
+import {
+  addressesQuery,
+  deleteAddress,
+  setDefaultAddress,
+  useRefreshAddresses,
+} from '@/lib/deals/addresses/address-queries'
 import { AddressDialog } from './AddressDialog'
 import { DefaultBadge } from './DefaultBadge'
 
@@ -23,7 +28,9 @@ export function AddressBookManager({ userId }: { userId: string }) {
       <div className="flex items-start justify-between gap-3">
         <div>
           <h3>Shipping Addresses</h3>
-          <p className="text-ink-soft text-sm">Private — only shared when you explicitly send an address card in chat.</p>
+          <p className="text-ink-soft text-sm">
+            Private — only shared when you explicitly send an address card in chat.
+          </p>
         </div>
         <Button size="sm" variant="ghost" onClick={openNew}>
           <PlusIcon aria-hidden />
@@ -68,7 +75,12 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
           <Button size="sm" onClick={onEdit}>
             Edit
           </Button>
-          <Button size="sm" variant="quiet" busy={remove.isPending} onClick={() => window.confirm(`Delete "${label}" address?`) && remove.mutate(id)}>
+          <Button
+            size="sm"
+            variant="quiet"
+            busy={remove.isPending}
+            onClick={() => window.confirm(`Delete "${label}" address?`) && remove.mutate(id)}
+          >
             Delete
           </Button>
         </div>

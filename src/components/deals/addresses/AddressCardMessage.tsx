@@ -3,7 +3,12 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { cn } from '@/lib/base/cn'
 import { toast } from '@/lib/base/toast'
-import { type AddressCard, formatAddressCardText, formatAddressLines, mapSearchUrl } from '@/lib/deals/addresses/address-card'
+import {
+  type AddressCard,
+  formatAddressCardText,
+  formatAddressLines,
+  mapSearchUrl,
+} from '@/lib/deals/addresses/address-card'
 
 async function copy(text: string, label: string) {
   try {
@@ -24,7 +29,12 @@ export function AddressCardMessage({ card, mine }: { card: AddressCard; mine: bo
     { name: 'Address', label: 'Address', text: lines.replaceAll('\n', ', ') },
   ]
   return (
-    <div className={cn('grid w-72 max-w-full grid-cols-1 gap-1.5 rounded-lg border bg-surface p-3.5', mine ? 'border-gold/45' : 'border-line')}>
+    <div
+      className={cn(
+        'grid w-72 max-w-full grid-cols-1 gap-1.5 rounded-lg border bg-surface p-3.5',
+        mine ? 'border-gold/45' : 'border-line',
+      )}
+    >
       <p className="mb-0.5 flex flex-wrap items-center justify-between gap-x-3 font-semibold text-md">
         Shipping Details
         {card.label && <Badge className="wrap-anywhere uppercase">{card.label}</Badge>}

@@ -9,7 +9,12 @@ import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
 import { toast } from '@/lib/base/toast'
-import { type AddressForm, isAddressComplete, LABEL_PRESETS, MAX_LENGTHS } from '@/lib/deals/addresses/address-form'
+import {
+  type AddressForm,
+  isAddressComplete,
+  LABEL_PRESETS,
+  MAX_LENGTHS,
+} from '@/lib/deals/addresses/address-form'
 import { saveAddress, useRefreshAddresses } from '@/lib/deals/addresses/address-queries'
 
 type AddressDialogProps = {
@@ -41,10 +46,16 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
 
   return (
     <Dialog open onOpenChange={onClose}>
-      <DialogContent title={addressId ? 'Edit address' : 'Add address'} description="Used only when you choose to send an address card in chat.">
+      <DialogContent
+        title={addressId ? 'Edit address' : 'Add address'}
+        description="Used only when you choose to send an address card in chat."
+      >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <AddressFields form={form} onChange={(change) => setForm((current) => ({ ...current, ...change }))} />
+            <AddressFields
+              form={form}
+              onChange={(change) => setForm((current) => ({ ...current, ...change }))}
+            />
           </DialogBody>
           <DialogFooter>
             <Button disabled={save.isPending} onClick={onClose}>
@@ -60,7 +71,13 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
   )
 }
 
-function AddressFields({ form, onChange }: { form: AddressForm; onChange: (change: Partial<AddressForm>) => void }) {
+function AddressFields({
+  form,
+  onChange,
+}: {
+  form: AddressForm
+  onChange: (change: Partial<AddressForm>) => void
+}) {
   const bind = (name: keyof typeof MAX_LENGTHS) => ({
     value: form[name],
     maxLength: MAX_LENGTHS[name],
@@ -72,7 +89,11 @@ function AddressFields({ form, onChange }: { form: AddressForm; onChange: (chang
       <Field label="Label">
         <ChipRow wrap className="mb-1">
           {LABEL_PRESETS.map((preset) => (
-            <Chip key={preset} selected={preset === chosenPreset} onClick={() => onChange({ label: preset === 'Custom' ? '' : preset })}>
+            <Chip
+              key={preset}
+              selected={preset === chosenPreset}
+              onClick={() => onChange({ label: preset === 'Custom' ? '' : preset })}
+            >
               {preset}
             </Chip>
           ))}
@@ -86,7 +107,12 @@ function AddressFields({ form, onChange }: { form: AddressForm; onChange: (chang
         <Input type="tel" autoComplete="tel" {...bind('contact_number')} />
       </Field>
       <Field label="Address" required>
-        <Textarea rows={2} autoComplete="street-address" placeholder="Street, building, unit" {...bind('address_line')} />
+        <Textarea
+          rows={2}
+          autoComplete="street-address"
+          placeholder="Street, building, unit"
+          {...bind('address_line')}
+        />
       </Field>
       <div className="grid grid-cols-2 gap-2.5">
         <Field label="City">
@@ -99,7 +125,11 @@ function AddressFields({ form, onChange }: { form: AddressForm; onChange: (chang
       <Field label="Postal code">
         <Input inputMode="numeric" autoComplete="postal-code" {...bind('postal_code')} />
       </Field>
-      <Checkbox label="Set as default address" checked={form.is_default} onChange={(event) => onChange({ is_default: event.target.checked })} />
+      <Checkbox
+        label="Set as default address"
+        checked={form.is_default}
+        onChange={(event) => onChange({ is_default: event.target.checked })}
+      />
     </>
   )
 }

@@ -23,21 +23,36 @@ type SendAddressCardDialogProps = {
   onConfirm: (card: AddressCard) => void
 }
 
-export function SendAddressCardDialog({ userId, open, onOpenChange, isSending, onConfirm }: SendAddressCardDialogProps) {
+export function SendAddressCardDialog({
+  userId,
+  open,
+  onOpenChange,
+  isSending,
+  onConfirm,
+}: SendAddressCardDialogProps) {
   const { data: addresses, isError, refetch } = useQuery({ ...addressesQuery(userId), enabled: open })
   const [pickedId, setPickedId] = useState<string | null>(null)
   // The list begins with the default address.
   const selected = addresses?.find(({ id }) => id === pickedId) ?? addresses?.[0]
   return (
     <Dialog open={open} onOpenChange={onOpenChange}>
-      <DialogContent title="Send address card" description="Only this conversation will see the address you send.">
+      <DialogContent
+        title="Send address card"
+        description="Only this conversation will see the address you send."
+      >
         <DialogBody>
-          {!addresses && (isError ? <QueryError compact onRetry={refetch} /> : <Spinner label="Loading addresses…" />)}
+          {!addresses &&
+            (isError ? <QueryError compact onRetry={refetch} /> : <Spinner label="Loading addresses…" />)}
           {addresses?.length === 0 && <NoAddresses />}
           {addresses && selected && (
             <>
               <Field label="Choose address">
-                <RadioCards className="grid-cols-1" options={addresses.map(toOption)} value={selected.id} onValueChange={setPickedId} />
+                <RadioCards
+                  className="grid-cols-1"
+                  options={addresses.map(toOption)}
+                  value={selected.id}
+                  onValueChange={setPickedId}
+                />
               </Field>
               <div>
                 <h3 className="mb-1.5 font-sans text-sm">Preview</h3>
@@ -50,7 +65,12 @@ export function SendAddressCardDialog({ userId, open, onOpenChange, isSending, o
           <Button disabled={isSending} onClick={() => onOpenChange(false)}>
             Cancel
           </Button>
-          <Button variant="main" disabled={!selected} busy={isSending} onClick={() => selected && onConfirm(toAddressCard(selected))}>
+          <Button
+            variant="main"
+            disabled={!selected}
+            busy={isSending}
+            onClick={() => selected && onConfirm(toAddressCard(selected))}
+          >
             Send
           </Button>
         </DialogFooter>

@@ -16,7 +16,11 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
   const act = useMutation({
     mutationFn: ({ action, prompt }: DealAction) => {
       const fields = prompt ? PROMPTS[prompt].fields : []
-      return actOnDeal(deal.id, action, Object.fromEntries(fields.map(({ key }) => [key, entries[key] ?? ''])))
+      return actOnDeal(
+        deal.id,
+        action,
+        Object.fromEntries(fields.map(({ key }) => [key, entries[key] ?? ''])),
+      )
     },
     onSuccess: () => {
       toast.success('Updated')

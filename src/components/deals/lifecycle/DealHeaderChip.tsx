@@ -24,14 +24,18 @@ export function DealHeaderChip({ deal, userId }: { deal: Deal; userId: string })
       >
         <ReceiptIcon aria-hidden className="size-4.5 shrink-0 text-ink-soft" />
         <DealStateBadge state={deal.state} />
-        {Boolean(deal.agreed_price) && <span className="price truncate">{formatPrice(deal.agreed_price)}</span>}
+        {Boolean(deal.agreed_price) && (
+          <span className="price truncate">{formatPrice(deal.agreed_price)}</span>
+        )}
         <span className="hidden truncate text-ink-soft sm:block">{summary}</span>
         <span className="ml-auto flex items-center gap-0.5 font-semibold text-gold">
           {isOpen ? 'Hide' : 'Details'}
           <Chevron aria-hidden className="size-4" />
         </span>
       </button>
-      {!isOpen && summary && <p className="-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:hidden">{summary}</p>}
+      {!isOpen && summary && (
+        <p className="-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:hidden">{summary}</p>
+      )}
       {isOpen && (
         <div className="grid grid-cols-1 gap-3 px-4 pt-1 pb-3">
           <DealLifecycleBar deal={deal} />

@@ -27,7 +27,10 @@ export function DealLifecycleBar({ deal }: { deal: Deal }) {
           {label}
           {index < STEPS.length - 1 && (
             <span
-              className={cn('absolute top-3 left-1/2 ml-4.5 h-px w-[calc(100%-2.25rem)]', index < active ? 'bg-good' : 'bg-line')}
+              className={cn(
+                'absolute top-3 left-1/2 ml-4.5 h-px w-[calc(100%-2.25rem)]',
+                index < active ? 'bg-good' : 'bg-line',
+              )}
             />
           )}
         </li>

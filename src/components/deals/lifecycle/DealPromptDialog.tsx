@@ -17,7 +17,15 @@ type DealPromptDialogProps = {
 }
 
 /** Asks for the details of a step. None of them is required. */
-export function DealPromptDialog({ title, fields, entries, onEntriesChange, isBusy, onConfirm, onClose }: DealPromptDialogProps) {
+export function DealPromptDialog({
+  title,
+  fields,
+  entries,
+  onEntriesChange,
+  isBusy,
+  onConfirm,
+  onClose,
+}: DealPromptDialogProps) {
   function submit(event: FormEvent) {
     event.preventDefault()
     onConfirm()
@@ -32,7 +40,8 @@ export function DealPromptDialog({ title, fields, entries, onEntriesChange, isBu
               const control = {
                 ...hints,
                 value: entries[key] ?? '',
-                onChange: (event: { target: { value: string } }) => onEntriesChange({ ...entries, [key]: event.target.value }),
+                onChange: (event: { target: { value: string } }) =>
+                  onEntriesChange({ ...entries, [key]: event.target.value }),
               }
               return (
                 <Field key={key} label={label}>

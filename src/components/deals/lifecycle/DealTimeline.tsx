@@ -15,7 +15,9 @@ export function DealTimeline({ dealId }: { dealId: string }) {
         <li key={id} className="relative pl-4">
           <span className="absolute top-1.5 -left-1 size-1.75 rounded-full bg-ink-faint" />
           <p className="font-medium text-sm">{labelOfEvent(event_type)}</p>
-          <p className="text-ink-faint text-xs">{[describeAge(created_at), ...listEventDetails(meta)].join(' · ')}</p>
+          <p className="text-ink-faint text-xs">
+            {[describeAge(created_at), ...listEventDetails(meta)].join(' · ')}
+          </p>
         </li>
       ))}
     </ol>

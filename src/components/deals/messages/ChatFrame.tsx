@@ -32,7 +32,8 @@ function useAreaAboveKeyboard() {
     const viewport = window.visualViewport
     if (!viewport) return
     const measure = () => {
-      const isCovered = viewport.scale < 1.01 && document.documentElement.clientHeight - viewport.height > KEYBOARD_PX
+      const isCovered =
+        viewport.scale < 1.01 && document.documentElement.clientHeight - viewport.height > KEYBOARD_PX
       setArea(isCovered ? { top: viewport.offsetTop, height: viewport.height } : null)
     }
     const listening = new AbortController()

@@ -9,7 +9,10 @@ import { MAX_MESSAGE_LENGTH, type Thread } from '@/lib/deals/messages/send-messa
 import { useComposer } from '@/lib/deals/messages/use-composer'
 
 export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: string | null }) {
-  const { text, setText, photo, pickPhoto, clearPhoto, canSend, isSending, send } = useComposer(thread, lfPostId)
+  const { text, setText, photo, pickPhoto, clearPhoto, canSend, isSending, send } = useComposer(
+    thread,
+    lfPostId,
+  )
   const picker = useRef<HTMLInputElement>(null)
 
   function onPick(event: ChangeEvent<HTMLInputElement>) {
@@ -51,7 +54,10 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
           value={text}
           onChange={(event) => setText(event.target.value)}
           onKeyDown={onKeyDown}
-          className={cn(controlClass, 'no-scrollbar mr-2 ml-1 h-11 resize-none rounded-xl px-3.5 py-2.25 leading-6')}
+          className={cn(
+            controlClass,
+            'no-scrollbar mr-2 ml-1 h-11 resize-none rounded-xl px-3.5 py-2.25 leading-6',
+          )}
         />
         <IconButton
           label="Send"

@@ -1,4 +1,11 @@
-import { ChevronLeftIcon, ChevronRightIcon, DownloadIcon, ExternalLinkIcon, Share2Icon, XIcon } from 'lucide-react'
+import {
+  ChevronLeftIcon,
+  ChevronRightIcon,
+  DownloadIcon,
+  ExternalLinkIcon,
+  Share2Icon,
+  XIcon,
+} from 'lucide-react'
 import * as Dialog from 'radix-ui/dialog'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
@@ -28,7 +35,11 @@ export function ImageLightbox({ images, startIndex = 0, onClose }: ImageLightbox
           {...returnFocus}
         >
           <Dialog.Title className="sr-only">Photos of this conversation</Dialog.Title>
-          <TopBar photo={photo} counter={images.length > 1 ? `${index + 1} / ${images.length}` : ''} onClose={onClose} />
+          <TopBar
+            photo={photo}
+            counter={images.length > 1 ? `${index + 1} / ${images.length}` : ''}
+            onClose={onClose}
+          />
           <ZoomablePhoto key={index} photo={photo} onSwipe={step} />
           {images.length > 1 && (
             <div className="pointer-events-none absolute inset-x-3 top-1/2 hidden justify-between *:pointer-events-auto *:rounded-full *:bg-raised sm:flex">
@@ -73,7 +84,9 @@ function TopBar({ photo, counter, onClose }: { photo: ChatPhoto; counter: string
 function useSteps(count: number, startIndex: number) {
   const [moved, setMoved] = useState({ count, startIndex, index: startIndex })
   const keepInside = (index: number) => Math.max(Math.min(index, count - 1), 0)
-  const index = keepInside(moved.count === count && moved.startIndex === startIndex ? moved.index : startIndex)
+  const index = keepInside(
+    moved.count === count && moved.startIndex === startIndex ? moved.index : startIndex,
+  )
   const step = (by: 1 | -1) => setMoved({ count, startIndex, index: keepInside(index + by) })
 
   const onKeyDown = useEffectEvent(({ key }: KeyboardEvent) => {

@@ -25,7 +25,11 @@ export function InboxPage() {
         title="Sign in to see your messages"
         description="Your buyer and seller conversations stay private to your account."
         redirect="/messages"
-        bullets={['Reply to interested buyers', 'Track offers per listing', 'Get instant notifications for new messages']}
+        bullets={[
+          'Reply to interested buyers',
+          'Track offers per listing',
+          'Get instant notifications for new messages',
+        ]}
       />
     )
   }
@@ -45,7 +49,8 @@ function Conversations({ userId }: { userId: string }) {
   const { data: conversations, isError, refetch } = useQuery(query)
   useLiveChanges({ topic: `inbox-${userId}`, sources: [{ table: 'messages' }], keys: [query.queryKey] })
 
-  if (isError) return <QueryError message="Unable to load your messages. Please try again." onRetry={refetch} />
+  if (isError)
+    return <QueryError message="Unable to load your messages. Please try again." onRetry={refetch} />
   if (!conversations) return <ListPlaceholder rows={5} rowClassName="h-18" />
   if (conversations.length === 0) {
     return (

@@ -7,7 +7,9 @@ import { dateLabel } from '@/lib/deals/messages/message-texts'
 import { useThread } from '@/lib/deals/messages/use-thread'
 import { MessageRow } from './MessageRow'
 
-const ImageLightbox = lazy(() => import('./ImageLightbox').then((module) => ({ default: module.ImageLightbox })))
+const ImageLightbox = lazy(() =>
+  import('./ImageLightbox').then((module) => ({ default: module.ImageLightbox })),
+)
 
 export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }) {
   const { data: messages, isError, refetch } = useThread(pair)
@@ -28,7 +30,9 @@ export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }
       tabIndex={0}
       className="scrollbar-thin relative flex min-h-0 flex-1 flex-col-reverse gap-3 overflow-y-auto overscroll-contain px-4 py-3 -outline-offset-2 motion-safe:scroll-smooth"
     >
-      {isError && <QueryError compact message="Unable to load this conversation. Please try again." onRetry={refetch} />}
+      {isError && (
+        <QueryError compact message="Unable to load this conversation. Please try again." onRetry={refetch} />
+      )}
       {!messages && !isError && <BubblesPlaceholder />}
       {messages?.length === 0 && <p className="m-auto text-ink-soft">Say hi to {peerName}.</p>}
       {messages && <Messages messages={messages} pair={pair} peerName={peerName} />}
@@ -39,7 +43,13 @@ export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }
 function Messages({ messages, pair, peerName }: { messages: ThreadMessage[]; pair: Pair; peerName: string }) {
   const [photoIndex, setPhotoIndex] = useState<number | null>(null)
   const photos = messages.flatMap(({ image_url: src }) => (src ? [{ src, alt: 'Chat attachment' }] : []))
-  const openImage = (src: string) => setPhotoIndex(Math.max(photos.findIndex((photo) => photo.src === src), 0))
+  const openImage = (src: string) =>
+    setPhotoIndex(
+      Math.max(
+        photos.findIndex((photo) => photo.src === src),
+        0,
+      ),
+    )
   return (
     <div role="log" className="flex flex-col gap-2">
       {messages.map((message, index) => {

@@ -13,9 +13,18 @@ export function MessageRow({ peerName, ...props }: BubbleProps & { peerName: str
   const { sender_id, address_card, created_at, read_at } = props.message
   const isMine = sender_id === props.pair.userId
   return (
-    <div className={cn('flex max-w-[78%] flex-col gap-0.5', isMine ? 'items-end self-end' : 'items-start self-start')}>
+    <div
+      className={cn(
+        'flex max-w-[78%] flex-col gap-0.5',
+        isMine ? 'items-end self-end' : 'items-start self-start',
+      )}
+    >
       <span className="sr-only">{isMine ? 'You' : peerName}:</span>
-      {address_card ? <AddressCardMessage card={address_card as AddressCard} mine={isMine} /> : <Bubble {...props} />}
+      {address_card ? (
+        <AddressCardMessage card={address_card as AddressCard} mine={isMine} />
+      ) : (
+        <Bubble {...props} />
+      )}
       <p className="flex items-center gap-1 px-1 text-2xs text-ink-faint">
         <time dateTime={created_at}>{formatTime(created_at)}</time>
         {isMine && read_at && <CheckCheckIcon role="img" aria-label="Read" className="size-3.5 text-gold" />}

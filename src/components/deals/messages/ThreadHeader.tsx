@@ -1,5 +1,10 @@
+import { Link } from '@tanstack/react-router'
 import { ChevronLeftIcon } from 'lucide-react'
 import { SafeBackLink } from '@/components/app/shell/BackNavigation'
+import { TrustIndicators } from '@/components/sellers/trust/TrustIndicators'
+import { TrustTierBadge } from '@/components/sellers/trust/TrustTierBadge'
+import { UserBadges } from '@/components/sellers/trust/UserBadges'
+import { VerifiedBadge } from '@/components/sellers/trust/VerifiedBadge'
 import { Avatar } from '@/components/ui/avatar'
 import type { Pair } from '@/lib/deals/messages/message-queries'
 
@@ -10,7 +15,7 @@ type ThreadHeaderProps = {
 }
 
 /** Whom one is talking to. */
-export function ThreadHeader({ name, peer }: ThreadHeaderProps) {
+export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHeaderProps) {
   return (
     <header className="flex min-h-14 shrink-0 items-center gap-1 border-line/60 border-b pr-4 pl-1">
       <SafeBackLink
@@ -20,9 +25,28 @@ export function ThreadHeader({ name, peer }: ThreadHeaderProps) {
       >
         <ChevronLeftIcon aria-hidden className="size-6" />
       </SafeBackLink>
-      <div className="flex min-w-0 flex-1 items-center gap-2.5 py-1.5">
+      <div className="relative flex min-w-0 flex-1 items-center gap-2.5 py-1.5">
         <Avatar name={name} src={peer?.avatar_url} />
-        <h1 className="truncate text-lg">{name}</h1>
+        <div className="min-w-0">
+          <div className="flex items-center gap-1.5 *:not-first:shrink-0">
+            <h1 className="truncate text-base">
+              {/* It covers the whole row: the badges hold a button, which may not lie inside a link. */}
+              <Link
+                to="/seller/$id"
+                params={{ id: peerId }}
+                className="outline-none after:absolute after:inset-0 after:rounded-sm focus-visible:after:outline-2 focus-visible:after:outline-gold"
+              >
+                {name}
+              </Link>
+            </h1>
+            {peer?.verified && <VerifiedBadge />}
+            <TrustTierBadge userId={peerId} />
+          </div>
+          <div className="mt-0.5 flex max-h-5 flex-wrap items-start gap-1.5 overflow-y-clip empty:hidden *:contents">
+            <UserBadges userId={peerId} compact />
+            <TrustIndicators userId={peerId} peerId={userId} />
+          </div>
+        </div>
       </div>
     </header>
   )

@@ -3,6 +3,7 @@ import { getRouteApi, Link, Navigate } from '@tanstack/react-router'
 import { MessageCircleOffIcon } from 'lucide-react'
 import { DealActions } from '@/components/deals/lifecycle/DealActions'
 import { DealHeaderChip } from '@/components/deals/lifecycle/DealHeaderChip'
+import { TrustProfileBlock } from '@/components/sellers/trust/TrustProfileBlock'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -31,7 +32,13 @@ export function ThreadPage() {
   if (!user) return <Navigate to="/login" search={{ redirect: `/messages/${params.peerId}` }} replace />
   if (!peerId || peerId === user.id) return <NoConversation />
   // The key keeps a draft for one person from the next.
-  return <Chat key={peerId} thread={{ userId: user.id, peerId, listingId: readId(listing) }} lfPostId={readId(lf)} />
+  return (
+    <Chat
+      key={peerId}
+      thread={{ userId: user.id, peerId, listingId: readId(listing) }}
+      lfPostId={readId(lf)}
+    />
+  )
 }
 
 function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null }) {
@@ -44,6 +51,11 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
       <ThreadHeader pair={thread} name={peerName} peer={peer} />
       {/* On a short screen the trimmings scroll, so that the messages keep their room. */}
       <div className="scrollbar-thin max-h-[50%] shrink-0 overflow-y-auto">
+        <TrustProfileBlock
+          userId={peerId}
+          variant="chat"
+          className="border-line/60 border-b *:rounded-none *:bg-transparent *:inset-ring-0"
+        />
         {listingId && <DiscussedListing listingId={listingId} />}
         {deal && <DealHeaderChip deal={deal} userId={userId} />}
       </div>

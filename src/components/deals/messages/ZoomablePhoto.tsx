@@ -53,7 +53,10 @@ export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
       {...pointerHandlers}
       onPointerDown={onPointerDown}
       onPointerUp={onPointerUp}
-      className={cn('relative flex-1 overflow-hidden', isZoomed ? 'cursor-grab active:cursor-grabbing' : 'cursor-zoom-in')}
+      className={cn(
+        'relative flex-1 overflow-hidden',
+        isZoomed ? 'cursor-grab active:cursor-grabbing' : 'cursor-zoom-in',
+      )}
     >
       <img
         ref={picture}
@@ -61,7 +64,10 @@ export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
         alt={photo.alt ?? ''}
         draggable={false}
         style={{ transform: `translate(${view.x}px, ${view.y}px) scale(${view.scale})` }}
-        className={cn('absolute inset-0 m-auto max-h-full max-w-full', !isHeld && 'transition-transform duration-120 ease-out')}
+        className={cn(
+          'absolute inset-0 m-auto max-h-full max-w-full',
+          !isHeld && 'transition-transform duration-120 ease-out',
+        )}
       />
     </div>
   )

@@ -31,7 +31,11 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
       onOpenChange(false)
       setAmountText('')
       setNote('')
-      return navigate({ to: '/messages/$peerId', params: { peerId: listing.seller_id }, search: { listing: listing.id } })
+      return navigate({
+        to: '/messages/$peerId',
+        params: { peerId: listing.seller_id },
+        search: { listing: listing.id },
+      })
     },
     onError: (error) => toast.error(error.message || 'Failed to send offer'),
   })
@@ -58,7 +62,14 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
             <Field label="Your offer (PHP)">
-              <PesoInput autoFocus placeholder="0" min={1} step={1} value={amountText} onValueChange={setAmountText} />
+              <PesoInput
+                autoFocus
+                placeholder="0"
+                min={1}
+                step={1}
+                value={amountText}
+                onValueChange={setAmountText}
+              />
             </Field>
             <Field label="Message (optional)">
               <Textarea

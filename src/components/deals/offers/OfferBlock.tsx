@@ -54,7 +54,9 @@ function OfferAnswers({ offer, pair }: OfferProps) {
       <Button size="sm" variant="ghost" disabled={answer.isPending} onClick={() => setIsCountering(true)}>
         Counter
       </Button>
-      {isCountering && <CounterOfferDialog offer={offer} onSettled={refresh} onClose={() => setIsCountering(false)} />}
+      {isCountering && (
+        <CounterOfferDialog offer={offer} onSettled={refresh} onClose={() => setIsCountering(false)} />
+      )}
     </div>
   )
 }

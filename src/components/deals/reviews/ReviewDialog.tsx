@@ -10,7 +10,11 @@ export function ReviewDialog({ subject, onClose }: { subject: ReviewSubject; onC
     <Dialog open onOpenChange={onClose}>
       <DialogContent
         title={`Review ${other?.display_name ?? 'User'}`}
-        description={subject.existing ? 'Editable for 24 hours after posting.' : 'Reviews are tied to verified transactions.'}
+        description={
+          subject.existing
+            ? 'Editable for 24 hours after posting.'
+            : 'Reviews are tied to verified transactions.'
+        }
       >
         <DialogBody>
           <ReviewForm subject={subject} wording={REVIEW_DIALOG} onSaved={onClose} />

@@ -32,7 +32,11 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
           <StarPicker stars={draft.stars} onChange={(stars) => setDraft({ ...draft, stars })} />
         </Field>
         <Field label="Tags">
-          <ToggleChips choices={tags} chosen={draft.tags} onChange={(chosen) => setDraft({ ...draft, tags: chosen })} />
+          <ToggleChips
+            choices={tags}
+            chosen={draft.tags}
+            onChange={(chosen) => setDraft({ ...draft, tags: chosen })}
+          />
         </Field>
         <Field label="Feedback (optional)">
           <Textarea
@@ -65,7 +69,11 @@ function StarPicker({ stars, onChange }: { stars: number; onChange: (stars: numb
           onClick={() => onChange(count)}
           className="grid size-11 place-items-center rounded-sm"
         >
-          <StarIcon aria-hidden strokeWidth={1.5} className={cn('size-8', count <= stars ? 'fill-current text-gold' : 'text-ink-faint')} />
+          <StarIcon
+            aria-hidden
+            strokeWidth={1.5}
+            className={cn('size-8', count <= stars ? 'fill-current text-gold' : 'text-ink-faint')}
+          />
         </button>
       ))}
     </div>

@@ -22,7 +22,11 @@ export function ReviewPage() {
   const { saleId } = route.useParams()
   const { user, loading } = useAuth()
   if (loading) return <PageSpinner />
-  return user ? <OpenedReview key={saleId} saleId={saleId} userId={user.id} /> : <Navigate to="/login" replace />
+  return user ? (
+    <OpenedReview key={saleId} saleId={saleId} userId={user.id} />
+  ) : (
+    <Navigate to="/login" replace />
+  )
 }
 
 function OpenedReview({ saleId, userId }: { saleId: string; userId: string }) {
@@ -48,7 +52,11 @@ function OpenedReview({ saleId, userId }: { saleId: string; userId: string }) {
     <div className="mx-auto grid max-w-lg grid-cols-1 gap-4">
       <BackLink to="/profile" />
       <ReviewedSale {...subject} />
-      <ReviewForm subject={subject} wording={REVIEW_PAGE} onSaved={() => navigate({ to: '/profile', search: { tab: 'transactions' } })} />
+      <ReviewForm
+        subject={subject}
+        wording={REVIEW_PAGE}
+        onSaved={() => navigate({ to: '/profile', search: { tab: 'transactions' } })}
+      />
     </div>
   )
 }

@@ -32,11 +32,18 @@ export function BuyerSearch({ sellerId, onChoose }: { sellerId: string; onChoose
             </p>
           )}
           {!isSearching && buyers.length === 0 && (
-            <p className="p-2.5 text-ink-soft text-sm">No matching user found. Buyer must create an account first.</p>
+            <p className="p-2.5 text-ink-soft text-sm">
+              No matching user found. Buyer must create an account first.
+            </p>
           )}
           {!isSearching &&
             buyers.map((buyer) => (
-              <button key={buyer.id} type="button" onClick={() => onChoose(buyer)} className="rounded-sm px-2.5 py-1.5 text-start hover:bg-ink/9">
+              <button
+                key={buyer.id}
+                type="button"
+                onClick={() => onChoose(buyer)}
+                className="rounded-sm px-2.5 py-1.5 text-start hover:bg-ink/9"
+              >
                 <BuyerName buyer={buyer} />
               </button>
             ))}

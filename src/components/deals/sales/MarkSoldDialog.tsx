@@ -24,7 +24,8 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const [notes, setNotes] = useState('')
   const refresh = useRefreshSales()
   const sell = useMutation({
-    mutationFn: (terms: { buyerId: string; price: number }) => recordSale(listing, { ...terms, transactionType, notes }),
+    mutationFn: (terms: { buyerId: string; price: number }) =>
+      recordSale(listing, { ...terms, transactionType, notes }),
     onSuccess: () => {
       toast.success('Marked as sold — waiting for buyer confirmation')
       dismiss()
@@ -67,10 +68,24 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
             <Field label="Final sold price (PHP)">
               <PesoInput min={0} step={0.01} value={priceText} onValueChange={setPriceText} />
             </Field>
-            {buyer ? <ChosenBuyer buyer={buyer} onChange={forgetBuyer} /> : <BuyerSearch sellerId={listing.seller_id} onChoose={setBuyer} />}
-            <ChoiceField label="Transaction type" choices={TRANSACTION_TYPES} value={transactionType} onChange={setTransactionType} />
+            {buyer ? (
+              <ChosenBuyer buyer={buyer} onChange={forgetBuyer} />
+            ) : (
+              <BuyerSearch sellerId={listing.seller_id} onChoose={setBuyer} />
+            )}
+            <ChoiceField
+              label="Transaction type"
+              choices={TRANSACTION_TYPES}
+              value={transactionType}
+              onChange={setTransactionType}
+            />
             <Field label="Notes (optional)">
-              <Textarea rows={2} maxLength={MAX_SALE_NOTE} value={notes} onChange={(event) => setNotes(event.target.value)} />
+              <Textarea
+                rows={2}
+                maxLength={MAX_SALE_NOTE}
+                value={notes}
+                onChange={(event) => setNotes(event.target.value)}
+              />
             </Field>
           </DialogBody>
           <DialogFooter>

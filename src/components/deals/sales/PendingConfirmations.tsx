@@ -52,7 +52,9 @@ function PendingSales({ query, title, emptyText, Card }: PendingSalesProps) {
       {isError && <QueryError compact onRetry={refetch} />}
       {!sales && !isError && <ListPlaceholder rows={1} rowClassName="h-17" />}
       {sales?.length === 0 && (
-        <p className="rounded-md border border-line border-dashed px-4 py-6 text-center text-ink-soft text-sm">{emptyText}</p>
+        <p className="rounded-md border border-line border-dashed px-4 py-6 text-center text-ink-soft text-sm">
+          {emptyText}
+        </p>
       )}
       {sales?.map((sale) => (
         <Card key={sale.id} sale={sale} />
@@ -65,7 +67,11 @@ function BuyerCard({ sale }: { sale: Sale }) {
   return (
     <ShellCard sale={sale} counterparty={sale.seller} status="Pending buyer confirmation">
       <SaleAnswerControls saleId={sale.id} report={PRICE_REPORT} />
-      <Link to="/sale-confirmation/$id" params={{ id: sale.id }} className="link justify-self-center py-1.5 text-sm">
+      <Link
+        to="/sale-confirmation/$id"
+        params={{ id: sale.id }}
+        className="link justify-self-center py-1.5 text-sm"
+      >
         Open full confirmation page
       </Link>
     </ShellCard>
@@ -75,7 +81,9 @@ function BuyerCard({ sale }: { sale: Sale }) {
 function SellerCard({ sale }: { sale: Sale }) {
   return (
     <ShellCard sale={sale} counterparty={sale.buyer} status="Waiting for buyer">
-      <p className="-mt-1.5 text-ink-soft text-sm">Buyer has been notified. Once they confirm, this becomes a Verified Sale.</p>
+      <p className="-mt-1.5 text-ink-soft text-sm">
+        Buyer has been notified. Once they confirm, this becomes a Verified Sale.
+      </p>
     </ShellCard>
   )
 }

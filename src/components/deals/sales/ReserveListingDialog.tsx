@@ -9,10 +9,20 @@ import { Input } from '@/components/ui/input'
 import { Switch } from '@/components/ui/switch'
 import { Textarea } from '@/components/ui/textarea'
 import { toast } from '@/lib/base/toast'
-import { DURATIONS, type ReservableListing, type ReservationForm, reserveListing, startReservationForm } from '@/lib/deals/sales/reservation'
+import {
+  DURATIONS,
+  type ReservableListing,
+  type ReservationForm,
+  reserveListing,
+  startReservationForm,
+} from '@/lib/deals/sales/reservation'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 
-type ReserveListingDialogProps = { listing: ReservableListing; open: boolean; onOpenChange: (open: boolean) => void }
+type ReserveListingDialogProps = {
+  listing: ReservableListing
+  open: boolean
+  onOpenChange: (open: boolean) => void
+}
 
 /** Holds a listing for a while, or changes the hold that it has. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
@@ -64,7 +74,12 @@ function ReservationFields({ form, onChange }: ReservationFieldsProps) {
   return (
     <>
       <div className="grid grid-cols-1 gap-1.5">
-        <ChoiceField label="Hold duration" choices={DURATIONS} value={form.duration} onChange={(duration) => onChange({ duration })} />
+        <ChoiceField
+          label="Hold duration"
+          choices={DURATIONS}
+          value={form.duration}
+          onChange={(duration) => onChange({ duration })}
+        />
         {form.duration === 'custom' && (
           <Input
             type="number"
@@ -86,7 +101,10 @@ function ReservationFields({ form, onChange }: ReservationFieldsProps) {
         checked={form.allowsBackup}
         onChange={(event) => onChange({ allowsBackup: event.target.checked })}
       />
-      <Field label="Reserved for (optional)" hint="Shown publicly so buyers know who the hold is for. Leave blank for privacy.">
+      <Field
+        label="Reserved for (optional)"
+        hint="Shown publicly so buyers know who the hold is for. Leave blank for privacy."
+      >
         <Input
           placeholder="@username"
           autoCapitalize="none"

@@ -17,10 +17,16 @@ type SaleAnswerControlsProps = {
 }
 
 /** The buyer's buttons for a sale that waits for an answer. One press sends it. */
-export function SaleAnswerControls({ saleId, confirmLabel = 'Confirm', rejectedText, report }: SaleAnswerControlsProps) {
+export function SaleAnswerControls({
+  saleId,
+  confirmLabel = 'Confirm',
+  rejectedText,
+  report,
+}: SaleAnswerControlsProps) {
   const answering = useAnswerSale(saleId, rejectedText)
   const [isReporting, setIsReporting] = useState(false)
-  if (report && isReporting) return <PriceReport {...report} answering={answering} onCancel={() => setIsReporting(false)} />
+  if (report && isReporting)
+    return <PriceReport {...report} answering={answering} onCancel={() => setIsReporting(false)} />
   return (
     <div className="grid gap-2">
       <div className="flex flex-wrap gap-2.5 *:grow">

@@ -33,14 +33,15 @@ export function SaleConfirmationPanel({ listingId, userId }: { listingId: string
           </h2>
           <SaleStatusBadge status={state} />
         </div>
-        <FigureGrid className="grid-cols-2">
+        <FigureGrid>
           <FigureTile bare label="Final price" value={formatPrice(sale.final_price)} />
           <FigureTile bare label="Type" value={labelOf(TRANSACTION_TYPES, sale.transaction_type)} />
         </FigureGrid>
         {state === 'pending' && sale.buyer_id === userId && (
           <>
             <p className="text-md">
-              Did this transaction happen? Your confirmation makes this a Verified Sale used for fair market data.
+              Did this transaction happen? Your confirmation makes this a Verified Sale used for fair market
+              data.
             </p>
             <SaleAnswerControls saleId={sale.id} />
           </>

@@ -31,7 +31,7 @@ export function SaleDetails({ sale, userId }: { sale: Sale; userId: string }) {
       <BackLink to="/" />
       <SaleHeading sale={sale} />
       <ItemTile sale={sale} />
-      <FigureGrid className="grid-cols-2">
+      <FigureGrid>
         <FigureTile label="Final price" value={formatPrice(sale.final_price)} />
         <FigureTile label="Transaction" value={labelOf(TRANSACTION_TYPES, sale.transaction_type)} />
         <FigureTile label="Seller" value={`@${sale.seller?.username ?? '—'}`} />
@@ -39,9 +39,16 @@ export function SaleDetails({ sale, userId }: { sale: Sale; userId: string }) {
       </FigureGrid>
       <QuotedNote text={sale.notes} />
       {!isBuyer && !isSeller && <Notice text="This confirmation link is private to the buyer and seller." />}
-      {state === 'pending' && isSeller && <Notice text="Waiting for the buyer to confirm. They've been notified." />}
+      {state === 'pending' && isSeller && (
+        <Notice text="Waiting for the buyer to confirm. They've been notified." />
+      )}
       {state === 'pending' && isBuyer && (
-        <SaleAnswerControls saleId={sale.id} confirmLabel="Confirm transaction" rejectedText="Sale marked as rejected" report={PRICE_REPORT} />
+        <SaleAnswerControls
+          saleId={sale.id}
+          confirmLabel="Confirm transaction"
+          rejectedText="Sale marked as rejected"
+          report={PRICE_REPORT}
+        />
       )}
       {state === 'verified' && <VerifiedBox sale={sale} />}
       {state === 'rejected' && <RejectedBox sale={sale} />}
@@ -105,7 +112,9 @@ function ItemTile({ sale }: { sale: Sale }) {
   )
 }
 
-const Notice = ({ text }: { text: string }) => <Panel className="text-center text-ink-soft text-md">{text}</Panel>
+const Notice = ({ text }: { text: string }) => (
+  <Panel className="text-center text-ink-soft text-md">{text}</Panel>
+)
 
 function VerifiedBox({ sale }: { sale: Sale }) {
   const item = itemOf(sale)
@@ -113,7 +122,8 @@ function VerifiedBox({ sale }: { sale: Sale }) {
     <Panel className="grid gap-1 inset-ring-good/45">
       <h2 className="text-base text-good">Sale verified</h2>
       <p className="text-ink-soft text-md">
-        Verified on {sale.verified_at ? formatDay(sale.verified_at) : '—'}. Thank you for helping keep Holvane market data accurate.
+        Verified on {sale.verified_at ? formatDay(sale.verified_at) : '—'}. Thank you for helping keep Holvane
+        market data accurate.
       </p>
       {item && (
         <Button asChild className="mt-2">
@@ -128,7 +138,9 @@ function RejectedBox({ sale }: { sale: Sale }) {
   return (
     <Panel className="grid gap-1 inset-ring-bad/45">
       <h2 className="text-bad text-base">Marked as rejected</h2>
-      <p className="text-ink-soft text-md">The seller has been notified. If this was a mistake, contact them directly.</p>
+      <p className="text-ink-soft text-md">
+        The seller has been notified. If this was a mistake, contact them directly.
+      </p>
       <QuotedNote text={sale.buyer_response_notes} />
     </Panel>
   )

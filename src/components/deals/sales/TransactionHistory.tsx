@@ -27,7 +27,11 @@ export function TransactionHistory({ userId }: { userId: string }) {
 
   if (!sales.data || !reviews.data) {
     const retry = () => Promise.all([sales.refetch(), reviews.refetch()])
-    return sales.isError || reviews.isError ? <QueryError onRetry={retry} /> : <ListPlaceholder rows={2} rowClassName="h-42" />
+    return sales.isError || reviews.isError ? (
+      <QueryError onRetry={retry} />
+    ) : (
+      <ListPlaceholder rows={2} rowClassName="h-42" />
+    )
   }
   const shown = sales.data.filter((sale) => !role || sideOf(sale, userId).role === role)
   const reviewsBySale = new Map(reviews.data.map((review) => [review.sale_id, review]))

@@ -14,7 +14,12 @@ import { labelOf } from '@/lib/listings/labels'
 import { PartyLink } from './PartyLink'
 import { SoldItemLink } from './SoldItemLink'
 
-export function TransactionRow({ sale, userId, existing, onReview }: ReviewSubject & { onReview: () => void }) {
+export function TransactionRow({
+  sale,
+  userId,
+  existing,
+  onReview,
+}: ReviewSubject & { onReview: () => void }) {
   const item = itemOf(sale)
   const title = item?.title ?? sale.title
   const { role, other } = sideOf(sale, userId)

@@ -1,31 +1,83 @@
-import { FlagIcon, HeartIcon, ListPlusIcon, Share2Icon } from 'lucide-react'
-import { lazy, Suspense, useState } from 'react'
+import {
+  CircleCheckIcon,
+  ClockIcon,
+  FlagIcon,
+  HandshakeIcon,
+  HeartIcon,
+  ListPlusIcon,
+  Share2Icon,
+} from 'lucide-react'
+import { lazy } from 'react'
+import { MakeOffer, MarkSold, Reserve } from '@/components/deals/ListingDialogs'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
+import { LazyDialog } from '@/components/ui/lazy-dialog'
 import { cn } from '@/lib/base/cn'
 import { toast } from '@/lib/base/toast'
 import { useListingMark } from '@/lib/listings/page/listing-marks'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { shareListing } from '@/lib/listings/page/share-listing'
 import { BumpButton } from './BumpButton'
+import { MessageLink } from './MessageLink'
 
 const ReportDialog = lazy(() => import('./ReportDialog').then((module) => ({ default: module.ReportDialog })))
 
 export function ListingActions({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
-  const { id, status, allow_backup_inquiries, bumped_at } = listing
-  const isClosed = status === 'reserved' && !allow_backup_inquiries
+  const { id, status, bumped_at } = listing
   return (
-    <div className="flex flex-wrap gap-2.5">
-      {isSeller && status === 'approved' && (
-        <BumpButton listingId={id} bumpedAt={bumped_at} className="flex-1" />
+    <div className="grid grid-cols-1 gap-2.5">
+      {status !== 'sold' && (
+        <div className="flex flex-wrap gap-2.5 *:flex-1 *:whitespace-nowrap *:px-3 empty:hidden">
+          {isSeller ? <SellerButtons listing={listing} /> : <BuyerButtons listing={listing} />}
+        </div>
       )}
-      {!isSeller && isClosed && <QueueButton listingId={id} />}
-      <div className="flex gap-2.5">
+      <div className="flex flex-wrap gap-2.5">
+        {isSeller && status === 'approved' && (
+          <BumpButton listingId={id} bumpedAt={bumped_at} className="flex-1" />
+        )}
         <SaveButton listingId={id} />
         <ShareButton listing={listing} />
         {!isSeller && <ReportButton listingId={id} />}
       </div>
     </div>
+  )
+}
+
+function SellerButtons({ listing }: { listing: ListingRecord }) {
+  // Sold before staff have approved it, a listing keeps its status.
+  if (listing.sold_at) return null
+  return (
+    <>
+      <MarkSold listing={listing}>
+        <Button variant="main">
+          <CircleCheckIcon aria-hidden />
+          Mark as Sold
+        </Button>
+      </MarkSold>
+      {listing.status === 'approved' && (
+        <Reserve listing={listing}>
+          <Button>
+            <ClockIcon aria-hidden />
+            Reserve
+          </Button>
+        </Reserve>
+      )}
+    </>
+  )
+}
+
+function BuyerButtons({ listing }: { listing: ListingRecord }) {
+  const isClosed = listing.status === 'reserved' && !listing.allow_backup_inquiries
+  return (
+    <>
+      {isClosed ? <QueueButton listingId={listing.id} /> : <MessageLink listing={listing} />}
+      <MakeOffer listing={listing}>
+        <Button variant="main">
+          <HandshakeIcon aria-hidden />
+          Make Offer
+        </Button>
+      </MakeOffer>
+    </>
   )
 }
 
@@ -47,7 +99,7 @@ function SaveButton({ listingId }: { listingId: string }) {
 function QueueButton({ listingId }: { listingId: string }) {
   const { isOn, toggle } = useListingMark('listing_interest', listingId)
   return (
-    <Button variant={isOn ? 'plain' : 'main'} aria-pressed={isOn} onClick={toggle} className="flex-1">
+    <Button variant={isOn ? 'plain' : 'ghost'} aria-pressed={isOn} onClick={toggle}>
       <ListPlusIcon aria-hidden />
       {isOn ? 'On backup list' : 'Join queue'}
     </Button>
@@ -72,27 +124,17 @@ function ShareButton({ listing }: { listing: ListingRecord }) {
 }
 
 function ReportButton({ listingId }: { listingId: string }) {
-  const [isOpen, setIsOpen] = useState(false)
-  // Stays once it was opened, and with it what was typed.
-  const [wasOpened, setWasOpened] = useState(false)
   return (
-    <>
-      <IconButton
-        label="Report listing"
-        variant="plain"
-        className="size-12"
-        onClick={() => {
-          setWasOpened(true)
-          setIsOpen(true)
-        }}
-      >
-        <FlagIcon />
-      </IconButton>
-      {wasOpened && (
-        <Suspense>
-          <ReportDialog listingId={listingId} isOpen={isOpen} onOpenChange={setIsOpen} />
-        </Suspense>
+    <LazyDialog
+      trigger={
+        <IconButton label="Report listing" variant="plain" className="size-12">
+          <FlagIcon />
+        </IconButton>
+      }
+    >
+      {({ open, onOpenChange }) => (
+        <ReportDialog listingId={listingId} isOpen={open} onOpenChange={onOpenChange} />
       )}
-    </>
+    </LazyDialog>
   )
 }

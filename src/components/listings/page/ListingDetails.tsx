@@ -1,4 +1,5 @@
 import { EcosystemBreadcrumbs } from '@/components/catalogue/ecosystem/EcosystemBreadcrumbs'
+import { SaleConfirmationPanel } from '@/components/deals/sales/SaleConfirmationPanel'
 import { GAMES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { labelOf } from '@/lib/listings/labels'
@@ -15,7 +16,8 @@ import { ReservedBlock } from './ReservedBlock'
 import { SellerBlock } from './SellerBlock'
 
 export function ListingDetails({ listing }: { listing: ListingRecord }) {
-  const isSeller = useAuth().user?.id === listing.seller_id
+  const { user } = useAuth()
+  const isSeller = user?.id === listing.seller_id
   const { game, title, status, rejection_reason } = listing
   return (
     <article>
@@ -40,6 +42,7 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
           <HolvaneMarketReferenceBlock listing={listing} />
           <MarketLinkedPrice listing={listing} isSeller={isSeller} />
           <ItemNotices listing={listing} />
+          {status === 'sold' && user && <SaleConfirmationPanel listingId={listing.id} userId={user.id} />}
           {status === 'reserved' && <ReservedBlock listing={listing} isSeller={isSeller} />}
           <ListingActions listing={listing} isSeller={isSeller} />
           {listing.profiles && <SellerBlock seller={listing.profiles} />}

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { FlameIcon, TrendingDownIcon } from 'lucide-react'
+import { SaleStatusBadge } from '@/components/deals/sales/SaleStatusBadge'
 import { LanguageBadge } from '@/components/listings/LanguageBadge'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
@@ -14,11 +15,14 @@ export function ListingHeading({ listing }: { listing: ListingRecord }) {
   const { game, category, status, title } = listing
   return (
     <header>
-      <div className="flex items-center justify-between gap-3">
+      <div className="flex flex-wrap items-center justify-between gap-x-3 gap-y-1">
         <p className="text-ink-faint text-xs">
           {labelOf(GAMES, game)} · {labelOf(CATEGORIES, category)}
         </p>
-        <StatusBadge status={status} />
+        <span className="flex flex-wrap gap-1.5">
+          <StatusBadge status={status} />
+          <SaleStatusBadge status={listing.sale_confirmation_status} />
+        </span>
       </div>
       <h1 className="mt-1">{title}</h1>
       <PriceLine listing={listing} />

@@ -16,7 +16,9 @@ export function MessageLink({ listing: { id, seller_id, status } }: { listing: L
     if (status !== 'reserved' || hasWarned.current) return
     event.preventDefault()
     hasWarned.current = true
-    toast.warning('This item is currently reserved. The seller may already have a pending buyer. Tap Message again to continue.')
+    toast.warning(
+      'This item is currently reserved. The seller may already have a pending buyer. Tap Message again to continue.',
+    )
   }
 
   return (

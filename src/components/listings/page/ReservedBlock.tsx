@@ -1,4 +1,5 @@
 import { useMutation, useQuery } from '@tanstack/react-query'
+import { Reserve } from '@/components/deals/ListingDialogs'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
@@ -30,17 +31,17 @@ export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; i
             : 'The seller is not taking new messages while this hold is active — you can join the backup queue instead.'}
         </p>
         {reserved_note && <p className="mt-2 text-ink-soft text-sm italic">Note: {reserved_note}</p>}
-        {isSeller && <HoldControls listingId={listing.id} />}
+        {isSeller && <HoldControls listing={listing} />}
       </section>
     </Panel>
   )
 }
 
-function HoldControls({ listingId }: { listingId: string }) {
+function HoldControls({ listing }: { listing: ListingRecord }) {
   const refresh = useRefreshListings()
-  const { data: waiting = 0 } = useQuery(interestCountQuery(listingId))
+  const { data: waiting = 0 } = useQuery(interestCountQuery(listing.id))
   const release = useMutation({
-    mutationFn: () => releaseListing(listingId),
+    mutationFn: () => releaseListing(listing.id),
     onSuccess: () => {
       toast.success('Reservation released')
       return refresh()
@@ -48,6 +49,9 @@ function HoldControls({ listingId }: { listingId: string }) {
   })
   return (
     <div className="mt-3 flex flex-wrap items-center gap-3">
+      <Reserve listing={listing}>
+        <Button size="sm">Edit reservation</Button>
+      </Reserve>
       <Button size="sm" busy={release.isPending} onClick={() => release.mutate()}>
         Release
       </Button>

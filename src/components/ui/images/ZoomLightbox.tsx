@@ -1,11 +1,12 @@
 import { RotateCcwIcon, XIcon, ZoomInIcon, ZoomOutIcon } from 'lucide-react'
 import * as Dialog from 'radix-ui/dialog'
-import { type KeyboardEvent, type MouseEvent, useEffect, useEffectEvent, useRef, useState } from 'react'
+import { type KeyboardEvent, type MouseEvent, useRef, useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useReturnFocus } from '@/components/ui/use-return-focus'
 import { cn } from '@/lib/base/cn'
 import { fullQualityUrl, lqipUrl } from '@/lib/base/images/image-urls'
 import { usePanAndZoom } from './use-pan-and-zoom'
+import { useWheel } from './use-wheel'
 
 const STEP = 0.5
 const DOUBLE_TAP_SCALE = 2.5
@@ -126,18 +127,4 @@ export function ZoomLightbox({ src, alt, onClose }: ZoomLightboxProps) {
       </Dialog.Portal>
     </Dialog.Root>
   )
-}
-
-/** React listens to the wheel passively, and so could not keep the browser from zooming the page. */
-function useWheel(frame: React.RefObject<HTMLElement | null>, turn: (event: WheelEvent) => void) {
-  const onTurn = useEffectEvent(turn)
-  useEffect(() => {
-    const element = frame.current
-    const onWheel = (event: WheelEvent) => {
-      event.preventDefault()
-      onTurn(event)
-    }
-    element?.addEventListener('wheel', onWheel, { passive: false })
-    return () => element?.removeEventListener('wheel', onWheel)
-  }, [frame])
 }

@@ -26,6 +26,7 @@ type PanAndZoomOptions = {
   fitPicture?: (frame: Size) => Size
   /** Whether the spot between two fingers stays there while they pinch. */
   pinchAboutFingers?: boolean
+  maxScale?: number
 }
 
 /** Moves a picture in a frame with one pointer and zooms it with two. Spread `pointerHandlers` on the frame. */
@@ -33,6 +34,7 @@ export function usePanAndZoom({
   frame,
   fitPicture = (size) => size,
   pinchAboutFingers = false,
+  maxScale,
 }: PanAndZoomOptions) {
   const [view, setView] = useState(RESTING_VIEW)
   const [isHeld, setIsHeld] = useState(false)
@@ -51,7 +53,7 @@ export function usePanAndZoom({
   function zoom(next: (scale: number) => number, about?: Point) {
     const stage = measureStage()
     const origin = about && fromMiddle(frame.current, about)
-    setView((current) => zoomTo(current, next(current.scale), stage, origin))
+    setView((current) => zoomTo(current, next(current.scale), stage, origin, maxScale))
   }
 
   /** The keyboard's way to drag. */

@@ -21,8 +21,8 @@ export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View
 }
 
 /** `origin` is a point, measured from the middle of the frame, that keeps showing the same spot of the picture. */
-export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point): View {
-  const next = Math.min(Math.max(scale, MIN_SCALE), MAX_SCALE)
+export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point, maxScale = MAX_SCALE): View {
+  const next = Math.min(Math.max(scale, MIN_SCALE), maxScale)
   const ratio = next / view.scale
   const { x, y } = origin
     ? { x: (view.x - origin.x) * ratio + origin.x, y: (view.y - origin.y) * ratio + origin.y }

@@ -42,6 +42,11 @@ export async function deleteAddress(id: string) {
 }
 
 async function updateAddress(id: string, change: TablesUpdate<'user_addresses'>) {
-  const { data } = await supabase.from('user_addresses').update(change).eq('id', id).select('id').throwOnError()
+  const { data } = await supabase
+    .from('user_addresses')
+    .update(change)
+    .eq('id', id)
+    .select('id')
+    .throwOnError()
   if (data.length === 0) throw new Error(GONE)
 }

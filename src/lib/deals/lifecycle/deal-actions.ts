@@ -35,7 +35,9 @@ export const PROMPTS = {
   },
   cancel: {
     title: 'Cancel deal',
-    fields: [{ key: 'reason', label: 'Reason', placeholder: 'Reason (optional)', maxLength: 500, kind: 'long-text' }],
+    fields: [
+      { key: 'reason', label: 'Reason', placeholder: 'Reason (optional)', maxLength: 500, kind: 'long-text' },
+    ],
   },
 } satisfies Record<string, { title: string; fields: PromptField[] }>
 
@@ -78,7 +80,9 @@ function listNextSteps(deal: Deal, userId: string): DealAction[] {
 function listFirstSteps(transactionType: string, isBuyer: boolean): DealAction[] {
   switch (transactionType) {
     case 'unspecified':
-      return isBuyer ? [meetup('Suggest Meetup', 'outlined')] : [SEND_TRACKING, meetup('Plan Meetup', 'outlined')]
+      return isBuyer
+        ? [meetup('Suggest Meetup', 'outlined')]
+        : [SEND_TRACKING, meetup('Plan Meetup', 'outlined')]
     case 'meetup':
       return [meetup('Update Meetup', 'filled')]
     case 'shipping':

@@ -17,7 +17,11 @@ export const threadDealQuery = (lookup: DealLookup) =>
 
 /** The pair's newest deal, whoever buys; with a listing, the newest about that one. */
 async function fetchDealForThread({ userId, peerId, listingId }: DealLookup) {
-  let deals = supabase.from('deals').select().in('buyer_id', [userId, peerId]).in('seller_id', [userId, peerId])
+  let deals = supabase
+    .from('deals')
+    .select()
+    .in('buyer_id', [userId, peerId])
+    .in('seller_id', [userId, peerId])
   if (listingId) deals = deals.eq('listing_id', listingId)
   const { data } = await deals.order('created_at', { ascending: false }).limit(1).maybeSingle().throwOnError()
   return data
@@ -36,5 +40,7 @@ async function fetchDealEvents(dealId: string) {
 }
 
 export async function actOnDeal(dealId: string, action: string, payload: Record<string, string>) {
-  await supabase.rpc('update_deal_state', { _deal_id: dealId, _action: action, _payload: payload }).throwOnError()
+  await supabase
+    .rpc('update_deal_state', { _deal_id: dealId, _action: action, _payload: payload })
+    .throwOnError()
 }

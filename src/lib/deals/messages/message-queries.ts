@@ -72,7 +72,12 @@ export const threadListingQuery = (listingId: string) =>
 
 /** How a conversation about a looking-for post begins; `null` when the post is gone. */
 export async function fetchLfGreeting(postId: string): Promise<string | null> {
-  const { data } = await supabase.from('lf_posts').select('title').eq('id', postId).maybeSingle().throwOnError()
+  const { data } = await supabase
+    .from('lf_posts')
+    .select('title')
+    .eq('id', postId)
+    .maybeSingle()
+    .throwOnError()
   return data && `Hi, I saw your LF post: ${data.title}. I may have this item.`
 }
 

@@ -3,7 +3,10 @@ import { supabase } from '@/lib/backend/supabase'
 
 export const MAX_OFFER_NOTE = 500
 
-export type Offer = Pick<Tables<'offers'>, 'id' | 'buyer_id' | 'seller_id' | 'amount' | 'status' | 'from_role'>
+export type Offer = Pick<
+  Tables<'offers'>,
+  'id' | 'buyer_id' | 'seller_id' | 'amount' | 'status' | 'from_role'
+>
 
 /** The typed amount, or `null` when it is no number above 0. */
 export function readOfferAmount(text: string): number | null {

@@ -8,15 +8,24 @@ import type { OwnReview, ReviewDraft } from './review-rules'
 /** The sale that a user reviews, and what they have written of it so far. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
-const QUERIES_WITH_REVIEWS = ['my-transaction-reviews', 'review-sale', 'seller-verified-reviews', 'trust-stats']
+const QUERIES_WITH_REVIEWS = [
+  'my-transaction-reviews',
+  'review-sale',
+  'seller-verified-reviews',
+  'trust-stats',
+]
 
 const selectOwnReviews = (userId: string) =>
-  supabase.from('transaction_reviews').select('id, sale_id, stars, comment, tags, created_at').eq('reviewer_id', userId)
+  supabase
+    .from('transaction_reviews')
+    .select('id, sale_id, stars, comment, tags, created_at')
+    .eq('reviewer_id', userId)
 
 export const ownReviewsQuery = (userId: string) =>
   queryOptions({
     queryKey: ['my-transaction-reviews', userId],
-    queryFn: async () => (await selectOwnReviews(userId).order('created_at', { ascending: false }).throwOnError()).data,
+    queryFn: async () =>
+      (await selectOwnReviews(userId).order('created_at', { ascending: false }).throwOnError()).data,
   })
 
 /** The subject of a review, or why this user can't write one. Not kept: the form starts from what it reads first. */
@@ -28,8 +37,12 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
       const sale = await fetchSale(saleId)
       if (!sale) return { refusal: 'Transaction not found or not accessible.' }
       if (!sale.buyer_confirmed) return { refusal: 'This sale has not been verified yet.' }
-      if (userId !== sale.buyer_id && userId !== sale.seller_id) return { refusal: 'You are not part of this transaction.' }
-      const { data: existing } = await selectOwnReviews(userId).eq('sale_id', saleId).maybeSingle().throwOnError()
+      if (userId !== sale.buyer_id && userId !== sale.seller_id)
+        return { refusal: 'You are not part of this transaction.' }
+      const { data: existing } = await selectOwnReviews(userId)
+        .eq('sale_id', saleId)
+        .maybeSingle()
+        .throwOnError()
       return { sale, userId, existing }
     },
   })
@@ -43,7 +56,8 @@ export function useSaveReview(subject: ReviewSubject, postedText: string, onSave
       return onSaved()
     },
     // Also after a refusal: it may have been written on another screen.
-    onSettled: () => Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
+    onSettled: () =>
+      Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
   })
 }
 
@@ -58,6 +72,13 @@ async function saveReview({ sale, userId, existing }: ReviewSubject, { stars, co
 
   const { role, other } = sideOf(sale, userId)
   if (!other) throw new Error('This member no longer has an account.')
-  const { error } = await reviews.insert({ ...words, sale_id: sale.id, reviewer_id: userId, reviewee_id: other.id, reviewer_role: role })
-  if (error) throw new Error(error.code === '23505' ? 'You have already reviewed this transaction.' : error.message)
+  const { error } = await reviews.insert({
+    ...words,
+    sale_id: sale.id,
+    reviewer_id: userId,
+    reviewee_id: other.id,
+    reviewer_role: role,
+  })
+  if (error)
+    throw new Error(error.code === '23505' ? 'You have already reviewed this transaction.' : error.message)
 }

@@ -3,7 +3,10 @@ import { DAY } from '@/lib/base/time-units'
 
 export const MAX_COMMENT = 500
 
-export type OwnReview = Pick<Tables<'transaction_reviews'>, 'id' | 'sale_id' | 'stars' | 'comment' | 'tags' | 'created_at'>
+export type OwnReview = Pick<
+  Tables<'transaction_reviews'>,
+  'id' | 'sale_id' | 'stars' | 'comment' | 'tags' | 'created_at'
+>
 export type ReviewDraft = { stars: number; comment: string; tags: string[] }
 
 /** What sets the two places of the one form apart. The tags are by the author's side of the sale. */
@@ -16,16 +19,43 @@ export type ReviewWording = {
 
 export const REVIEW_PAGE: ReviewWording = {
   tags: {
-    buyer: ['Fast response', 'Smooth transaction', 'Item as described', 'On-time meetup', 'Secure packaging', 'Easy to deal with'],
-    seller: ['Trusted buyer', 'Prompt payment', 'Easy to deal with', 'On-time meetup', 'Smooth transaction', 'Fast response'],
+    buyer: [
+      'Fast response',
+      'Smooth transaction',
+      'Item as described',
+      'On-time meetup',
+      'Secure packaging',
+      'Easy to deal with',
+    ],
+    seller: [
+      'Trusted buyer',
+      'Prompt payment',
+      'Easy to deal with',
+      'On-time meetup',
+      'Smooth transaction',
+      'Fast response',
+    ],
   },
   commentRows: 4,
   postLabel: 'Submit review',
   postedText: 'Review submitted',
 }
 
-const SELLER_TAGS = ['Fast response', 'Legit seller', 'Accurate condition', 'Smooth meetup', 'Well packaged', 'Recommended seller']
-const BUYER_TAGS = ['Fast response', 'Prompt payment', 'Smooth meetup', 'Easy to deal with', 'Recommended buyer']
+const SELLER_TAGS = [
+  'Fast response',
+  'Legit seller',
+  'Accurate condition',
+  'Smooth meetup',
+  'Well packaged',
+  'Recommended seller',
+]
+const BUYER_TAGS = [
+  'Fast response',
+  'Prompt payment',
+  'Smooth meetup',
+  'Easy to deal with',
+  'Recommended buyer',
+]
 
 export const REVIEW_DIALOG: ReviewWording = {
   tags: { buyer: SELLER_TAGS, seller: BUYER_TAGS },
@@ -41,4 +71,5 @@ export const startDraft = (review: OwnReview | null): ReviewDraft => ({
   tags: review?.tags ?? [],
 })
 
-export const isEditable = (review: Pick<OwnReview, 'created_at'>, now: number) => now - Date.parse(review.created_at) < DAY
+export const isEditable = (review: Pick<OwnReview, 'created_at'>, now: number) =>
+  now - Date.parse(review.created_at) < DAY

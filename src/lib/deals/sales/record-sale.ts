@@ -3,7 +3,10 @@ import { supabase } from '@/lib/backend/supabase'
 
 const MAX_PRICE = 100_000_000
 
-export type ListingForSale = Pick<Tables<'listings'>, 'id' | 'seller_id' | 'title' | 'price' | 'game' | 'category'>
+export type ListingForSale = Pick<
+  Tables<'listings'>,
+  'id' | 'seller_id' | 'title' | 'price' | 'game' | 'category'
+>
 
 type SaleTerms = { buyerId: string; price: number; transactionType: string; notes: string }
 
@@ -14,7 +17,10 @@ export function readFinalPrice(text: string): number | null {
 }
 
 /** The database copies the item's facts from the listing, marks that as sold and asks the buyer. */
-export async function recordSale(listing: ListingForSale, { buyerId, price, transactionType, notes }: SaleTerms) {
+export async function recordSale(
+  listing: ListingForSale,
+  { buyerId, price, transactionType, notes }: SaleTerms,
+) {
   const { id, seller_id, title, game, category } = listing
   await supabase
     .from('verified_sales')

@@ -28,5 +28,7 @@ export type SoldItem = NonNullable<ReturnType<typeof itemOf>>
 /** The listing or the auction that was sold; `null` when it is gone or hidden from this viewer. */
 export function itemOf({ listing, auction }: Sale) {
   if (listing) return { kind: 'listing' as const, ...listing, picture: coverOf(listing) }
-  return auction && { kind: 'auction' as const, ...auction, picture: auction.thumbnail_url ?? auction.image_url }
+  return (
+    auction && { kind: 'auction' as const, ...auction, picture: auction.thumbnail_url ?? auction.image_url }
+  )
 }

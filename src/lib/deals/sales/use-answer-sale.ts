@@ -22,7 +22,10 @@ export function useRefreshSales() {
   const queryClient = useQueryClient()
   const refreshListings = useRefreshListings()
   return () =>
-    Promise.all([refreshListings(), ...QUERIES_WITH_SALES.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))])
+    Promise.all([
+      refreshListings(),
+      ...QUERIES_WITH_SALES.map((key) => queryClient.invalidateQueries({ queryKey: [key] })),
+    ])
 }
 
 /** The buyer's one answer to a sale, wherever it is given. */
@@ -30,7 +33,8 @@ export function useAnswerSale(saleId: string, rejectedText = 'Marked as rejected
   const refresh = useRefreshSales()
   const mutation = useMutation({
     mutationFn: (answer: SaleAnswer) => answerSale(saleId, answer),
-    onSuccess: (_result, { kind }) => toast.success(kind === 'confirm' ? 'Sale verified — thanks!' : rejectedText),
+    onSuccess: (_result, { kind }) =>
+      toast.success(kind === 'confirm' ? 'Sale verified — thanks!' : rejectedText),
     // Also after a refusal: it may have been answered on another screen.
     onSettled: refresh,
   })
@@ -53,7 +57,8 @@ async function answerSale(id: string, answer: SaleAnswer) {
     .update({
       buyer_confirmed: answer.kind === 'confirm',
       buyer_rejected: answer.kind !== 'confirm',
-      buyer_response_notes: answer.kind === 'report' ? answer.note.trim() || 'Incorrect price reported' : null,
+      buyer_response_notes:
+        answer.kind === 'report' ? answer.note.trim() || 'Incorrect price reported' : null,
     })
     .eq('id', id)
     .select('id')

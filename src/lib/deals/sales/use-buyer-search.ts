@@ -23,7 +23,9 @@ export function useBuyerSearch(text: string, sellerId: string) {
     if (!search) return setFound({ search, buyers: [] })
     let isWanted = true
     const timer = setTimeout(async () => {
-      const buyers = await findBuyers(search, sellerId).catch((error) => logQueryError('mark-sold', 'buyers', error))
+      const buyers = await findBuyers(search, sellerId).catch((error) =>
+        logQueryError('mark-sold', 'buyers', error),
+      )
       if (isWanted) setFound((earlier) => ({ search, buyers: buyers ?? earlier.buyers }))
     }, PAUSE_MS)
     return () => {

@@ -1,0 +1,138 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
+afterAll(() => market.stop())
+
+const make = (user: string | null, _listing_id: string, _amount: unknown = 900, _message?: string) =>
+  clientFor(user).rpc('make_offer', { _listing_id, _amount, _message })
+const answer = (user: string | null, _offer_id: string, _status: string) =>
+  clientFor(user).rpc('answer_offer', { _offer_id, _status })
+const counter = (user: string | null, _offer_id: string, _amount: number) =>
+  clientFor(user).rpc('counter_offer', { _offer_id, _amount })
+const refusal = async (call: PromiseLike<{ error: { message: string } | null }>) =>
+  (await call).error?.message
+const dealsOf = (listing: string) =>
+  asOwner(
+    `select state, transaction_type, agreed_price::float,
+      array(select event_type from deal_events e where e.deal_id = d.id order by e.id) as events
+    from deals d where listing_id = $1 order by created_at`,
+    [listing],
+  )
+
+test('offer, counter and acceptance each write one message and one notification', async () => {
+  const listing = await makeListing()
+  const { data: first } = await make(buyer, listing, 99.5, ' Cash\ntoday \n')
+  const { data: second } = await counter(seller, first, 1400)
+  expect(await refusal(answer(seller, second, 'accepted'))).toBe('Only the other side can answer your offer.')
+  expect(await refusal(answer(seller, first, 'accepted'))).toBe('This offer has already been answered.')
+  await answer(buyer, second, 'accepted').throwOnError()
+
+  const { data: thread } = await clientFor(buyer)
+    .rpc('list_thread', { _peer_id: seller })
+    .select('sender_id, body, offer:offers(status, from_role, parent_offer_id)')
+    .order('created_at')
+  const countered = { status: 'countered', from_role: 'buyer', parent_offer_id: null }
+  const accepted = { status: 'accepted', from_role: 'seller', parent_offer_id: first }
+  expect(thread).toEqual([
+    { sender_id: buyer, body: '💰 Offer: ₱99.50\nCash\ntoday', offer: countered },
+    { sender_id: seller, body: '🔄 Counter-offer: ₱1,400', offer: accepted },
+    { sender_id: buyer, body: '✅ Offer of ₱1,400 accepted.', offer: accepted },
+  ])
+  expect(
+    await asOwner('select user_id, type from notifications where listing_id = $1 order by created_at', [
+      listing,
+    ]),
+  ).toEqual([
+    { user_id: seller, type: 'offer_received' },
+    { user_id: buyer, type: 'offer_received' },
+    { user_id: seller, type: 'offer_replied' },
+  ])
+  expect(await market.readListing(listing)).toMatchObject({ status: 'approved' })
+})
+
+test('an offer needs a live listing of somebody else, in sight, and an amount that a price could have', async () => {
+  const live = await makeListing()
+  const shadow = (await market.createUser()).id
+  await asOwner('update profiles set shadow_banned = true where id = $1', [shadow])
+  for (const columns of [{ status: 'pending' }, { status: 'sold' }, { seller_id: shadow }]) {
+    expect(await refusal(make(buyer, await makeListing(columns)))).toBe(
+      'This listing is no longer available.',
+    )
+  }
+  for (const amount of [0, 0.004, -1, 100_000_001, 'NaN', null]) {
+    expect(await refusal(make(buyer, live, amount))).toContain('An offer must lie between')
+  }
+  expect(await refusal(make(buyer, live, 1, 'x'.repeat(501)))).toContain('at most 500')
+  expect(await refusal(make(seller, live))).toContain('your own listing')
+  expect(await refusal(make(null, live))).toContain('permission denied')
+})
+
+test('a step that is refused leaves the offer open, and one for a sold item can only be rejected', async () => {
+  const listing = await makeListing()
+  const { data: offer } = await make(buyer, listing)
+  expect(await refusal(counter(seller, offer, 0))).toContain('An offer must lie between')
+  expect(await refusal(answer(seller, offer, 'countered'))).toContain('either accepted or rejected')
+  await asOwner(`update listings set status = 'sold' where id = $1`, [listing])
+  expect(await refusal(counter(buyer, offer, 950))).toContain('no longer available')
+  expect(await refusal(answer(seller, offer, 'accepted'))).toContain('no longer available')
+  await answer(seller, offer, 'rejected').throwOnError()
+  expect(await dealsOf(listing)).toEqual([])
+})
+
+test.each([
+  [true, false, 'shipping', ['offer_accepted', 'set_transaction_type']],
+  [false, true, 'meetup', ['offer_accepted', 'set_transaction_type']],
+  [true, true, 'unspecified', ['offer_accepted']],
+])(
+  'shipping %s and meet-up %s start a deal of the type %s',
+  async (shipping_available, meetup_available, transaction_type, events) => {
+    const listing = await makeListing({ shipping_available, meetup_available })
+    await answer(seller, (await make(buyer, listing)).data, 'accepted').throwOnError()
+    expect(await dealsOf(listing)).toEqual([
+      { state: 'offer_accepted', transaction_type, agreed_price: 900, events },
+    ])
+  },
+)
+
+test('a further acceptance changes the price until the deal moves, and starts a new one after its end', async () => {
+  const listing = await makeListing()
+  const agree = async (amount: number) =>
+    answer(seller, (await make(buyer, listing, amount)).data, 'accepted')
+  await agree(900)
+  await agree(800)
+  await asOwner(`update deals set state = 'shipped' where listing_id = $1`, [listing])
+  expect(await refusal(agree(700))).toContain('already under way')
+  await asOwner(`update deals set state = 'cancelled' where listing_id = $1`, [listing])
+  await agree(600)
+  expect(await dealsOf(listing)).toMatchObject([{ agreed_price: 800 }, { agreed_price: 600 }])
+})
+
+test('offers are known to their parties and admins, deals to their parties, and nobody writes either', async () => {
+  const listing = await makeListing()
+  const { data: offer } = await make(buyer, listing)
+  for (const user of [other, admin]) {
+    expect(await refusal(answer(user, offer, 'rejected'))).toContain('Only the buyer and the seller')
+    expect(await refusal(counter(user, offer, 1))).toContain('Only the buyer and the seller')
+  }
+  expect(await refusal(answer(null, offer, 'rejected'))).toContain('permission denied')
+  expect(await refusal(counter(null, offer, 1))).toContain('permission denied')
+  await answer(seller, offer, 'accepted').throwOnError()
+
+  const readers = { offers: [buyer, seller, admin], deals: [buyer, seller], deal_events: [buyer, seller] }
+  for (const [table, allowed] of Object.entries(readers)) {
+    for (const user of [buyer, seller, other, moderator, admin]) {
+      const { data } = await clientFor(user).from(table).select('id').limit(1)
+      expect(data, table).toHaveLength(allowed.includes(user) ? 1 : 0)
+    }
+    expect((await clientFor(null).from(table).select('id')).error?.code).toBe('42501')
+    const change = clientFor(buyer).from(table).update({ created_at: new Date() }).not('id', 'is', null)
+    expect((await change).error?.code).toBe('42501')
+  }
+  const forged = { sender_id: buyer, recipient_id: other, body: 'Look', offer_id: offer }
+  expect((await clientFor(buyer).from('messages').insert(forged)).error?.code).toBe('42501')
+  expect(await refusal(clientFor(buyer).rpc('lock_live_listing', { _listing_id: listing }))).toContain(
+    'permission denied',
+  )
+})

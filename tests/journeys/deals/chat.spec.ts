@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test'
+import sharp from 'sharp'
+import { connectAsService } from '../backend'
+import { checkAccessibility, expect, signIn, test } from '../page'
+import { createParties } from './parties'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const composerOf = (page: Page) => page.getByPlaceholder('Type a message…')
+const chatOf = (page: Page) => page.getByRole('log')
+const dealOf = (page: Page) => page.getByRole('region', { name: 'Deal' })
+
+async function say(page: Page, text: string) {
+  await composerOf(page).fill(text)
+  await composerOf(page).press('Enter')
+  await expect(composerOf(page)).toHaveValue('')
+}
+
+async function attachPhoto(page: Page, background = 'teal') {
+  const buffer = await sharp({ create: { width: 900, height: 1200, channels: 3, background } })
+    .jpeg()
+    .toBuffer()
+  await page.locator('input[type=file]').setInputFiles({ name: 'card.jpg', mimeType: 'image/jpeg', buffer })
+  await expect(page.getByAltText('preview')).toBeVisible()
+}
+
+test('two phones go from an offer to a completed deal', async ({ page: buyers, openDevice }) => {
+  const { seller, buyer, listing } = await createParties()
+  const sellers = await openDevice()
+  await signIn(sellers, seller, '/messages')
+  await expect(sellers.getByText('No messages yet')).toBeVisible()
+
+  await signIn(buyers, buyer, '/profile?tab=addresses')
+  await press(buyers, 'Add')
+  await buyers.getByLabel('Full name').fill('Vor Izeri')
+  await press(buyers, 'Add address')
+  await expect(buyers.getByText('Name, contact number, and address are required.')).toBeVisible()
+  await buyers.getByLabel('Contact number').fill('0917 000 0000')
+  await buyers.getByPlaceholder('Street, building, unit').fill('12 Mabini St.')
+  await checkAccessibility(buyers)
+  await press(buyers, 'Add address')
+  await expect(buyers.getByRole('article', { name: 'Home' })).toContainText('Default')
+
+  await buyers.goto(`/listing/${listing.id}`)
+  await expect(buyers.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
+  await press(buyers, 'Make Offer')
+  await buyers.getByLabel('Your offer (PHP)').fill('1200')
+  await buyers.getByRole('button', { name: 'Send Offer' }).dblclick()
+  await expect(chatOf(buyers).getByText('💰 Offer: ₱1,200')).toHaveCount(1)
+  await expect(buyers.getByRole('button', { name: 'Accept' })).toBeHidden()
+
+  await expect(sellers.getByRole('link', { name: 'Inbox, 1 unread' })).toBeVisible()
+  await checkAccessibility(sellers)
+  await sellers.getByRole('link', { name: `re: ${listing.title}` }).click()
+  await expect(buyers.getByRole('img', { name: 'Read' })).toBeVisible()
+  await expect(sellers.getByRole('link', { name: 'Inbox', exact: true })).toBeVisible()
+  await press(sellers, 'Counter')
+  await sellers.getByLabel('Original: ₱1,200').fill('1400')
+  await press(sellers, 'Send counter')
+
+  await press(buyers, 'Accept')
+  for (const page of [buyers, sellers]) await expect(dealOf(page)).toContainText('Offer Accepted₱1,400')
+  await press(buyers, 'Mark Paid')
+  await expect(dealOf(buyers)).toContainText('Awaiting Payment')
+  await press(buyers, 'Send address card')
+  await buyers.getByRole('dialog').getByRole('button', { name: 'Send' }).click()
+  await expect(chatOf(sellers).getByText('12 Mabini St.')).toBeVisible()
+  await attachPhoto(buyers)
+  await composerOf(buyers).press('Enter')
+  await composerOf(buyers).press('Enter')
+  await expect(sellers.getByRole('button', { name: 'View image' })).toBeInViewport()
+
+  await press(sellers, 'Confirm Payment Received')
+  await expect(dealOf(sellers)).toContainText('In transit')
+  await say(sellers, 'On its way')
+  await press(buyers, 'Mark Delivered')
+  await press(buyers, 'Complete Deal')
+  await expect(dealOf(buyers)).toContainText('You: Confirmed')
+  await say(buyers, 'It is here')
+  await press(sellers, 'Complete Deal')
+  await expect(dealOf(sellers)).toContainText('Deal Completed')
+  await dealOf(sellers).getByRole('button').click()
+  await expect(sellers.getByRole('list', { name: 'Timeline' }).getByRole('listitem')).toHaveCount(7)
+  await expect(sellers.getByRole('button', { name: 'View image' })).toHaveCount(1)
+  await checkAccessibility(sellers)
+})
+
+test('a long thread opens at its end and is read, whatever its address says', async ({ page }) => {
+  const { seller, buyer } = await createParties()
+  const messages = Array.from({ length: 520 }, (_, n) => ({
+    sender_id: seller.userId,
+    recipient_id: buyer.userId,
+    body: `Line ${n + 1}`,
+    created_at: new Date(Date.now() - (600 - n) * 60_000),
+  }))
+  await connectAsService().from('messages').insert(messages).throwOnError()
+  await signIn(page, buyer, `/messages/${seller.userId}?listing=gone`)
+  await expect(chatOf(page).getByText('Line 520')).toBeInViewport()
+  await expect(chatOf(page).getByText(/^Line/).first()).toHaveText('Line 21')
+  await expect(page.getByRole('link', { name: 'Inbox', exact: true })).toBeVisible()
+
+  await chatOf(page).getByText('Line 400').scrollIntoViewIfNeeded()
+  await say(page, 'Still there?')
+  await expect(chatOf(page).getByText('Still there?')).toBeInViewport()
+
+  await page.goto('/messages/nobody')
+  await expect(page.getByText('Conversation not found')).toBeVisible()
+})
+
+test('the photos of a chat are stepped through and zoomed', async ({ page }) => {
+  const { seller, buyer } = await createParties()
+  await signIn(page, buyer, `/messages/${seller.userId}`)
+  await expect(page.getByText(`Say hi to ${seller.name}.`)).toBeVisible()
+  for (const colour of ['teal', 'plum']) {
+    await attachPhoto(page, colour)
+    await say(page, colour)
+  }
+  await page.getByRole('button', { name: 'View image' }).nth(1).click()
+  const viewer = page.getByRole('dialog')
+  const photo = viewer.getByAltText('Chat attachment')
+  const drag = async (by: number) => {
+    await page.mouse.move(150, 400)
+    await page.mouse.down()
+    await page.mouse.move(150 + by, 400)
+    await page.mouse.up()
+  }
+  await expect(viewer.getByText('2 / 2')).toBeVisible()
+  await checkAccessibility(page)
+  await drag(61)
+  await expect(viewer.getByText('1 / 2')).toBeVisible()
+  await page.keyboard.press('ArrowLeft')
+  await page.keyboard.press('ArrowRight')
+  await expect(viewer.getByText('2 / 2')).toBeVisible()
+
+  await page.mouse.wheel(0, -5000)
+  await expect(photo).toHaveAttribute('style', /scale\(6\)/)
+  await drag(100)
+  await expect(photo).toHaveAttribute('style', /translate\(100px, 0px\) scale\(6\)/)
+  const download = page.waitForEvent('download')
+  await press(page, 'Download image')
+  expect((await download).suggestedFilename()).toMatch(/^\d+\.jpg$/)
+  await page.keyboard.press('Escape')
+  await expect(viewer).toBeHidden()
+})
+
+test.describe('without an answer from the backend', () => {
+  test.use({ expectedComplaints: /Failed to load resource/ })
+
+  test('a thread is not shown as empty, and a message stays in the composer', async ({ page }) => {
+    const { seller, buyer } = await createParties()
+    await page.route(/rpc\/list_thread|v1\/messages$/, (route) => route.abort())
+    await signIn(page, buyer, `/messages/${seller.userId}`)
+    await expect(page.getByText('Unable to load this conversation.')).toBeVisible()
+    await composerOf(page).fill('Hello?')
+    await press(page, 'Send')
+    await expect(page.getByText('Failed to fetch')).toBeVisible()
+
+    await page.unrouteAll()
+    await press(page, 'Send')
+    await expect(chatOf(page).getByText('Hello?')).toBeVisible()
+  })
+})

@@ -1,0 +1,28 @@
+import { randomUUID } from 'node:crypto'
+import { connectAsService, createMember } from '../backend'
+
+/** A seller with a live listing that is only shipped, and somebody who wants it. */
+export async function createParties(columns: object = {}) {
+  const [seller, buyer] = await Promise.all([createMember(), createMember()])
+  const card = {
+    category: 'singles',
+    game: 'lorcana',
+    condition: 'near_mint',
+    price: 1500,
+    status: 'approved',
+  }
+  const { data: listing } = await connectAsService()
+    .from('listings')
+    // Long ago, so that it stays out of the lists that other journeys look at.
+    .insert({
+      ...card,
+      title: `Stitch ${randomUUID().slice(0, 6)}`,
+      seller_id: seller.userId,
+      created_at: '2020-01-01',
+      ...columns,
+    })
+    .select('id, title')
+    .single()
+    .throwOnError()
+  return { seller, buyer, listing }
+}

@@ -1,0 +1,98 @@
+import type { Page } from '@playwright/test'
+import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
+import { createParties } from './parties'
+
+const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+test('a listing is reserved, sold and confirmed, and both leave a review', async ({
+  page: sellers,
+  openDevice,
+}) => {
+  const { seller, buyer, listing } = await createParties()
+  await signIn(sellers, seller, `/listing/${listing.id}`)
+  await press(sellers, 'Reserve')
+  await sellers.getByLabel('Hold duration').selectOption('48 hours')
+  await press(sellers, 'Reserve listing')
+  await press(sellers, 'Edit reservation')
+  await expect(sellers.getByPlaceholder('Hours (1–168)')).toHaveValue('48')
+  await checkAccessibility(sellers)
+
+  const buyers = await openDevice()
+  await signIn(buyers, buyer, `/listing/${listing.id}`)
+  await expect(buyers.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
+  await buyers.getByRole('link', { name: 'Message', exact: true }).click()
+  await expect(buyers.getByText('Tap Message again to continue.')).toBeVisible()
+  await buyers.getByRole('link', { name: 'Message', exact: true }).click()
+  await expect(buyers.getByRole('link', { name: `Discussing ${listing.title}` })).toBeVisible()
+
+  await sellers.goto('/profile')
+  await press(sellers, 'Mark as sold')
+  await sellers.getByLabel('Final sold price (PHP)').fill('1400')
+  await sellers.getByLabel('Buyer', { exact: true }).fill(buyer.name)
+  await sellers.getByRole('button', { name: buyer.name }).click()
+  await checkAccessibility(sellers)
+  await press(sellers, 'Confirm sale')
+  await expect(sellers.getByText('Sold today')).toBeVisible()
+
+  await buyers.goto('/profile?tab=confirmations')
+  await expect(buyers.getByText('Awaiting your confirmation (1)')).toBeVisible()
+  await checkAccessibility(buyers)
+  await press(buyers, 'Confirm')
+  await expect(buyers.getByText('No pending purchases to confirm.')).toBeVisible()
+  await buyers.getByRole('tab', { name: 'Trans.' }).click()
+  await press(buyers, 'Write review')
+  await press(buyers, '4 stars')
+  await press(buyers, 'Legit seller')
+  await press(buyers, 'Post review')
+  await expect(buyers.getByRole('img', { name: '4.0 of 5 stars' })).toBeVisible()
+  await checkAccessibility(buyers)
+
+  const { data: sale } = await seller.client.from('verified_sales').select('id').single().throwOnError()
+  await sellers.goto(`/review/${sale.id}`)
+  await press(sellers, 'Trusted buyer')
+  await checkAccessibility(sellers)
+  await press(sellers, 'Submit review')
+  await expect(sellers).toHaveURL('/profile?tab=transactions')
+  // The dialog doesn't offer the page's tag, and must not drop it.
+  await press(sellers, 'Edit')
+  await press(sellers, 'Prompt payment')
+  await press(sellers, 'Update review')
+  await expect(sellers.getByText('Review updated')).toBeVisible()
+  const { data } = await seller.client
+    .from('transaction_reviews')
+    .select('tags')
+    .eq('reviewer_id', seller.userId)
+  expect(data).toEqual([{ tags: ['Trusted buyer', 'Prompt payment'] }])
+
+  await buyers.getByRole('link', { name: 'Details' }).click()
+  await expect(buyers.getByRole('region', { name: 'Sale', exact: true })).toContainText('Verified Sold')
+})
+
+test('a buyer who follows the link signs in and reports a wrong price', async ({ page }) => {
+  const { seller, buyer, listing } = await createParties()
+  const terms = { listing_id: listing.id, final_price: 9000, transaction_type: 'shipped' }
+  const { data: sale } = await seller.client
+    .from('verified_sales')
+    .insert({ ...terms, seller_id: seller.userId, buyer_id: buyer.userId })
+    .select('id')
+    .single()
+    .throwOnError()
+
+  await page.goto(`/sale-confirmation/${sale.id}`)
+  await expect(page.getByText('Sale confirmation not found')).toBeVisible()
+  await page.getByRole('link', { name: 'log in' }).click()
+  await submitSignIn(page, buyer.email)
+  await expect(page).toHaveURL('/')
+  await page.goto(`/review/${sale.id}`)
+  await expect(page.getByText('This sale has not been verified yet.')).toBeVisible()
+
+  await page.goto(`/sale-confirmation/${sale.id}`)
+  await expect(page.getByText(`${seller.name} marked this listing as sold to you.`)).toBeVisible()
+  await checkAccessibility(page)
+  await press(page, 'Report incorrect price')
+  await press(page, 'Submit report')
+  await expect(page.getByRole('heading', { name: 'Sale Rejected' })).toBeVisible()
+  await expect(page.getByText('"Incorrect price reported"')).toBeVisible()
+  await page.getByRole('link', { name: listing.title }).click()
+  await expect(page.getByText('Sale disputed by buyer')).toBeVisible()
+})

@@ -1,0 +1,63 @@
+import { expect, test } from 'vitest'
+import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+
+const { addMember, makeListing, insert, atOnce, as, asOwner } = await openRaceTrack()
+const [seller, buyer] = [await addMember(), await addMember()]
+
+const offerFor = async (listing: string, amount = 900) =>
+  (await as(buyer, 'select make_offer($1, $2) as id', [listing, amount])).rows[0]?.id
+const answer = (offer: unknown, status: string): Call => [
+  seller,
+  'select answer_offer($1, $2)',
+  [offer, status],
+]
+const act = (user: string, deal: string, action: string): Call => [
+  user,
+  'select update_deal_state($1, $2)',
+  [deal, action],
+]
+const pricesOf = (listing: string) =>
+  asOwner('select agreed_price::int from deals where listing_id = $1', [listing])
+
+test('of three answers to one offer, the first stands', async () => {
+  const listing = await makeListing(seller)
+  const offer = await offerFor(listing)
+  const outcomes = await atOnce(answer(offer, 'accepted'), answer(offer, 'rejected'), [
+    buyer,
+    'select counter_offer($1, 800)',
+    [offer],
+  ])
+  const late = 'This offer has already been answered.'
+  expect(verdicts(outcomes)).toEqual(['ok', late, late])
+  expect(await pricesOf(listing)).toEqual([{ agreed_price: 900 }])
+  expect(await asOwner('select from messages where listing_id = $1', [listing])).toHaveLength(2)
+})
+
+test('two offers of one buyer, accepted together, make one deal', async () => {
+  const listing = await makeListing(seller)
+  const offers = [await offerFor(listing, 900), await offerFor(listing, 950)]
+  expect(verdicts(await atOnce(...offers.map((offer) => answer(offer, 'accepted'))))).toEqual(['ok', 'ok'])
+  expect(await pricesOf(listing)).toEqual([{ agreed_price: 950 }])
+})
+
+test('an offer is not accepted while its listing is being deleted', async () => {
+  const listing = await makeListing(seller)
+  const offer = await offerFor(listing)
+  const outcomes = await atOnce(
+    [seller, 'delete from listings where id = $1', [listing]],
+    answer(offer, 'accepted'),
+  )
+  expect(verdicts(outcomes)).toEqual(['ok', 'This listing is no longer available.'])
+})
+
+test.each([
+  ['complete', 'ok', 'completed'],
+  ['cancel', "This step isn't possible now. The deal may have moved on.", 'cancelled'],
+])('the buyer completes a deal just as the seller sends "%s"', async (action, verdict, state) => {
+  const deal = await insert('deals', { buyer_id: buyer, seller_id: seller, state: 'delivered' })
+  expect(verdicts(await atOnce(act(seller, deal, action), act(buyer, deal, 'complete')))).toEqual([
+    'ok',
+    verdict,
+  ])
+  expect(await asOwner('select state from deals where id = $1', [deal])).toEqual([{ state }])
+})
