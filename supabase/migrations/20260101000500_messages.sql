@@ -111,8 +111,9 @@ language plpgsql security definer set search_path = '' as $$
 begin
   perform public.notify(array[new.recipient_id], 'message',
     (select p.display_name from public.profiles p where p.id = new.sender_id),
-    case when new.body <> '' then left(new.body, 200) when new.image_url is not null then 'Sent a photo'
-      else 'Shared an address' end,
+    -- A card's body is the address, which is to stay in the conversation: notifications go on to lock screens.
+    case when new.address_card is not null then 'Shared an address' when new.body <> '' then left(new.body, 200)
+      else 'Sent a photo' end,
     '/messages/' || new.sender_id, new.listing_id, new.sender_id);
   return null;
 end $$;

@@ -30,7 +30,7 @@ test('a message about a listing that is gone is still sent', async () => {
   expect((await send({ listing_id: randomUUID() })).data).toEqual({ listing_id: null })
 })
 
-test('an address card has its seven texts and nothing else', async () => {
+test('an address card has its seven texts and nothing else, and no notification repeats them', async () => {
   const card = {
     label: null,
     full_name: 'A',
@@ -39,7 +39,12 @@ test('an address card has its seven texts and nothing else', async () => {
     city: null,
     province: null,
   }
-  expect((await send({ address_card: { ...card, postal_code: '1600' } })).error).toBeNull()
+  await send({ body: 'Address: B, 1600', address_card: { ...card, postal_code: '1600' } }).throwOnError()
+  const newest = clientFor(seller)
+    .from('notifications')
+    .select('body')
+    .order('created_at', { ascending: false })
+  expect((await newest.limit(1)).data).toEqual([{ body: 'Shared an address' }])
   for (const forged of [
     card,
     { ...card, postal_code: {} },
