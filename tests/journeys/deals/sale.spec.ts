@@ -27,10 +27,15 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
 
   await sellers.goto('/profile')
   await press(sellers, 'Mark as sold')
-  await sellers.getByLabel('Final sold price (PHP)').fill('1400')
+  const price = sellers.getByLabel('Final sold price (PHP)')
+  await price.clear()
+  await price.pressSequentially('1400-')
   await sellers.getByLabel('Buyer', { exact: true }).fill(buyer.name)
   await sellers.getByRole('button', { name: buyer.name }).click()
   await checkAccessibility(sellers)
+  await press(sellers, 'Confirm sale')
+  await expect(sellers.getByText('Enter a valid final sold price')).toBeVisible()
+  await price.fill('1400')
   await press(sellers, 'Confirm sale')
   await expect(sellers.getByText('Sold today')).toBeVisible()
 
