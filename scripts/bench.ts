@@ -6,6 +6,7 @@ import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
+import { benchMessages } from './bench/messages.ts'
 import { benchNotifications } from './bench/notifications.ts'
 import { benchSellers } from './bench/sellers.ts'
 
@@ -17,6 +18,7 @@ const benches = {
   listing: benchListingPage,
   sellers: benchSellers,
   notifications: benchNotifications,
+  messages: benchMessages,
   references: benchMarketReferences,
   effects: benchEffects,
 }
