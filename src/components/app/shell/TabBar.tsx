@@ -61,7 +61,7 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
           aria-hidden
         />
       )}
-      <span className="max-w-full truncate max-[22rem]:tracking-[-0.04em]">{tab.label}</span>
+      <span className="max-w-full truncate max-[22rem]:tracking-[-0.04em]">{tab.label}</span>{' '}
       <CountBadge count={badge} className="top-1.5 left-1/2 ml-1" />
     </Link>
   )

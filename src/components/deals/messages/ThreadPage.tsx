@@ -44,7 +44,7 @@ export function ThreadPage() {
 function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null }) {
   const { userId, peerId, listingId } = thread
   const { data: peer } = useQuery(peerProfileQuery(peerId))
-  const { data: deal } = useQuery(threadDealQuery(thread))
+  const { data: deal, isError: isDealUnknown, refetch: readDeal } = useQuery(threadDealQuery(thread))
   const peerName = peer?.display_name || peer?.username || 'User'
   return (
     <ChatFrame>
@@ -57,6 +57,7 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
           className="border-line/60 border-b *:rounded-none *:bg-transparent *:inset-ring-0"
         />
         {listingId && <DiscussedListing listingId={listingId} />}
+        {isDealUnknown && <UnknownDeal onRetry={readDeal} />}
         {deal && <DealHeaderChip deal={deal} userId={userId} />}
       </div>
       <MessageList pair={thread} peerName={peerName} />
@@ -65,6 +66,21 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
         <Composer thread={thread} lfPostId={lfPostId} />
       </div>
     </ChatFrame>
+  )
+}
+
+/** Left unsaid, it would look as if there were no deal, or as if it had not moved. */
+function UnknownDeal({ onRetry }: { onRetry: () => unknown }) {
+  return (
+    <p
+      role="alert"
+      className="flex items-center justify-between gap-3 border-line/60 border-b py-1 pr-2 pl-4 text-bad text-sm"
+    >
+      Unable to check for a deal.
+      <Button size="sm" variant="quiet" onClick={() => onRetry()}>
+        Retry
+      </Button>
+    </p>
   )
 }
 

@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { sideOf } from '@/lib/deals/sales/sale-facts'
@@ -24,8 +25,7 @@ const selectOwnReviews = (userId: string) =>
 export const ownReviewsQuery = (userId: string) =>
   queryOptions({
     queryKey: ['my-transaction-reviews', userId],
-    queryFn: async () =>
-      (await selectOwnReviews(userId).order('created_at', { ascending: false }).throwOnError()).data,
+    queryFn: () => readAll(() => selectOwnReviews(userId).order('id')),
   })
 
 /** The subject of a review, or why this user can't write one. Not kept: the form starts from what it reads first. */

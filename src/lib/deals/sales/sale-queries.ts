@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
 import { COVER_COLUMNS } from '@/lib/deals/listing-cover'
@@ -53,13 +54,14 @@ export const pendingSalesQuery = (userId: string, role: 'buyer' | 'seller') =>
     staleTime: 0,
   })
 
-async function fetchSales(userId: string, role: 'buyer' | 'seller') {
-  const { data } = await selectSales()
-    .eq(`${role}_id`, userId)
-    .match({ buyer_confirmed: false, buyer_rejected: false })
-    .order('created_at', { ascending: false })
-    .throwOnError()
-  return data
+function fetchSales(userId: string, role: 'buyer' | 'seller') {
+  return readAll(() =>
+    selectSales()
+      .eq(`${role}_id`, userId)
+      .match({ buyer_confirmed: false, buyer_rejected: false })
+      .order('created_at', { ascending: false })
+      .order('id'),
+  )
 }
 
 /** Every confirmed sale of the user, on either side. */
@@ -67,12 +69,12 @@ export const transactionsQuery = (userId: string) =>
   queryOptions({
     queryKey: ['transactions-history', userId],
     staleTime: 0,
-    queryFn: async () => {
-      const { data } = await selectSales()
-        .or(`buyer_id.eq.${userId},seller_id.eq.${userId}`)
-        .eq('buyer_confirmed', true)
-        .order('verified_at', { ascending: false })
-        .throwOnError()
-      return data
-    },
+    queryFn: () =>
+      readAll(() =>
+        selectSales()
+          .or(`buyer_id.eq.${userId},seller_id.eq.${userId}`)
+          .eq('buyer_confirmed', true)
+          .order('verified_at', { ascending: false })
+          .order('id'),
+      ),
   })
