@@ -32,7 +32,11 @@ import { Route as TermsRouteImport } from './routes/terms'
 import { Route as WishlistRouteImport } from './routes/wishlist'
 import { Route as DebugPushRouteImport } from './routes/debug.push'
 import { Route as ListingIdRouteImport } from './routes/listing.$id'
+import { Route as MessagesIndexRouteImport } from './routes/messages.index'
+import { Route as MessagesPeerIdRouteImport } from './routes/messages.$peerId'
 import { Route as ProfileNotificationsRouteImport } from './routes/profile_.notifications'
+import { Route as ReviewSaleIdRouteImport } from './routes/review.$saleId'
+import { Route as SaleConfirmationIdRouteImport } from './routes/sale-confirmation.$id'
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
@@ -158,9 +162,29 @@ const ListingIdRoute = ListingIdRouteImport.update({
   path: '/listing/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
+const MessagesIndexRoute = MessagesIndexRouteImport.update({
+  id: '/messages/',
+  path: '/messages/',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const MessagesPeerIdRoute = MessagesPeerIdRouteImport.update({
+  id: '/messages/$peerId',
+  path: '/messages/$peerId',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const ProfileNotificationsRoute = ProfileNotificationsRouteImport.update({
   id: '/profile_/notifications',
   path: '/profile/notifications',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ReviewSaleIdRoute = ReviewSaleIdRouteImport.update({
+  id: '/review/$saleId',
+  path: '/review/$saleId',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const SaleConfirmationIdRoute = SaleConfirmationIdRouteImport.update({
+  id: '/sale-confirmation/$id',
+  path: '/sale-confirmation/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
 const SellerIdRoute = SellerIdRouteImport.update({
@@ -235,8 +259,12 @@ export interface FileRoutesByFullPath {
   '/wishlist': typeof WishlistRoute
   '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile/notifications': typeof ProfileNotificationsRoute
+  '/review/$saleId': typeof ReviewSaleIdRoute
+  '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/messages/': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
@@ -270,8 +298,12 @@ export interface FileRoutesByTo {
   '/wishlist': typeof WishlistRoute
   '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile/notifications': typeof ProfileNotificationsRoute
+  '/review/$saleId': typeof ReviewSaleIdRoute
+  '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/messages': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
@@ -306,8 +338,12 @@ export interface FileRoutesById {
   '/wishlist': typeof WishlistRoute
   '/debug/push': typeof DebugPushRoute
   '/listing/$id': typeof ListingIdRoute
+  '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile_/notifications': typeof ProfileNotificationsRoute
+  '/review/$saleId': typeof ReviewSaleIdRoute
+  '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/messages/': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
@@ -343,8 +379,12 @@ export interface FileRouteTypes {
     | '/wishlist'
     | '/debug/push'
     | '/listing/$id'
+    | '/messages/$peerId'
     | '/profile/notifications'
+    | '/review/$saleId'
+    | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/messages/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
@@ -378,8 +418,12 @@ export interface FileRouteTypes {
     | '/wishlist'
     | '/debug/push'
     | '/listing/$id'
+    | '/messages/$peerId'
     | '/profile/notifications'
+    | '/review/$saleId'
+    | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/messages'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
@@ -413,8 +457,12 @@ export interface FileRouteTypes {
     | '/wishlist'
     | '/debug/push'
     | '/listing/$id'
+    | '/messages/$peerId'
     | '/profile_/notifications'
+    | '/review/$saleId'
+    | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/messages/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing_/$id/edit'
@@ -449,8 +497,12 @@ export interface RootRouteChildren {
   WishlistRoute: typeof WishlistRoute
   DebugPushRoute: typeof DebugPushRoute
   ListingIdRoute: typeof ListingIdRoute
+  MessagesPeerIdRoute: typeof MessagesPeerIdRoute
   ProfileNotificationsRoute: typeof ProfileNotificationsRoute
+  ReviewSaleIdRoute: typeof ReviewSaleIdRoute
+  SaleConfirmationIdRoute: typeof SaleConfirmationIdRoute
   SellerIdRoute: typeof SellerIdRoute
+  MessagesIndexRoute: typeof MessagesIndexRoute
   ApiPublicPushFanoutRoute: typeof ApiPublicPushFanoutRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
@@ -623,11 +675,39 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ListingIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/messages/': {
+      id: '/messages/'
+      path: '/messages'
+      fullPath: '/messages/'
+      preLoaderRoute: typeof MessagesIndexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/messages/$peerId': {
+      id: '/messages/$peerId'
+      path: '/messages/$peerId'
+      fullPath: '/messages/$peerId'
+      preLoaderRoute: typeof MessagesPeerIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/profile_/notifications': {
       id: '/profile_/notifications'
       path: '/profile/notifications'
       fullPath: '/profile/notifications'
       preLoaderRoute: typeof ProfileNotificationsRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/review/$saleId': {
+      id: '/review/$saleId'
+      path: '/review/$saleId'
+      fullPath: '/review/$saleId'
+      preLoaderRoute: typeof ReviewSaleIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/sale-confirmation/$id': {
+      id: '/sale-confirmation/$id'
+      path: '/sale-confirmation/$id'
+      fullPath: '/sale-confirmation/$id'
+      preLoaderRoute: typeof SaleConfirmationIdRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/seller/$id': {
@@ -730,8 +810,12 @@ const rootRouteChildren: RootRouteChildren = {
   WishlistRoute: WishlistRoute,
   DebugPushRoute: DebugPushRoute,
   ListingIdRoute: ListingIdRoute,
+  MessagesPeerIdRoute: MessagesPeerIdRoute,
   ProfileNotificationsRoute: ProfileNotificationsRoute,
+  ReviewSaleIdRoute: ReviewSaleIdRoute,
+  SaleConfirmationIdRoute: SaleConfirmationIdRoute,
   SellerIdRoute: SellerIdRoute,
+  MessagesIndexRoute: MessagesIndexRoute,
   ApiPublicPushFanoutRoute: ApiPublicPushFanoutRoute,
   ListingIdEditRoute: ListingIdEditRoute,
   ShareListingIdRoute: ShareListingIdRoute,
