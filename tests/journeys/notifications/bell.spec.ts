@@ -25,7 +25,7 @@ test('the bell follows new rows, opens their pages and marks more than it shows 
   await expect(bell).toHaveAccessibleDescription('0 unread')
 
   await tell(member, Array(40).fill({}))
-  await expect(bell).toContainText('9+')
+  await expect(page.getByRole('banner')).toContainText('9+')
   await bell.click()
   await expect(panel.getByRole('listitem')).toHaveCount(30)
   await panel.getByRole('button', { name: 'Mark all read' }).click()

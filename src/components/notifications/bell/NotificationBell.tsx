@@ -27,15 +27,18 @@ export function NotificationBell() {
 
   return (
     <Popover open={isOpen} onOpenChange={setIsOpen}>
-      <PopoverTrigger asChild>
-        <IconButton label="Notifications" aria-describedby={countId}>
-          <BellIcon />
-          <CountBadge count={unread} className="top-1.5 right-1.5" />
-          <span id={countId} hidden>
-            {unread} unread
-          </span>
-        </IconButton>
-      </PopoverTrigger>
+      <div className="relative flex">
+        <PopoverTrigger asChild>
+          <IconButton label="Notifications" aria-describedby={countId}>
+            <BellIcon />
+          </IconButton>
+        </PopoverTrigger>
+        {/* Beside the button: text inside it would have to be part of its name. */}
+        <CountBadge count={unread} className="pointer-events-none top-1.5 right-1.5" />
+        <span id={countId} hidden>
+          {unread} unread
+        </span>
+      </div>
       <PopoverContent align="end" aria-label="Notifications" className="w-[min(92vw,22.5rem)] p-px">
         <div className="flex min-h-12 items-center gap-2 border-line border-b px-3.5">
           <BellIcon aria-hidden className="size-4.5 text-gold" />
