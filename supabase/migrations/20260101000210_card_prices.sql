@@ -387,6 +387,9 @@ comment on table public.lorcana_scrydex_sync_jobs is
 
 create index on public.lorcana_scrydex_sync_jobs (expansion_id, created_at desc);
 create index on public.lorcana_scrydex_sync_jobs (created_at desc);
+-- Where the cursors and the done flags are found, however many other jobs there are.
+create index on public.lorcana_scrydex_sync_jobs (expansion_id, job_type, finished_at desc nulls last)
+  where status = 'success' and not dry_run;
 
 create table public.op_en_scrydex_sync_jobs (like public.lorcana_scrydex_sync_jobs including all);
 create table public.riftbound_scrydex_sync_jobs (like public.lorcana_scrydex_sync_jobs including all);
@@ -394,6 +397,10 @@ create table public.pokemon_scrydex_sync_jobs (
   like public.lorcana_scrydex_sync_jobs including all,
   history_imported integer not null default 0
 );
+
+-- The batch lock: of two runs that start together, only one gets its row.
+create unique index pokemon_scrydex_sync_jobs_batch_lock on public.pokemon_scrydex_sync_jobs (status)
+  where status = 'running' and job_type in ('batch_cards', 'batch_prices');
 
 alter table public.lorcana_scrydex_sync_jobs enable row level security;
 alter table public.op_en_scrydex_sync_jobs enable row level security;
@@ -407,11 +414,28 @@ revoke all on
   public.pokemon_scrydex_sync_jobs
 from anon, authenticated;
 
+create table public.pokemon_scrydex_webhook_events (
+  id uuid primary key default gen_random_uuid(),
+  scrydex_event_id text,
+  event_name text not null,
+  expansion_ids text[] not null default '{}',
+  status text not null default 'received',
+  raw_payload jsonb,
+  received_at timestamptz not null default now()
+);
+comment on table public.pokemon_scrydex_webhook_events is 'One row for each signed call of the provider.';
+
+create index on public.pokemon_scrydex_webhook_events (received_at desc);
+
+alter table public.pokemon_scrydex_webhook_events enable row level security;
+revoke all on public.pokemon_scrydex_webhook_events from anon, authenticated;
+
 -- Scrydex: how complete each expansion is ---------------------------------------------------------------------------
 
 -- Every count is a subquery of its own on purpose: a page that reads two columns of 24 expansions pays for just
 -- those. `exists` stands in a filter, where it is looked up card by card; as a condition it becomes a join that reads
 -- whole tables for each expansion. A card counts as priced when a row of it has an amount, not when it is merely listed.
+-- Pages are done when the newest real, successful job of their kind says so.
 create view public.pokemon_scrydex_coverage with (security_invoker = true) as
 select
   e.expansion_id,
@@ -466,7 +490,12 @@ select
     where j.expansion_id = e.expansion_id order by j.created_at desc limit 1
   ) as last_job_status,
   e.price_sync_exhausted_at,
-  e.price_sync_retry_after
+  e.price_sync_retry_after,
+  (
+    select j.raw_summary ->> 'done' from public.pokemon_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id and j.job_type = 'expansion_prices' and j.status = 'success' and not j.dry_run
+    order by j.finished_at desc nulls last limit 1
+  ) is not distinct from 'true' as prices_pages_done
 from public.pokemon_scrydex_expansions e;
 
 revoke all on public.pokemon_scrydex_coverage from anon, authenticated;
@@ -503,10 +532,79 @@ select
   ) as last_card_sync,
   (
     select max(p.last_synced_at) from public.op_en_scrydex_prices p where p.expansion_id = e.expansion_id
-  ) as last_price_sync
+  ) as last_price_sync,
+  (
+    select j.raw_summary ->> 'done' from public.op_en_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id and j.job_type = 'expansion_cards' and j.status = 'success' and not j.dry_run
+    order by j.finished_at desc nulls last limit 1
+  ) is not distinct from 'true' as cards_pages_done,
+  (
+    select j.raw_summary ->> 'done' from public.op_en_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id and j.job_type = 'expansion_prices' and j.status = 'success' and not j.dry_run
+    order by j.finished_at desc nulls last limit 1
+  ) is not distinct from 'true' as prices_pages_done
 from public.op_en_scrydex_expansions e;
 
 revoke all on public.op_en_scrydex_coverage from anon, authenticated;
+
+-- A price row without an expansion of its own counts for that of its card.
+create view public.lorcana_scrydex_coverage with (security_invoker = true) as
+select
+  e.expansion_id,
+  e.name as expansion_name,
+  e.code as expansion_code,
+  e.type as expansion_type,
+  e.release_date,
+  e.language,
+  e.language_code,
+  coalesce(e.total, e.printed_total) as expected_card_count,
+  e.printed_total,
+  cards.synced_card_count,
+  coalesce(prices.cards_with_prices, 0) as cards_with_prices,
+  coalesce(prices.raw_price_rows, 0) as raw_price_rows,
+  coalesce(prices.graded_price_rows, 0) as graded_price_rows,
+  cards.last_card_sync,
+  prices.last_price_sync,
+  (
+    select j.raw_summary ->> 'done' from public.lorcana_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id and j.job_type = 'expansion_cards' and j.status = 'success' and not j.dry_run
+    order by j.finished_at desc nulls last limit 1
+  ) is not distinct from 'true' as cards_pages_done,
+  (
+    select j.raw_summary ->> 'done' from public.lorcana_scrydex_sync_jobs j
+    where j.expansion_id = e.expansion_id and j.job_type = 'expansion_prices' and j.status = 'success' and not j.dry_run
+    order by j.finished_at desc nulls last limit 1
+  ) is not distinct from 'true' as prices_pages_done
+from public.lorcana_scrydex_expansions e
+cross join lateral (
+  select count(*) as synced_card_count, max(c.last_synced_at) as last_card_sync
+  from public.lorcana_scrydex_cards c where c.expansion_id = e.expansion_id
+) cards
+left join (
+  select
+    expansion_id,
+    count(*) as cards_with_prices,
+    sum(raw_rows)::bigint as raw_price_rows,
+    sum(graded_rows)::bigint as graded_price_rows,
+    max(last_synced_at) as last_price_sync
+  from (
+    select
+      coalesce(
+        p.expansion_id,
+        (select c.expansion_id from public.lorcana_scrydex_cards c where c.scrydex_id = p.scrydex_card_id)
+      ) as expansion_id,
+      count(*) filter (where lower(p.price_type) = 'raw') as raw_rows,
+      count(*) filter (
+        where lower(p.price_type) <> 'raw' and (p.company <> '' or p.grade <> '' or lower(p.price_type) = 'graded')
+      ) as graded_rows,
+      max(p.last_synced_at) as last_synced_at
+    from public.lorcana_scrydex_prices p
+    group by 1, p.scrydex_card_id
+  ) of_each_card
+  group by expansion_id
+) prices using (expansion_id);
+
+revoke all on public.lorcana_scrydex_coverage from anon, authenticated;
 
 create view public.riftbound_scrydex_coverage with (security_invoker = true) as
 select

@@ -4060,6 +4060,36 @@ export type Database = {
         }
         Relationships: []
       }
+      pokemon_scrydex_webhook_events: {
+        Row: {
+          event_name: string
+          expansion_ids: string[]
+          id: string
+          raw_payload: Json | null
+          received_at: string
+          scrydex_event_id: string | null
+          status: string
+        }
+        Insert: {
+          event_name: string
+          expansion_ids?: string[]
+          id?: string
+          raw_payload?: Json | null
+          received_at?: string
+          scrydex_event_id?: string | null
+          status?: string
+        }
+        Update: {
+          event_name?: string
+          expansion_ids?: string[]
+          id?: string
+          raw_payload?: Json | null
+          received_at?: string
+          scrydex_event_id?: string | null
+          status?: string
+        }
+        Relationships: []
+      }
       pokemon_sets: {
         Row: {
           language: string
@@ -6093,6 +6123,28 @@ export type Database = {
         }
         Relationships: []
       }
+      lorcana_scrydex_coverage: {
+        Row: {
+          cards_pages_done: boolean | null
+          cards_with_prices: number | null
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_type: string | null
+          expected_card_count: number | null
+          graded_price_rows: number | null
+          language: string | null
+          language_code: string | null
+          last_card_sync: string | null
+          last_price_sync: string | null
+          prices_pages_done: boolean | null
+          printed_total: number | null
+          raw_price_rows: number | null
+          release_date: string | null
+          synced_card_count: number | null
+        }
+        Relationships: []
+      }
       my_saved_decks: {
         Row: {
           deck_json: Json | null
@@ -6163,6 +6215,7 @@ export type Database = {
       }
       op_en_scrydex_coverage: {
         Row: {
+          cards_pages_done: boolean | null
           cards_with_prices: number | null
           expansion_id: string | null
           expansion_name: string | null
@@ -6172,11 +6225,13 @@ export type Database = {
           language_code: string | null
           last_card_sync: string | null
           last_price_sync: string | null
+          prices_pages_done: boolean | null
           raw_price_rows: number | null
           release_date: string | null
           synced_card_count: number | null
         }
         Insert: {
+          cards_pages_done?: never
           cards_with_prices?: never
           expansion_id?: string | null
           expansion_name?: string | null
@@ -6186,11 +6241,13 @@ export type Database = {
           language_code?: string | null
           last_card_sync?: never
           last_price_sync?: never
+          prices_pages_done?: never
           raw_price_rows?: never
           release_date?: string | null
           synced_card_count?: never
         }
         Update: {
+          cards_pages_done?: never
           cards_with_prices?: never
           expansion_id?: string | null
           expansion_name?: string | null
@@ -6200,6 +6257,7 @@ export type Database = {
           language_code?: string | null
           last_card_sync?: never
           last_price_sync?: never
+          prices_pages_done?: never
           raw_price_rows?: never
           release_date?: string | null
           synced_card_count?: never
@@ -6240,6 +6298,7 @@ export type Database = {
           name: string | null
           price_sync_exhausted_at: string | null
           price_sync_retry_after: string | null
+          prices_pages_done: boolean | null
           release_date: string | null
           series: string | null
           synced_card_count: number | null
@@ -6258,6 +6317,7 @@ export type Database = {
           name?: string | null
           price_sync_exhausted_at?: string | null
           price_sync_retry_after?: string | null
+          prices_pages_done?: never
           release_date?: string | null
           series?: string | null
           synced_card_count?: never
@@ -6276,6 +6336,7 @@ export type Database = {
           name?: string | null
           price_sync_exhausted_at?: string | null
           price_sync_retry_after?: string | null
+          prices_pages_done?: never
           release_date?: string | null
           series?: string | null
           synced_card_count?: never

@@ -1,0 +1,2 @@
+export const failureMessage = (error: unknown, fallback = 'unknown') =>
+  (error instanceof Error && error.message) || fallback

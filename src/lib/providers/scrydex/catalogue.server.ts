@@ -1,0 +1,51 @@
+import { readAll } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { fetchExpansionsPage, isDryRun } from './client.server'
+import { answeredPageSize } from './cursor'
+import type { GameKey, ScrydexGame } from './game'
+import { runJob } from './jobs.server'
+import { upsertExpansions } from './store.server'
+
+const PAGE_SIZE = 100
+
+/** The whole list of a game's expansions. The empty page that may end it costs a credit too, and counts. */
+export async function importExpansionPages(game: ScrydexGame) {
+  let imported = 0
+  let pages = 0
+  while (pages < game.cataloguePages) {
+    const { body, items } = await fetchExpansionsPage(game, ++pages, PAGE_SIZE)
+    imported += await upsertExpansions(game, items)
+    if (items.length < answeredPageSize(body, PAGE_SIZE)) break
+  }
+  return { imported, pages }
+}
+
+type StampedGame = ScrydexGame<Exclude<GameKey, 'pokemon'>>
+
+/** The catalogue job of every game but Pokémon, whose dry run has a task of its own. */
+export function syncExpansions(game: StampedGame, input: { dryRun: boolean }) {
+  const dryRun = isDryRun(input.dryRun)
+  return runJob(game, { jobType: 'expansions', dryRun }, async () => {
+    const { imported, pages } = dryRun ? { imported: 0, pages: 0 } : await importExpansionPages(game)
+    const job = dryRun
+      ? { credits_estimated: 1, raw_summary: { dryRun } }
+      : {
+          cards_found: imported,
+          cards_imported: imported,
+          credits_estimated: pages,
+          raw_summary: { pages, imported },
+        }
+    return { job, result: { ok: true, dryRun, imported, pages } }
+  })
+}
+
+export const listExpansions = ({ key }: StampedGame) =>
+  readAll(() =>
+    supabaseAdmin
+      .from(`${key}_scrydex_expansions` as 'lorcana_scrydex_expansions')
+      .select(
+        'expansion_id, name, code, type, release_date, total, printed_total, language, language_code, last_synced_at, last_attempted_sync_at, last_error',
+      )
+      .order('release_date', { ascending: false, nullsFirst: false })
+      .order('expansion_id'),
+  )

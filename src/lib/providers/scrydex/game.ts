@@ -1,0 +1,48 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
+import type { JsonRecord } from '../lenient-readers'
+
+/** What the names of a game's tables start with. */
+export type GameKey = 'pokemon' | 'lorcana' | 'op_en' | 'riftbound'
+
+export type Query = Record<string, string | number | boolean | null | undefined>
+export type PageKind = 'cards' | 'prices'
+
+/** The card that price entries belong to. */
+export type PriceOwner = { cardId: string; expansionId?: string | null; holvaneCardId?: string | null }
+
+/** All that the engine has to know of a game. The four descriptions are the `…scrydex.server` modules. */
+export type ScrydexGame<Key extends GameKey = GameKey> = {
+  key: Key
+  /** Such as "/lorcana/v1". */
+  apiPrefix: string
+  rewritePath?: (path: string) => string
+  /** The connection test goes on to the next query only after a 400. */
+  ping: { path: string; queries: Query[]; notConfigured: string }
+  /** By the expansion's own path, or by a search of all cards. */
+  pageAskedBy: Record<PageKind, 'path' | 'search'>
+  cataloguePages: number
+  /** A failed page leaves its message on the expansion's row. */
+  hasFailureStamp: boolean
+  /** Where a flattened price entry names its variant. */
+  variantField: 'variant' | 'variant_name'
+  /** Prices stand on the card itself too, not only in its variants. */
+  hasCardPrices: boolean
+  /** The unique key of the price table. */
+  priceKey: string[]
+  toExpansionRow: (
+    item: JsonRecord,
+    now: string,
+  ) => Omit<TablesInsert<`${Key}_scrydex_expansions`>, 'expansion_id'>
+  toCardRow: (card: JsonRecord) => Omit<TablesInsert<`${Key}_scrydex_cards`>, 'scrydex_id'>
+  toPriceRow: (entry: JsonRecord, owner: PriceOwner) => TablesInsert<`${Key}_scrydex_prices`>
+}
+
+/** For the three games whose connection test is one short page of expansions. */
+export const pingByExpansions = (apiPrefix: string): ScrydexGame['ping'] => ({
+  path: `${apiPrefix}/expansions`,
+  queries: [{ page_size: 1 }],
+  notConfigured: CREDENTIALS_MISSING,
+})
+
+export const CREDENTIALS_MISSING = 'Scrydex API key/Team ID not configured'
+export const FOREIGN_PAGE = 'Scrydex returned cards that do not belong to the selected expansion. Aborting.'

@@ -1,0 +1,114 @@
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { failureMessage } from '../failure-message'
+import type { JsonRecord } from '../lenient-readers'
+import { type Cursor, readCursor } from './cursor'
+import type { PageKind, ScrydexGame } from './game'
+
+export type JobTarget = { jobType: string; expansionId?: string; scrydexCardId?: string; dryRun: boolean }
+export type JobPatch = TablesUpdate<'pokemon_scrydex_sync_jobs'>
+
+/** The four job tables are alike, but for `history_imported`, which only Pokémon has. */
+export const jobsOf = ({ key }: ScrydexGame) =>
+  supabaseAdmin.from(`${key}_scrydex_sync_jobs` as 'pokemon_scrydex_sync_jobs')
+
+export async function startJob(game: ScrydexGame, target: JobTarget): Promise<string> {
+  const { data } = await jobsOf(game)
+    .insert({
+      job_type: target.jobType,
+      status: 'running',
+      expansion_id: target.expansionId ?? null,
+      scrydex_card_id: target.scrydexCardId ?? null,
+      dry_run: target.dryRun,
+      started_at: new Date().toISOString(),
+    })
+    .select('id')
+    .single()
+    .throwOnError()
+  return data.id
+}
+
+/** A row that cannot be closed stays "running" and is no cursor; what the run imported is not called a failure for it. */
+export async function finishJob(
+  game: ScrydexGame,
+  id: string,
+  patch: JobPatch,
+  status: 'success' | 'error' = 'success',
+  errorMessage: string | null = null,
+) {
+  const { error } = await jobsOf(game)
+    .update({ status, finished_at: new Date().toISOString(), error_message: errorMessage, ...patch })
+    .eq('id', id)
+  if (error) console.error(`[scrydex] job ${id} could not be closed: ${error.message}`)
+}
+
+export async function recordExpansionSyncFailure(game: ScrydexGame, expansionId: string, message: string) {
+  if (!game.hasFailureStamp) return
+  const { error } = await supabaseAdmin
+    .from(`${game.key}_scrydex_expansions` as 'lorcana_scrydex_expansions')
+    .update({ last_attempted_sync_at: new Date().toISOString(), last_error: message.slice(0, 500) })
+    .eq('expansion_id', expansionId)
+  if (error) console.error(`[scrydex] the failure of ${expansionId} could not be noted: ${error.message}`)
+}
+
+/** What a run leaves in its row, and what its caller gets. */
+export type JobOutcome<Result> = { job: JobPatch; result: Result }
+
+/** The row of a run that refused a page: it failed, but its caller gets an answer. */
+export const abortedJob = (warning: string, patch: JobPatch): JobPatch => ({
+  ...patch,
+  status: 'error',
+  error_message: warning,
+})
+
+/** The life of one job row around `work`. A failure is noted, with `describeFailure` as the summary, and thrown on. */
+export async function runJob<Outcome extends JobOutcome<unknown>>(
+  game: ScrydexGame,
+  target: JobTarget,
+  work: () => Outcome | Promise<Outcome>,
+  describeFailure?: (message: string) => JsonRecord,
+): Promise<Outcome['result']> {
+  const id = await startJob(game, target)
+  try {
+    const { job, result } = await work()
+    await finishJob(game, id, job)
+    return result
+  } catch (error) {
+    const message = failureMessage(error)
+    if (target.expansionId) await recordExpansionSyncFailure(game, target.expansionId, message)
+    await finishJob(game, id, { raw_summary: describeFailure?.(message) }, 'error', message)
+    throw error
+  }
+}
+
+/** Where the last real run of this kind stopped. Dry runs fetched nothing, and price batches record no page. */
+export async function findCursor(
+  game: ScrydexGame,
+  kind: PageKind,
+  expansionId: string,
+): Promise<Cursor | null> {
+  const { data: job } = await jobsOf(game)
+    .select('id, raw_summary')
+    .match({ expansion_id: expansionId, job_type: `expansion_${kind}`, status: 'success', dry_run: false })
+    .or(
+      ['last_page', 'page', 'next_page', 'nextPage'].map((key) => `raw_summary->>${key}.not.is.null`).join(),
+    )
+    .order('finished_at', { ascending: false, nullsFirst: false })
+    .limit(1)
+    .maybeSingle()
+    .throwOnError()
+  return job && readCursor(job.id, job.raw_summary)
+}
+
+export async function listJobs(
+  game: ScrydexGame,
+  limit: number,
+  newestBy: 'started_at' | 'created_at' = 'started_at',
+) {
+  const { data } = await jobsOf(game)
+    .select('*')
+    .order(newestBy, { ascending: false, nullsFirst: false })
+    .limit(limit)
+    .throwOnError()
+  return data
+}

@@ -1,0 +1,163 @@
+import type { JsonRecord } from '../lenient-readers'
+import { fetchCardsPage, isDryRun } from './client.server'
+import { FIRST_PAGE, type PageChoice, type ResumeSource, resolveSourcePageState, resumeAfter } from './cursor'
+import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
+import type { PageInput } from './input-schemas'
+import { abortedJob, findCursor, type JobOutcome, type JobPatch, runJob } from './jobs.server'
+import { cardsOfExpansion, idsOf } from './rows'
+import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
+
+/** A game that is imported one page a call, each going on where the last one stopped. */
+export type PagedGame = ScrydexGame<'lorcana' | 'op_en'> & {
+  /** What ends the cards: the provider's total where it names one, or only a short page. */
+  cardsEndBy: 'total' | 'short page'
+  /** What becomes of a card page that holds only cards of other expansions. */
+  foreignPage: 'passed over' | 'aborted'
+  /** With it, a finished and covered import is refused, and prices are not done before they are covered. */
+  isCovered?: (kind: PageKind, expansionId: string) => Promise<boolean>
+}
+
+type PageResult<Counts> = Counts & {
+  ok: boolean
+  status: 'success' | 'complete' | 'error'
+  expansionId: string
+  page: number | null
+  nextPage: number | null
+  done: boolean
+  pageSize: number
+  resumeSource: ResumeSource | 'complete'
+  returnedCount: number
+  requestUrl?: string
+  dryRun?: boolean
+  alreadyComplete?: boolean
+  message?: string
+  aborted?: boolean
+  warning?: string
+}
+
+const NO_CARDS = { imported: 0, inserted: 0, skippedExisting: 0, pricesImported: 0 }
+const NO_PRICES = { rawInserted: 0, gradedInserted: 0, cardsWithPrices: 0, pricesImported: 0 }
+export type CardPageResult = PageResult<typeof NO_CARDS>
+export type PricePageResult = PageResult<typeof NO_PRICES>
+
+/** Stored cards are written again like new ones; `inserted` and `skippedExisting` only tell them apart. */
+export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPageResult> {
+  return syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
+    const ids = idsOf(cards)
+    const stored = await findStoredIds(game, ids)
+    const imported = await upsertCards(game, cards)
+    const { pricesImported } = await upsertPricesOfCards(game, cards)
+    return {
+      counts: { imported, inserted: imported - stored.size, skippedExisting: stored.size, pricesImported },
+      job: { cards_imported: imported, prices_imported: pricesImported },
+    }
+  })
+}
+
+export function syncPricePage(game: PagedGame, input: PageInput): Promise<PricePageResult> {
+  return syncPage(game, 'prices', input, NO_PRICES, async (cards) => {
+    const counts = await upsertPricesOfCards(game, cards)
+    return { counts, job: { cards_imported: counts.cardsWithPrices, prices_imported: counts.pricesImported } }
+  })
+}
+
+async function syncPage<Counts extends Record<string, number>>(
+  game: PagedGame,
+  kind: PageKind,
+  input: PageInput,
+  noCounts: Counts,
+  write: (cards: JsonRecord[]) => Promise<{ counts: Counts; job: JobPatch }>,
+): Promise<PageResult<Counts>> {
+  const { expansionId, pageSize } = input
+  const untouched = {
+    ...noCounts,
+    ok: true,
+    expansionId,
+    pageSize,
+    nextPage: null,
+    done: false,
+    returnedCount: 0,
+  }
+  const choice = await choosePage(game, kind, input)
+  if ('completeAt' in choice) return { ...untouched, ...describeComplete(kind, choice.completeAt) }
+
+  const { page, resumeSource } = choice
+  const dryRun = isDryRun(input.dryRun)
+  const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
+  const result = { ...untouched, status: 'success' as const, page, resumeSource }
+
+  async function work(): Promise<JobOutcome<PageResult<Counts>>> {
+    if (dryRun)
+      return {
+        job: { credits_estimated: 1, raw_summary: { dryRun, ...place } },
+        result: { ...result, dryRun },
+      }
+
+    const { body, items, requestUrl } = await fetchCardsPage(game, kind, { expansionId, page, pageSize })
+    const returnedCount = items.length
+    const cards = cardsOfExpansion(items, expansionId)
+    if (kind === 'cards' && game.foreignPage === 'aborted' && returnedCount > 0 && cards.length === 0) {
+      return {
+        job: abortedJob(FOREIGN_PAGE, { raw_summary: { ...place, failed: true, warning: FOREIGN_PAGE } }),
+        result: {
+          ...result,
+          ok: false,
+          status: 'error',
+          aborted: true,
+          returnedCount,
+          warning: FOREIGN_PAGE,
+        },
+      }
+    }
+
+    const { counts, job } = await write(cards)
+    const source = resolveSourcePageState(body, page, pageSize, returnedCount)
+    const isLastPage =
+      kind === 'cards' && game.cardsEndBy === 'short page'
+        ? returnedCount < source.actualPageSize
+        : source.done
+    const mustBeCovered = isLastPage && kind === 'prices' && game.isCovered
+    const done = mustBeCovered ? await mustBeCovered(kind, expansionId) : isLastPage
+    const nextPage = isLastPage ? null : page + 1
+    const raw_summary = {
+      ...place,
+      ...counts,
+      last_page: page,
+      next_page: nextPage,
+      source_page_size: source.actualPageSize,
+      source_total_count: source.totalCount,
+      done,
+      returnedCount,
+      requestUrl,
+    }
+    return {
+      job: { ...job, cards_found: returnedCount, raw_summary },
+      result: { ...result, ...counts, nextPage, done, returnedCount, requestUrl },
+    }
+  }
+
+  const target = { jobType: `expansion_${kind}`, expansionId, dryRun }
+  return runJob(game, target, work, (error) => ({ ...place, failed: true, error }))
+}
+
+async function choosePage(
+  game: PagedGame,
+  kind: PageKind,
+  { expansionId, page, pageSize, restart }: PageInput,
+): Promise<PageChoice | { completeAt: number | null }> {
+  if (restart) return FIRST_PAGE
+  if (page) return { page, resumeSource: 'explicit' }
+  const cursor = await findCursor(game, kind, expansionId)
+  if (cursor?.isDone && (await game.isCovered?.(kind, expansionId))) return { completeAt: cursor.lastPage }
+  return resumeAfter(cursor, pageSize)
+}
+
+const describeComplete = (kind: PageKind, page: number | null) =>
+  ({
+    status: 'complete',
+    alreadyComplete: true,
+    done: true,
+    page,
+    resumeSource: 'complete',
+    message: `${kind === 'cards' ? 'Cards' : 'Prices'} already complete · last page ${page ?? '?'}. Use Restart to redo.`,
+  }) as const

@@ -1,0 +1,58 @@
+import { type JsonRecord, pickText, textFields } from '../../lenient-readers'
+import { expansionFact } from '../rows'
+
+/** A card of our own catalogue. */
+export type CatalogueCard = {
+  card_id: string
+  language: string
+  set_id: string
+  set_name: string | null
+  number: string | null
+  name: string
+}
+
+export type Match = {
+  holvaneCardId: string | null
+  confidence: 'existing' | 'set_number' | 'name_number' | 'low'
+}
+
+/**
+ * Which card of our catalogue a provider's card is. The first step with exactly one hit decides, since a wrong link
+ * would put one card's price on another; and a link, once made, survives.
+ */
+export function matchToHolvane(
+  card: JsonRecord,
+  storedLink: string | null | undefined,
+  catalogue: CatalogueCard[],
+): Match {
+  if (storedLink) return { holvaneCardId: storedLink, confidence: 'existing' }
+
+  const { name, number, printed_number } = textFields(card, 'name', 'number', 'printed_number')
+  const [setId, setName] = [expansionFact(card, 'id'), expansionFact(card, 'name')]
+  const language = pickText(card.language_code, card.language)?.toLowerCase().startsWith('ja') ? 'jp' : 'en'
+  const steps: [Match['confidence'], (row: CatalogueCard) => boolean][] = [
+    ['set_number', (row) => row.language === language && same(row.set_id, setId) && same(row.number, number)],
+    [
+      'set_number',
+      (row) =>
+        row.language === language &&
+        same(row.set_name, setName) &&
+        same(row.number, printed_number || number),
+    ],
+    [
+      'name_number',
+      (row) =>
+        same(row.set_name, setName) &&
+        same(row.number, number) &&
+        same(row.name.toLowerCase(), name?.toLowerCase()),
+    ],
+  ]
+  for (const [confidence, fits] of steps) {
+    const [hit, rival] = catalogue.filter(fits)
+    if (hit && !rival) return { holvaneCardId: hit.card_id, confidence }
+  }
+  return { holvaneCardId: null, confidence: 'low' }
+}
+
+/** Two missing values are not the same. */
+const same = (ours: string | null, theirs: string | null | undefined) => Boolean(theirs) && ours === theirs

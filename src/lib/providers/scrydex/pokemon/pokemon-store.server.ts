@@ -1,0 +1,115 @@
+import { quoteForFilter } from '@/lib/backend/literal-search'
+import { readAll, readAllByIds } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { POKEMON, priceRowBase } from '@/lib/scrydex.server'
+import { asRecords, type JsonRecord, pickNum, pickText } from '../../lenient-readers'
+import type { PriceOwner } from '../game'
+import { flattenCardPrices, gradeColumns, mergeByKey } from '../prices'
+import { expansionFact, idsOf } from '../rows'
+import { upsertCards, upsertPrices } from '../store.server'
+import { matchToHolvane } from './match-ladder'
+
+/** For each of these cards that is stored: its card in our own catalogue, or null. */
+export async function readCatalogueLinks(cards: JsonRecord[]) {
+  const rows = await readAllByIds(idsOf(cards), (ids) =>
+    supabaseAdmin
+      .from('pokemon_scrydex_cards')
+      .select('scrydex_id, holvane_card_id')
+      .in('scrydex_id', ids)
+      .order('scrydex_id'),
+  )
+  return new Map(rows.map((row) => [row.scrydex_id, row.holvane_card_id]))
+}
+
+/** Writes cards with their catalogue links and their own price lists. The prices of variants are left to price imports. */
+export async function upsertScrydexCards(cards: JsonRecord[]) {
+  const [links, catalogue] = await Promise.all([readCatalogueLinks(cards), readSetsOf(cards)])
+  const imported = await upsertCards(POKEMON, cards, (card) => {
+    const { holvaneCardId, confidence } = matchToHolvane(card, links.get(String(card.id)), catalogue)
+    return { holvane_card_id: holvaneCardId, match_confidence: confidence }
+  })
+  const { pricesImported } = await upsertPrices(
+    POKEMON,
+    cards
+      .filter((card) => card.id)
+      .map((card) => ({ owner: { cardId: String(card.id) }, entries: asRecords(card.prices) })),
+  )
+  return { imported, pricesImported }
+}
+
+/** Writes every price of these cards, each with its card's catalogue link. */
+export async function upsertLinkedPrices(cards: JsonRecord[]) {
+  const links = await readCatalogueLinks(cards)
+  return upsertPrices(
+    POKEMON,
+    cards
+      .filter((card) => card.id)
+      .map((card) => ({
+        owner: { cardId: String(card.id), holvaneCardId: links.get(String(card.id)) },
+        entries: flattenCardPrices(POKEMON, card),
+      })),
+  )
+}
+
+export const flattenScrydexPriceHistory = (days: JsonRecord[]) =>
+  days.flatMap(({ date, prices }) =>
+    date ? asRecords(prices).map((entry): JsonRecord => ({ ...entry, date })) : [],
+  )
+
+export async function upsertScrydexPriceHistory(owner: PriceOwner, entries: JsonRecord[]) {
+  const key = [...POKEMON.priceKey, 'date']
+  const dated = entries.map((entry) => ({
+    entry,
+    row: { ...priceRowBase(entry, owner), date: String(entry.date) },
+  }))
+  const rows = mergeByKey(dated, key).map(({ row }) => row)
+  if (rows.length > 0) {
+    await supabaseAdmin
+      .from('pokemon_scrydex_price_history')
+      .upsert(rows, { onConflict: key.join() })
+      .throwOnError()
+  }
+  return rows.length
+}
+
+/** How many copies each company has given each grade. No import asks the provider for these. */
+export async function upsertScrydexPopReports({ cardId, holvaneCardId }: PriceOwner, entries: JsonRecord[]) {
+  const key = ['scrydex_card_id', 'variant', 'company', 'grade']
+  const reports = entries.map((entry) => ({
+    entry,
+    row: {
+      scrydex_card_id: cardId,
+      holvane_card_id: holvaneCardId ?? null,
+      variant: pickText(entry.variant) ?? '',
+      ...gradeColumns(entry),
+      population: pickNum(entry.population),
+      raw_payload: entry.raw ?? entry,
+      last_synced_at: new Date().toISOString(),
+    },
+  }))
+  const rows = mergeByKey(reports, key).map(({ row }) => row)
+  if (rows.length > 0) {
+    await supabaseAdmin
+      .from('pokemon_scrydex_pop_reports')
+      .upsert(rows, { onConflict: key.join() })
+      .throwOnError()
+  }
+  return rows.length
+}
+
+/** Every card of our catalogue that one of these could be: each step of the ladder asks for the set. */
+async function readSetsOf(cards: JsonRecord[]) {
+  const conditions = (['id', 'name'] as const).flatMap((fact) =>
+    [...new Set(cards.flatMap((card) => expansionFact(card, fact) || []))].map(
+      (value) => `set_${fact}.eq.${quoteForFilter(value)}`,
+    ),
+  )
+  if (conditions.length === 0) return []
+  return readAll(() =>
+    supabaseAdmin
+      .from('pokemon_cards')
+      .select('card_id, language, set_id, set_name, number, name')
+      .or(conditions.join())
+      .order('card_id'),
+  )
+}

@@ -1,0 +1,129 @@
+import { POKEMON } from '@/lib/scrydex.server'
+import { asRecords, type JsonRecord } from '../../lenient-readers'
+import { fetchCardsPage, isDryRun } from '../client.server'
+import { answeredPageSize, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
+import type { PokemonPageInput } from '../input-schemas'
+import { findCursor, type JobOutcome, runJob } from '../jobs.server'
+import { flattenCardPrices } from '../prices'
+import { upsertLinkedPrices } from './pokemon-store.server'
+
+export type PokemonPricePageResult = {
+  ok: true
+  dryRun: boolean
+  page: number | null
+  pageSize: number
+  resumeSource: ResumeSource | 'complete'
+  estimatedCredits?: number
+  status?: 'complete'
+  alreadyComplete?: boolean
+  message?: string
+  nextPage?: number | null
+  done?: boolean
+  returnedCount?: number
+  cardsWithPrices?: number
+  rawInserted?: number
+  gradedInserted?: number
+  pricesImported?: number
+  requestUrl?: string
+  warning?: string | null
+  samplePriceRow?: JsonRecord | null
+}
+
+const DRY_RUN_CREDITS = 50
+
+/** Prices the cards of one page. With a `limit` it stays on the page, and goes on with the card after the last one priced. */
+export async function importPokemonPricePage(input: PokemonPageInput): Promise<PokemonPricePageResult> {
+  const { expansionId, pageSize, limit } = input
+  const cursor = input.page ? null : await findCursor(POKEMON, 'prices', expansionId)
+  if (cursor?.isDone) return describeComplete(cursor.lastPage, pageSize)
+
+  const choice: PageChoice = input.page
+    ? { page: input.page, resumeSource: 'explicit' }
+    : resumeAfter(cursor, pageSize)
+  const { page, resumeSource } = choice
+  const offset = cursor?.askedSize === pageSize ? cursor.nextOffset : 0
+  const dryRun = isDryRun(input.dryRun)
+  const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
+  const result = { ok: true as const, dryRun, page, pageSize, resumeSource }
+
+  async function work(): Promise<JobOutcome<PokemonPricePageResult>> {
+    if (dryRun) {
+      return {
+        job: { credits_estimated: DRY_RUN_CREDITS, raw_summary: { dryRun, ...place } },
+        result: { ...result, estimatedCredits: DRY_RUN_CREDITS },
+      }
+    }
+    const { body, requestUrl, status } = await fetchCardsPage(POKEMON, 'prices', {
+      expansionId,
+      page,
+      pageSize,
+    })
+    const arrayLocation = ['data', 'results'].find((key) => Array.isArray(body[key])) ?? null
+    const returned = asRecords(arrayLocation && body[arrayLocation])
+    const end = limit ? offset + limit : returned.length
+    const cards = returned.slice(offset, end)
+    const counts = await upsertLinkedPrices(cards)
+
+    const isExhausted = end >= returned.length
+    const sourceSize = answeredPageSize(body, pageSize)
+    const done = isExhausted && returned.length < sourceSize
+    const nextPage = done ? null : page + (isExhausted ? 1 : 0)
+    const samplePriceRow = cards.flatMap((card) => flattenCardPrices(POKEMON, card))[0] ?? null
+    const warning =
+      counts.pricesImported === 0 && returned.length > 0
+        ? `Scrydex returned ${returned.length} cards but no price entries on page ${page}.`
+        : null
+    const outcome = { ...counts, requestUrl, done, returnedCount: returned.length, samplePriceRow, warning }
+    const raw_summary = {
+      ...place,
+      ...outcome,
+      status,
+      topLevelKeys: Object.keys(body),
+      arrayLocation,
+      last_page: page,
+      next_page: nextPage,
+      next_offset: isExhausted ? 0 : end,
+      source_page_size: sourceSize,
+      expectedCount: pageSize,
+      sampleCardId: cards[0]?.id ?? null,
+      sampleCardKeys: Object.keys(cards[0] ?? {}).slice(0, 30),
+      samplePriceKeys: Object.keys(samplePriceRow ?? {}),
+      limit: limit ?? null,
+    }
+    return {
+      job: {
+        cards_found: returned.length,
+        cards_imported: counts.cardsWithPrices,
+        prices_imported: counts.pricesImported,
+        raw_summary,
+      },
+      result: { ...result, ...outcome, nextPage },
+    }
+  }
+
+  return runJob(POKEMON, { jobType: 'expansion_prices', expansionId, dryRun }, work, (error) => ({
+    ...place,
+    last_page: null,
+    next_page: null,
+    done: false,
+    error,
+  }))
+}
+
+const describeComplete = (page: number | null, pageSize: number): PokemonPricePageResult => ({
+  ok: true,
+  dryRun: false,
+  status: 'complete',
+  alreadyComplete: true,
+  done: true,
+  page,
+  nextPage: null,
+  pageSize,
+  resumeSource: 'complete',
+  returnedCount: 0,
+  cardsWithPrices: 0,
+  rawInserted: 0,
+  gradedInserted: 0,
+  pricesImported: 0,
+  message: `Prices already complete — last page ${page ?? '?'}. Pass page:1 to restart.`,
+})

@@ -1,0 +1,36 @@
+import { asRecord, type JsonRecord, jsonFields, pickNum, pickText, textFields } from '../lenient-readers'
+
+/** The expansion that a card says it belongs to. */
+export const expansionIdOf = (card: JsonRecord) => pickText(asRecord(card.expansion).id, card.expansion_id)
+
+export const cardsOfExpansion = (cards: JsonRecord[], expansionId: string) =>
+  cards.filter((card) => expansionIdOf(card) === expansionId)
+
+export const idsOf = (cards: JsonRecord[]) => cards.flatMap((card) => pickText(card.id) || [])
+
+/** A fact of a card's expansion: its flat field, else that of the nested record. */
+export const expansionFact = (card: JsonRecord, name: 'id' | 'name' | 'code' | 'series') =>
+  pickText(card[`expansion_${name}`], asRecord(card.expansion)[name])
+
+/** The columns that every game's card rows have. */
+export const cardColumns = (card: JsonRecord) => ({
+  ...textFields(card, 'name', 'number', 'rarity', 'language', 'language_code'),
+  ...jsonFields(card, 'rules', 'images', 'variants'),
+  expansion: card.expansion ?? {},
+  expansion_id: expansionFact(card, 'id'),
+  expansion_name: expansionFact(card, 'name'),
+  expansion_sort_order: pickNum(card.expansion_sort_order),
+  raw_payload: card,
+})
+
+/** An expansion row of the games with a failure stamp, which each catalogue import clears. */
+export const expansionColumns = (item: JsonRecord, now: string) => ({
+  ...textFields(item, 'name', 'code', 'type', 'logo', 'language', 'language_code'),
+  release_date: pickText(item.release_date)?.replaceAll('/', '-') || null,
+  total: pickNum(item.total),
+  printed_total: pickNum(item.printed_total),
+  raw_payload: item,
+  last_synced_at: now,
+  last_attempted_sync_at: now,
+  last_error: null,
+})

@@ -1,0 +1,87 @@
+import { expect, test } from 'vitest'
+import { lorcanaStatus, opEnStatus } from './paged-coverage'
+import { coverageStatus } from './pokemon/coverage-status'
+import { matchToHolvane } from './pokemon/match-ladder'
+import { buildPriceSelectionSnapshot, compareScrydexCardOrder } from './pokemon/price-snapshot'
+
+const counts = (expected: number | null, synced: number, priced: number) => ({
+  expected_card_count: expected,
+  synced_card_count: synced,
+  cards_with_prices: priced,
+})
+
+const FLAGGED = { price_sync_exhausted_at: '2026-01-01', price_sync_retry_after: '2026-01-08' }
+
+test.each([
+  ['error', counts(9, 0, 0), { last_job_status: 'error' }],
+  ['cards_partial', counts(9, 5, 0), { _price_pages_done: true }],
+  ['cards_partial_prices_partial', counts(9, 5, 5), {}],
+  ['ready', counts(9, 9, 0), { ...FLAGGED, _price_pages_done: true }],
+  ['price_unavailable', counts(null, 9, 0), FLAGGED],
+  ['prices_missing', counts(9, 9, 0), { ...FLAGGED, price_sync_retry_after: '2026-01-02' }],
+  ['raw_ready_graded_unavailable', counts(9, 9, 4), { ...FLAGGED, cards_with_raw_prices: 9 }],
+  ['prices_partial', counts(9, 9, 4), { cards_with_raw_prices: 9 }],
+])('a Pokémon expansion is %s with %j and %j', (status, figures, facts) => {
+  const plain = {
+    cards_with_raw_prices: 0,
+    last_job_status: null,
+    _price_pages_done: false,
+    price_sync_exhausted_at: null,
+    price_sync_retry_after: null,
+  }
+  expect(coverageStatus({ ...plain, ...figures, ...facts }, Date.parse('2026-01-05'))).toBe(status)
+})
+
+test.each([
+  [counts(9, 5, 5), false, true, 'cards_partial', 'cards_partial'],
+  [counts(9, 5, 0), true, false, 'cards_synced_no_prices', 'cards_synced_no_prices'],
+  [counts(9, 5, 2), true, false, 'prices_partial', 'prices_partial'],
+  [counts(9, 5, 2), true, true, 'ready', 'ready'],
+  [counts(null, 5, 5), false, false, 'ready', 'cards_partial'],
+])(
+  '%j, cards done %s, prices done %s: Lorcana is %s, One Piece %s',
+  (figures, cards, prices, ...statuses) => {
+    const row = { ...figures, cards_pages_done: cards, prices_pages_done: prices }
+    expect([lorcanaStatus(row), opEnStatus(row)]).toEqual(statuses)
+  },
+)
+
+const ours = (card_id: string, more?: object) => ({
+  card_id,
+  language: 'en',
+  set_id: 's1',
+  set_name: 'Set',
+  number: '4',
+  name: 'Mew',
+  ...more,
+})
+
+test.each([
+  ['a link survives', 'old', [ours('a')], 'old', 'existing'],
+  ['two hits are no hit', null, [ours('a'), ours('b')], null, 'low'],
+  [
+    'the printed number settles two',
+    null,
+    [ours('a'), ours('b'), ours('c', { number: '4/9' })],
+    'c',
+    'set_number',
+  ],
+  ['the name fits in any language', null, [ours('a', { language: 'jp', name: 'MEW_' })], 'a', 'name_number'],
+  ['a name is no pattern', null, [ours('a', { language: 'jp', name: 'Mew2' })], null, 'low'],
+])('matching: %s', (_, link, catalogue, holvaneCardId, confidence) => {
+  const card = { name: 'Mew_', number: 4, printed_number: '4/9', expansion: { id: 's1', name: 'Set' } }
+  expect(matchToHolvane(card, link, catalogue)).toEqual({ holvaneCardId, confidence })
+})
+
+test('a batch takes cards in binder order, and no graded candidate while a raw price is missing', () => {
+  const cards = ['10', 'TG05', '2a', '2']
+    .map((number) => ({ scrydex_id: number, number, name: null, holvane_card_id: null }))
+    .sort(compareScrydexCardOrder)
+  const select = (...rawPriced: string[]) => {
+    const prices = rawPriced.map((id) => ({ scrydex_card_id: id, price_type: 'raw', company: '', grade: '' }))
+    const { selectedMode, selectedCards } = buildPriceSelectionSnapshot(cards, prices, 3)
+    return [selectedMode, ...selectedCards.map((card) => card.number)]
+  }
+  expect(select('2', 'TG05')).toEqual(['raw', '2a', '10'])
+  expect(select('2', '2a', 'TG05', '10')).toEqual(['graded', '2', '2a', 'TG05'])
+})

@@ -1,0 +1,106 @@
+import { readAllByIds } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { type JsonRecord, pickText } from '../lenient-readers'
+import type { PriceOwner, ScrydexGame } from './game'
+import { flattenCardPrices, isGradedPrice, mergeByKey } from './prices'
+import { expansionIdOf } from './rows'
+
+// Each of these is one write, however many cards a page holds, and none removes a row.
+
+/** Returns how many were written. Columns that a row does not name, such as the lanes, stay as they are. */
+export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], { keepsStored = false } = {}) {
+  const now = new Date().toISOString()
+  const rows = lastOfEach(items, (item) => pickText(item.id, item.expansion_id, item.code)).map(
+    ([id, item]) => ({
+      ...game.toExpansionRow(item, now),
+      expansion_id: id,
+    }),
+  )
+  if (rows.length === 0) return 0
+  const { data } = await supabaseAdmin
+    .from(`${game.key}_scrydex_expansions` as 'lorcana_scrydex_expansions')
+    .upsert(rows, { onConflict: 'expansion_id', ignoreDuplicates: keepsStored })
+    .select('expansion_id')
+    .throwOnError()
+  return data.length
+}
+
+/** Returns how many were written. `moreColumns` adds what cannot be read from the card alone. */
+export async function upsertCards(
+  game: ScrydexGame,
+  cards: JsonRecord[],
+  moreColumns?: (card: JsonRecord) => object,
+) {
+  const now = new Date().toISOString()
+  const rows = lastOfEach(cards, (card) => pickText(card.id)).map(([id, card]) => ({
+    ...game.toCardRow(card),
+    ...moreColumns?.(card),
+    scrydex_id: id,
+    last_synced_at: now,
+  }))
+  if (rows.length > 0) await cardsOf(game).upsert(rows, { onConflict: 'scrydex_id' }).throwOnError()
+  return rows.length
+}
+
+export type CardPrices = { owner: PriceOwner; entries: JsonRecord[] }
+
+export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
+  const now = new Date().toISOString()
+  const prices = mergeByKey(
+    cards.flatMap(({ owner, entries }) =>
+      entries.map((entry) => ({ entry, row: { ...game.toPriceRow(entry, owner), last_synced_at: now } })),
+    ),
+    game.priceKey,
+  )
+  if (prices.length > 0) {
+    await supabaseAdmin
+      .from(`${game.key}_scrydex_prices`)
+      .upsert(
+        prices.map(({ row }) => row),
+        { onConflict: game.priceKey.join() },
+      )
+      .throwOnError()
+  }
+  const gradedInserted = prices.filter(({ entry }) => isGradedPrice(entry)).length
+  return {
+    pricesImported: prices.length,
+    rawInserted: prices.length - gradedInserted,
+    gradedInserted,
+    cardsWithPrices: new Set(prices.map(({ row }) => row.scrydex_card_id)).size,
+  }
+}
+
+/** All prices of these cards, under the expansion that each names. */
+export function upsertPricesOfCards(game: ScrydexGame, cards: JsonRecord[]) {
+  return upsertPrices(
+    game,
+    cards.flatMap((card) => {
+      const cardId = pickText(card.id)
+      return cardId
+        ? { owner: { cardId, expansionId: expansionIdOf(card) }, entries: flattenCardPrices(game, card) }
+        : []
+    }),
+  )
+}
+
+/** Those of the ids that have a row. */
+export async function findStoredIds(game: ScrydexGame, ids: string[]) {
+  const rows = await readAllByIds(ids, (some) =>
+    cardsOf(game).select('scrydex_id').in('scrydex_id', some).order('scrydex_id'),
+  )
+  return new Set(rows.map((row) => row.scrydex_id))
+}
+
+/** Typed as one of the four: the engine touches only the columns that they share. */
+const cardsOf = ({ key }: ScrydexGame) =>
+  supabaseAdmin.from(`${key}_scrydex_cards` as 'lorcana_scrydex_cards')
+
+/** A write may hold each id only once, and a record without one has no row. */
+function lastOfEach(records: JsonRecord[], idOf: (record: JsonRecord) => string | null) {
+  const byId = new Map<string, JsonRecord>()
+  for (const record of records) {
+    const id = idOf(record)
+    if (id) byId.set(id, record)
+  }
+  return [...byId]
+}

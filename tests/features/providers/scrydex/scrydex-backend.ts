@@ -1,0 +1,34 @@
+import { afterAll, afterEach, beforeEach, vi } from 'vitest'
+import { scrydexStandIn } from '../../../../local-backend/providers/scrydex/scrydex.ts'
+import { startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
+
+/** A backend and a played provider for one test file. Every test starts with credentials and empty Scrydex tables. */
+export async function startScrydex() {
+  const [backend, provider] = await Promise.all([startTestBackend(), startStandIn(scrydexStandIn)])
+  Object.assign(process.env, provider.settings, {
+    SUPABASE_URL: backend.url,
+    SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,
+  })
+  const sql = async <Row = Record<string, unknown>>(text: string) =>
+    (await backend.database.asOwner((query) => query(text))).rows as Row[]
+  const tables = await sql<{ tablename: string }>(
+    `select tablename from pg_tables where tablename like '%\\_scrydex\\_%'`,
+  )
+
+  beforeEach(async () => {
+    provider.reset()
+    await sql(`truncate ${tables.map((table) => table.tablename).join()} cascade`)
+  })
+  afterEach(() => vi.unstubAllEnvs())
+  afterAll(() => Promise.all([backend.stop(), provider.stop()]))
+
+  return {
+    provider,
+    sql,
+    count: async (from: string) => Number((await sql(`select count(*) from ${from}`))[0]!.count),
+    /** The next request is answered with these items. */
+    answerWith: (data: unknown, more?: object) =>
+      provider.addFault({ when: [], answer: { body: { data, ...more } } }),
+  }
+}
