@@ -40,6 +40,7 @@ test.describe('without a connection', () => {
 
   test('what is on the screen stays, and the next page opens when it is back', async ({ page, context }) => {
     await page.goto('/download', { waitUntil: 'networkidle' })
+    await page.evaluate(async () => void (await navigator.serviceWorker.ready))
     await context.setOffline(true)
     await page.getByText('Official APK').click()
     await page.getByRole('link', { name: 'Login' }).click()
