@@ -1,9 +1,9 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { ShareRedirect } from '@/components/listings/page/ShareRedirect'
-import { listingShareHead, loadListingShare } from '@/lib/listings/page/share-preview'
+import { loadListingShare, shareHead } from '@/lib/listings/page/share-preview'
 
 export const Route = createFileRoute('/share/listing/$id')({
-  loader: async ({ params }) => listingShareHead(await loadListingShare(params.id)),
+  loader: async ({ params }) => shareHead(await loadListingShare(params.id)),
   head: ({ loaderData }) => loaderData ?? {},
   component: ShareRedirect,
 })

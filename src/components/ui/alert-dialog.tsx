@@ -10,6 +10,8 @@ type AlertDialogProps = {
   description: ReactNode
   /** The act itself, such as "Delete listing". */
   confirmLabel: ReactNode
+  /** What it reads while the act runs. */
+  busyLabel?: ReactNode
   cancelLabel?: ReactNode
   /** The dialog waits for a promise and closes when it is kept; when it is broken it stays open. */
   onConfirm: () => unknown
@@ -26,6 +28,7 @@ export function AlertDialog({
   title,
   description,
   confirmLabel,
+  busyLabel,
   cancelLabel = 'Cancel',
   onConfirm,
   danger = true,
@@ -49,6 +52,8 @@ export function AlertDialog({
       await onConfirm()
       setOwnOpen(false)
       onOpenChange?.(false)
+    } catch {
+      // The act says itself why it failed, as every mutation does; here the dialog only stays open.
     } finally {
       setBusy(false)
     }
@@ -68,7 +73,7 @@ export function AlertDialog({
             <Primitive.Cancel asChild>
               <Button disabled={busy}>{cancelLabel}</Button>
             </Primitive.Cancel>
-            <Button variant={danger ? 'danger' : 'main'} busy={busy} onClick={confirm}>
+            <Button variant={danger ? 'danger' : 'main'} busy={busy} busyLabel={busyLabel} onClick={confirm}>
               {confirmLabel}
             </Button>
           </div>

@@ -6,7 +6,7 @@ import { labelOf } from '@/lib/listings/labels'
 import { findCover } from '@/lib/listings/listing-card-data'
 import { shareAddress } from './share-listing'
 
-type ShareCard = {
+export type ShareCard = {
   id: string
   title: string
   description: string
@@ -62,7 +62,7 @@ export function absoluteUrl(address: string): string {
   return `${CANONICAL_SITE_URL}/${address.replace(/^\//, '')}`
 }
 
-export function listingShareHead({ title, description, image, url, target }: ShareCard) {
+export function shareHead({ title, description, image, url, target }: ShareCard) {
   return {
     meta: [
       { title: `${title} — Holvane` },

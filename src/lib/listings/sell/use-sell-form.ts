@@ -1,10 +1,9 @@
-import { useEffect, useState } from 'react'
-import { parseTitle, type TitleSuggestion } from '@/lib/listings/title-parser'
+import { useState } from 'react'
+import type { TitleSuggestion } from '@/lib/listings/title-parser'
 import { type ListingDefaults, useListingDefaults } from '@/lib/listings/use-listing-defaults'
+import { useTitleSuggestion } from '@/lib/listings/use-title-suggestion'
 import { applySuggestion, EMPTY_SELL_FORM, prefillCard, type SellForm } from './sell-form'
 import type { SellPrefill } from './sell-prefill'
-
-const TYPING_PAUSE_MS = 180
 
 export type SellFormState = {
   form: SellForm
@@ -17,7 +16,6 @@ export type SellFormState = {
 /** The answers of a new listing. They belong to the page, so that no step loses them. */
 export function useSellForm(userId: string, link: SellPrefill): SellFormState {
   const [form, setForm] = useState(EMPTY_SELL_FORM)
-  const [suggestion, setSuggestion] = useState<TitleSuggestion>({})
   const [isPrefilled, setIsPrefilled] = useState(false)
   const [hasTerms, setHasTerms] = useState(false)
   const defaults = useListingDefaults(userId)
@@ -33,19 +31,13 @@ export function useSellForm(userId: string, link: SellPrefill): SellFormState {
     if (defaults.saved) setForm({ ...prefilled, terms: defaults.saved })
   }
 
-  const title = form.title.trim()
-  useEffect(() => {
-    const timer = setTimeout(() => {
-      const found = parseTitle(title)
-      setSuggestion(found)
-      setForm((form) => applySuggestion(form, found))
-    }, TYPING_PAUSE_MS)
-    return () => clearTimeout(timer)
-  }, [title])
+  const suggestion = useTitleSuggestion(form.title, (found) =>
+    setForm((form) => applySuggestion(form, found)),
+  )
 
   return {
     form,
-    suggestion: title ? suggestion : {},
+    suggestion,
     defaults,
     change: (change) =>
       setForm((form) => (typeof change === 'function' ? change(form) : { ...form, ...change })),

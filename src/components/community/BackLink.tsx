@@ -1,0 +1,16 @@
+import { Link } from '@tanstack/react-router'
+import { ArrowLeftIcon } from 'lucide-react'
+
+/** Always leads to the list above, also for whoever came by a shared link. */
+export function BackLink({ to, children }: { to: '/' | '/auctions' | '/lf' | '/breaks'; children: string }) {
+  return (
+    <Link
+      to={to}
+      activeOptions={{ exact: true }}
+      className="-my-2 flex h-11 w-fit items-center gap-1.5 rounded-sm text-ink-soft text-md hover:text-ink"
+    >
+      <ArrowLeftIcon aria-hidden className="size-4.5" />
+      {children}
+    </Link>
+  )
+}

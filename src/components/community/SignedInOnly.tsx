@@ -1,0 +1,18 @@
+import { Navigate } from '@tanstack/react-router'
+import type { ReactNode } from 'react'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { Placeholders } from './Placeholders'
+
+type SignedInOnlyProps = {
+  /** Where signing in leads afterwards. */
+  redirect?: string
+  children: (userId: string) => ReactNode
+}
+
+/** A page that sends visitors on to sign in. */
+export function SignedInOnly({ redirect, children }: SignedInOnlyProps) {
+  const { user, loading } = useAuth()
+  if (user) return children(user.id)
+  if (loading) return <Placeholders count={1} className="h-96" />
+  return <Navigate to="/login" search={{ redirect }} replace />
+}

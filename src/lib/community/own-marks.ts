@@ -1,0 +1,12 @@
+const UNIQUE_VIOLATION = '23505'
+
+/** Waits for the insert of a save, watch or follow. One that another tab or tile has made already is no error. */
+export async function addMark(insert: PromiseLike<{ error: { code: string; message: string } | null }>) {
+  const { error } = await insert
+  if (error && error.code !== UNIQUE_VIOLATION) throw new Error(error.message)
+}
+
+/** The row rules refuse a change by finding no row for it. */
+export function requireChange({ data }: { data: unknown[] }, refusal: string) {
+  if (data.length === 0) throw new Error(refusal)
+}

@@ -1,0 +1,23 @@
+import { useEffect, useEffectEvent, useState } from 'react'
+import { parseTitle, type TitleSuggestion } from './title-parser'
+
+const TYPING_PAUSE_MS = 180
+
+/** What a title says about its item, once typing pauses. `onFound` takes it into the form by the form's own rules. */
+export function useTitleSuggestion(
+  typed: string,
+  onFound: (found: TitleSuggestion) => void,
+): TitleSuggestion {
+  const [suggestion, setSuggestion] = useState<TitleSuggestion>({})
+  const report = useEffectEvent(onFound)
+  const title = typed.trim()
+  useEffect(() => {
+    const timer = setTimeout(() => {
+      const found = parseTitle(title)
+      setSuggestion(found)
+      report(found)
+    }, TYPING_PAUSE_MS)
+    return () => clearTimeout(timer)
+  }, [title])
+  return title ? suggestion : {}
+}
