@@ -1,0 +1,109 @@
+import { useMutation } from '@tanstack/react-query'
+import { GavelIcon } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import { PesoField } from '@/components/community/PesoField'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { formatPrice } from '@/lib/base/format-price'
+import { toast } from '@/lib/base/toast'
+import { placeBid } from '@/lib/community/auctions/auction-queries'
+import { findBidFault, minimumBid } from '@/lib/community/auctions/auction-state'
+import { VerificationNotice } from './VerificationNotice'
+
+type BidDialogProps = {
+  open: boolean
+  onOpenChange: (open: boolean) => void
+  auctionId: string
+  startingBid: number
+  currentBid: number | null
+  buyNow: number | null
+  onPlaced?: () => void
+}
+
+export function BidDialog({
+  open,
+  onOpenChange,
+  auctionId,
+  startingBid,
+  currentBid,
+  buyNow,
+  onPlaced,
+}: BidDialogProps) {
+  const { user, profile } = useAuth()
+  const passGate = useSignInGate('/auctions')
+  const minimum = minimumBid(startingBid, currentBid)
+  // Set once: no poll may change an amount that somebody is about to bid.
+  const [typed, setTyped] = useState(String(minimum))
+  const bid = useMutation({
+    mutationFn: placeBid,
+    onSuccess: (_, { is_buy_now }) => {
+      toast.success(is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed')
+      onOpenChange(false)
+      onPlaced?.()
+    },
+  })
+
+  function send(amount: number, isBuyNow: boolean) {
+    const bidderId = passGate()
+    if (!bidderId) return onOpenChange(false)
+    const fault = isBuyNow ? null : findBidFault(amount, startingBid, currentBid)
+    if (fault) return toast.error(fault)
+    bid.mutate({ auction_id: auctionId, bidder_id: bidderId, amount, is_buy_now: isBuyNow })
+  }
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    send(Number(typed), false)
+  }
+
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogContent
+        title={
+          <span className="flex items-center gap-2">
+            <GavelIcon aria-hidden className="size-5 text-gold" />
+            Place a bid
+          </span>
+        }
+        description={
+          <>
+            Current: {currentBid === null ? 'no bids yet' : formatPrice(currentBid)} · Minimum next:{' '}
+            <b className="text-gold-light">{formatPrice(minimum)}</b>
+          </>
+        }
+      >
+        {user && !profile?.verified ? (
+          <DialogBody>
+            <VerificationNotice title="Verification required">
+              Verification required to participate in auctions. Get verified to bid or use Buy Out.
+            </VerificationNotice>
+          </DialogBody>
+        ) : (
+          <form noValidate onSubmit={submit} className="contents">
+            <DialogBody>
+              <PesoField
+                label="Your bid"
+                min={minimum}
+                step={1}
+                value={typed}
+                onChange={(event) => setTyped(event.target.value)}
+              />
+            </DialogBody>
+            <DialogFooter className="flex-col *:flex-none">
+              <Button type="submit" variant="main" busy={bid.isPending}>
+                Place bid
+              </Button>
+              {buyNow !== null && (
+                <Button variant="ghost" busy={bid.isPending} onClick={() => send(buyNow, true)}>
+                  Buy It Now {formatPrice(buyNow)}
+                </Button>
+              )}
+            </DialogFooter>
+          </form>
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,71 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
+import { GavelIcon } from 'lucide-react'
+import { type FormEvent, useState } from 'react'
+import { PageHeading } from '@/components/community/PageHeading'
+import { Button } from '@/components/ui/button'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { toast } from '@/lib/base/toast'
+import { EMPTY_AUCTION_FORM } from '@/lib/community/auctions/auction-form'
+import { refreshAuctions } from '@/lib/community/auctions/auction-queries'
+import { addAuctionPhotos, type StartedAuction, startAuction } from '@/lib/community/auctions/start-auction'
+import { useFormValues } from '@/lib/community/use-form-values'
+import { AuctionItemFields, AuctionPhotoFields, AuctionPriceFields } from './AuctionFields'
+import { VerificationNotice } from './VerificationNotice'
+
+const UNVERIFIED = 'Verification required to start an auction.'
+
+export function NewAuction() {
+  const { user, profile, loading } = useAuth()
+  const passGate = useSignInGate('/auctions/new')
+  const queryClient = useQueryClient()
+  const navigate = useNavigate()
+  const form = useFormValues(EMPTY_AUCTION_FORM)
+  // Once the auction runs, pressing again only adds its photos.
+  const [started, setStarted] = useState<StartedAuction>()
+
+  const start = useMutation({
+    mutationFn: async (sellerId: string) => {
+      const auction = started ?? (await startAuction(sellerId, form.values))
+      setStarted(auction)
+      await addAuctionPhotos(auction)
+      return auction.id
+    },
+    onSuccess: (id) => {
+      toast.success('Auction started')
+      void refreshAuctions(queryClient)
+      return navigate({ to: '/auctions/$id', params: { id } })
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    const sellerId = passGate()
+    if (!sellerId) return
+    if (profile?.verified) start.mutate(sellerId)
+    else toast.error(UNVERIFIED)
+  }
+
+  return (
+    <form noValidate onSubmit={submit} className="grid grid-cols-1 gap-4">
+      <PageHeading title="Start an Auction" mark={<GavelIcon />}>
+        For grails, slabs, sealed chase items, and rare collectibles.
+      </PageHeading>
+      {user && !loading && !profile?.verified && (
+        <VerificationNotice title={UNVERIFIED}>
+          Holvane auctions are limited to verified users to reduce scams, fake accounts, and non-paying
+          winners.
+        </VerificationNotice>
+      )}
+      <fieldset disabled={started !== undefined} className="grid min-w-0 grid-cols-1 gap-4">
+        <AuctionPhotoFields form={form} />
+        <AuctionItemFields form={form} />
+        <AuctionPriceFields form={form} />
+      </fieldset>
+      <Button type="submit" variant="main" busy={start.isPending} busyLabel="Starting…">
+        Start Auction
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,57 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { logQueryError } from '@/lib/base/log-query-error'
+import type { AuctionSort } from './auction-tabs'
+
+const POLL_MS = 30_000
+
+const openAuctions = () => supabase.from('auctions').select('*').eq('status', 'active').limit(60)
+
+/** Each order has an index with the same keys. */
+function selectTab(sort: AuctionSort) {
+  switch (sort) {
+    case 'ending':
+      return openAuctions().order('ends_at')
+    case 'new':
+      return openAuctions().order('created_at', { ascending: false })
+    case 'highest':
+      return openAuctions().order('current_bid', { ascending: false, nullsFirst: false })
+    case 'watched':
+      return openAuctions().order('watch_count', { ascending: false })
+    case 'no_reserve':
+      return openAuctions().eq('no_reserve', true).order('ends_at')
+    case 'bin':
+      return openAuctions().not('buy_now_price', 'is', null).order('ends_at')
+  }
+}
+
+export const auctionsQuery = (sort: AuctionSort) =>
+  queryOptions({
+    queryKey: ['auctions', sort],
+    queryFn: async () => {
+      try {
+        return (await selectTab(sort).throwOnError()).data
+      } catch (error) {
+        logQueryError('auctions', 'active_auctions', error, { sort })
+        throw error
+      }
+    },
+    refetchInterval: POLL_MS,
+  })
+
+export const browseAuctionsQuery = (game: string | undefined) =>
+  queryOptions({
+    queryKey: ['browse-auctions', game ?? null],
+    queryFn: () => fetchBrowseAuctions({ game }),
+    refetchInterval: POLL_MS,
+  })
+
+export async function fetchBrowseAuctions({ game }: { game?: string }) {
+  const query = selectTab('ending')
+  return (await (game ? query.eq('game', game) : query).throwOnError()).data
+}
+
+/** Asks the backend to close what is overdue. A failure needs no word: the next visitor asks again. */
+export async function settleEndedAuctions(): Promise<void> {
+  await supabase.rpc('settle_ended_auctions')
+}

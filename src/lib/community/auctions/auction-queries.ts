@@ -1,0 +1,142 @@
+import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/base/is-uuid'
+import { addMark, requireChange } from '@/lib/community/own-marks'
+import { finalPrice } from './auction-state'
+
+export const AUCTION_POLL_MS = 5000
+
+export type AuctionRecord = NonNullable<Awaited<ReturnType<typeof fetchAuction>>>
+export type Bid = Awaited<ReturnType<typeof fetchBids>>[number]
+
+export const auctionQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['auction', id],
+    queryFn: () => fetchAuction(id),
+    refetchInterval: AUCTION_POLL_MS,
+  })
+
+async function fetchAuction(id: string) {
+  if (!isUuid(id)) return null
+  const { data } = await supabase
+    .from('auctions')
+    .select(
+      `*, seller:profiles!auctions_seller_id_fkey(id, username, display_name, verified),
+      winner:profiles!auctions_winner_id_fkey(id, username, display_name)`,
+    )
+    .eq('id', id)
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+export const bidsQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['auction-bids', id],
+    queryFn: () => fetchBids(id),
+    refetchInterval: AUCTION_POLL_MS,
+  })
+
+async function fetchBids(id: string) {
+  if (!isUuid(id)) return []
+  const { data } = await supabase
+    .from('bids')
+    .select('id, bidder_id, amount, is_buy_now, bidder:profiles!bids_bidder_id_fkey(username, display_name)')
+    .eq('auction_id', id)
+    .eq('removed', false)
+    .order('amount', { ascending: false })
+    .order('created_at')
+    .limit(50)
+    .throwOnError()
+  return data
+}
+
+export const auctionPhotosQuery = (id: string) =>
+  queryOptions({
+    queryKey: ['auction-photos', id],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('auction_images')
+        .select('image_url, thumbnail_url, role, display_order')
+        .eq('auction_id', id)
+        .order('display_order')
+        .throwOnError()
+      return data
+    },
+  })
+
+export const auctionWatchQuery = (id: string, userId: string | undefined) =>
+  queryOptions({
+    queryKey: ['auction-watch', id, userId],
+    queryFn: userId
+      ? async () => {
+          const own = supabase.from('auction_watches').select('id').match({ auction_id: id, user_id: userId })
+          return (await own.throwOnError()).data.length > 0
+        }
+      : skipToken,
+  })
+
+/** Only the two parties and staff may read it, so a visitor doesn't ask. */
+export const auctionSaleQuery = (id: string, isSignedIn: boolean) =>
+  queryOptions({
+    queryKey: ['auction-verified-sale', id],
+    enabled: isSignedIn,
+    staleTime: 0,
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('verified_sales')
+        .select('id, buyer_confirmed, buyer_rejected')
+        .eq('auction_id', id)
+        .maybeSingle()
+        .throwOnError()
+      return data
+    },
+  })
+
+/** After a change of one auction: its page, and every list that may show it. */
+export function refreshAuctions(queryClient: QueryClient) {
+  return queryClient.invalidateQueries({
+    predicate: ({ queryKey: [name] }) => String(name).includes('auction') && name !== 'auction-photos',
+  })
+}
+
+export async function placeBid(bid: {
+  auction_id: string
+  bidder_id: string
+  amount: number
+  is_buy_now: boolean
+}) {
+  await supabase.from('bids').insert(bid).throwOnError()
+}
+
+export async function setAuctionWatch(watch: { auction_id: string; user_id: string }, isWatching: boolean) {
+  const watches = supabase.from('auction_watches')
+  if (isWatching) return addMark(watches.insert(watch))
+  requireChange(
+    await watches.delete().match(watch).select('id').throwOnError(),
+    'You no longer watch this auction.',
+  )
+}
+
+export async function sendAuctionSale(
+  auction: AuctionRecord,
+  terms: { transactionType: string; notes: string },
+) {
+  const { id, seller_id, winner_id, title, game, category } = auction
+  // The database takes the price and all facts of the item from the auction.
+  await supabase
+    .from('verified_sales')
+    .insert({
+      source: 'auction',
+      auction_id: id,
+      seller_id,
+      buyer_id: winner_id,
+      title,
+      game,
+      category,
+      final_price: finalPrice(auction),
+      transaction_type: terms.transactionType,
+      notes: terms.notes.trim() || null,
+    })
+    .throwOnError()
+}
