@@ -17,6 +17,7 @@ for (const size of [192, 512]) {
     .png({ palette: true })
     .toFile(`public/icon-${size}.png`)
 }
+await draw(512).png({ palette: true }).toFile('public/holvane-logo.png')
 // Maskable: phones cut any shape out of it, and the letter lies well inside every one of them.
 await draw(512).png({ palette: true }).toFile('public/icon-512-maskable.png')
 

@@ -1,0 +1,103 @@
+import { useQuery } from '@tanstack/react-query'
+import { getRouteApi, Link } from '@tanstack/react-router'
+import { MapPinIcon, TargetIcon } from 'lucide-react'
+import { useEffect } from 'react'
+import { BackLink } from '@/components/community/BackLink'
+import { Placeholders } from '@/components/community/Placeholders'
+import { Badge } from '@/components/ui/badge'
+import { EmptyState } from '@/components/ui/empty-state'
+import { Panel } from '@/components/ui/panel'
+import { QueryError } from '@/components/ui/query-error'
+import { CONDITIONS, GAMES, LANGUAGES, LF_CATEGORIES, LF_DISCLAIMER } from '@/data/marketplace'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import { describeBudget } from '@/lib/community/lf/lf-post'
+import { type LfRecord, lfPostQuery } from '@/lib/community/lf/lf-post-queries'
+import { trackSignal } from '@/lib/discovery/interest/interest-signals'
+import { labelOf } from '@/lib/listings/labels'
+import { LFChips } from './LFChips'
+import { LFPostActions } from './LFPostActions'
+import { MatchingListings } from './MatchingListings'
+
+const route = getRouteApi('/lf/$id')
+
+export function LFDetailPage() {
+  const { id } = route.useParams()
+  return (
+    <div className="grid grid-cols-1 gap-3">
+      <BackLink to="/lf">Back to LF</BackLink>
+      <OpenedPost key={id} id={id} />
+    </div>
+  )
+}
+
+function OpenedPost({ id }: { id: string }) {
+  const { data: post, isPending, refetch } = useQuery(lfPostQuery(id))
+  useEffect(() => {
+    if (post)
+      void trackSignal({ type: 'view_lf', targetId: post.id, game: post.game, category: post.category })
+  }, [post])
+
+  if (isPending) return <Placeholders count={1} className="h-96" />
+  if (post === undefined) return <QueryError message="Failed to load LF post." onRetry={refetch} />
+  if (post === null) return <EmptyState icon={TargetIcon} title="LF post not found." />
+  return (
+    <article>
+      <Panel className="overflow-hidden p-0">
+        {post.reference_image_url && (
+          <img src={post.reference_image_url} alt={post.title} className="h-64 w-full object-cover sm:h-80" />
+        )}
+        <div className="grid grid-cols-1 gap-3 p-4">
+          <LFChips lf={post} cashLabel="Cash" />
+          <h1 className="text-xl">{post.title}</h1>
+          <Request post={post} />
+          <Poster post={post} />
+          <LFPostActions post={post} />
+        </div>
+      </Panel>
+      <MatchingListings post={post} />
+      <p className="mt-6 text-ink-faint text-xs">{LF_DISCLAIMER}</p>
+    </article>
+  )
+}
+
+function Request({ post }: { post: LfRecord }) {
+  const budget = describeBudget(post)
+  const now = Math.max(Date.now(), Date.parse(post.created_at))
+  return (
+    <>
+      <div className="flex flex-wrap items-center gap-1.5 text-ink-faint text-xs">
+        <Badge>{labelOf(GAMES, post.game)}</Badge>
+        <Badge>{labelOf(LF_CATEGORIES, post.category)}</Badge>
+        <Badge>{labelOf(LANGUAGES, post.language)}</Badge>
+        {post.preferred_condition && <Badge>{labelOf(CONDITIONS, post.preferred_condition)}</Badge>}
+        {post.preferred_grading_company && (
+          <Badge>
+            {post.preferred_grading_company} {post.preferred_grade}
+          </Badge>
+        )}
+        {post.location && (
+          <span className="flex items-center gap-0.5">
+            <MapPinIcon aria-hidden className="size-3.5" />
+            {post.location}
+          </span>
+        )}
+        <span>· {formatRelativeTime(post.created_at, now)}</span>
+      </div>
+      {budget && <p className="price text-2xl">{budget}</p>}
+      {post.description && <p className="whitespace-pre-line text-ink-soft">{post.description}</p>}
+    </>
+  )
+}
+
+function Poster({ post }: { post: LfRecord }) {
+  return (
+    <p className="flex flex-wrap items-center gap-x-1.5 text-ink-faint text-md">
+      Posted by
+      <Link to="/seller/$id" params={{ id: post.user_id }} className="link">
+        {post.poster.display_name || 'Anonymous'}
+      </Link>
+      {post.poster.verified && <Badge tone="good">Verified</Badge>}
+      {post.view_count > 0 && <span>· {post.view_count} views</span>}
+    </p>
+  )
+}

@@ -1,0 +1,52 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { getRouteApi } from '@tanstack/react-router'
+import type { FormEvent } from 'react'
+import { BackLink } from '@/components/community/BackLink'
+import { PageHeading } from '@/components/community/PageHeading'
+import { SignedInOnly } from '@/components/community/SignedInOnly'
+import { Button } from '@/components/ui/button'
+import { LF_DISCLAIMER } from '@/data/marketplace'
+import { toast } from '@/lib/base/toast'
+import { createLfPost, EMPTY_LF_FORM } from '@/lib/community/lf/lf-form'
+import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
+import { useFormValues } from '@/lib/community/use-form-values'
+import { LFItemFields, LFTermsFields } from './LFFields'
+
+const route = getRouteApi('/lf/new')
+
+export function LFNewPage() {
+  return <SignedInOnly>{(userId) => <NewPostForm userId={userId} />}</SignedInOnly>
+}
+
+function NewPostForm({ userId }: { userId: string }) {
+  const { q = '' } = route.useSearch()
+  const navigate = route.useNavigate()
+  const queryClient = useQueryClient()
+  const form = useFormValues({ ...EMPTY_LF_FORM, title: q.slice(0, 120) })
+  const post = useMutation({
+    mutationFn: () => createLfPost(userId, form.values),
+    onSuccess: (id) => {
+      toast.success('LF post created')
+      void refreshLfPosts(queryClient)
+      return navigate({ to: '/lf/$id', params: { id } })
+    },
+    onError: (error) => toast.error(error.message || 'Failed to create LF post'),
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    post.mutate()
+  }
+
+  return (
+    <form noValidate onSubmit={submit} className="grid grid-cols-1 gap-4">
+      <BackLink to="/lf">Back to LF</BackLink>
+      <PageHeading title="Post Looking For">{LF_DISCLAIMER}</PageHeading>
+      <LFItemFields form={form} />
+      <LFTermsFields form={form} />
+      <Button type="submit" variant="main" busy={post.isPending} busyLabel="Posting…">
+        Post LF
+      </Button>
+    </form>
+  )
+}

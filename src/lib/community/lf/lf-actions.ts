@@ -1,0 +1,24 @@
+import { useNavigate } from '@tanstack/react-router'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { toast } from '@/lib/base/toast'
+import type { LfPost } from './lf-post'
+
+/** "I Have This": opens the chat with the poster, which starts from the post's title. */
+export function useAnswerLfPost({ id, user_id }: Pick<LfPost, 'id' | 'user_id'>): () => void {
+  const passGate = useSignInGate()
+  const navigate = useNavigate()
+  return () => {
+    if (passGate())
+      void navigate({ to: '/messages/$peerId', params: { peerId: user_id }, search: { lf: id } })
+  }
+}
+
+export async function shareLfPost(title: string, url: string): Promise<void> {
+  try {
+    if (typeof navigator.share === 'function') return await navigator.share({ title: `LF: ${title}`, url })
+    await navigator.clipboard.writeText(url)
+    toast.success('Link copied')
+  } catch {
+    // Mostly the user has closed the sheet.
+  }
+}

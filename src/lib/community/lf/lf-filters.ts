@@ -1,0 +1,30 @@
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import type { LfSearch } from './lf-search'
+
+export type LfFilters = LfSearch & { meetup?: boolean }
+
+/** The posts that the board, the browse page and saved searches mean by these filters. */
+export function selectLfPosts(filters: LfFilters, options?: { count: 'exact'; head: true }) {
+  const { section, q, location, budget } = filters
+  const status = section === 'found' ? 'found' : (filters.status ?? 'open')
+  let query = supabase.from('lf_posts').select('*', options).eq('status', status)
+
+  for (const column of ['game', 'category', 'language'] as const) {
+    const value = filters[column]
+    if (value) query = query.eq(column, value)
+  }
+  if (q) query = query.or(holdsText('title', q))
+  if (location) query = query.or(holdsText('location', location))
+  if (budget) query = query.lte('budget_min', budget)
+  if (filters.urgent || section === 'urgent') query = query.eq('urgent', true)
+  if (filters.cash || section === 'cash') query = query.eq('cash_ready', true)
+  if (filters.bounty) query = query.eq('bounty_active', true)
+  if (filters.meetup) query = query.eq('meetup_available', true)
+  return query
+}
+
+/** Null when they can't be counted. */
+export async function countLfPosts(filters: LfFilters): Promise<number | null> {
+  return (await selectLfPosts(filters, { count: 'exact', head: true })).count
+}

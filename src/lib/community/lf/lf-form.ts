@@ -1,0 +1,67 @@
+import { z } from 'zod'
+import { supabase } from '@/lib/backend/supabase'
+import { compressImage } from '@/lib/base/images/compress-image'
+import { photoExtension } from '@/lib/base/images/photo-types'
+import { checkForm, orEmpty, pesos, textUpTo } from '@/lib/community/form-rules'
+import { uploadListingImage } from '@/lib/listings/photos/store-listing-photos'
+
+export const EMPTY_LF_FORM = {
+  title: '',
+  game: '',
+  category: '',
+  language: 'english',
+  description: '',
+  location: '',
+  image: null as File | null,
+  budget_min: '',
+  budget_max: '',
+  preferred_condition: '',
+  preferred_grading_company: '',
+  preferred_grade: '',
+  meetup_available: false,
+  shipping_accepted: true,
+  urgent: false,
+  cash_ready: false,
+  bounty_active: false,
+}
+
+export type LfForm = typeof EMPTY_LF_FORM
+
+const lfSchema = z.object({
+  title: z.string().trim().min(3, 'Title is required').pipe(textUpTo('The title', 120)),
+  game: z.string().min(1, 'Pick a game'),
+  category: z.string().min(1, 'Pick a category'),
+  language: z.string().min(1),
+  description: orEmpty(textUpTo('The description', 1500)),
+  location: orEmpty(textUpTo('The location', 80)),
+  budget_min: orEmpty(pesos('A budget')),
+  budget_max: orEmpty(pesos('A budget')),
+  preferred_condition: orEmpty(z.string()),
+  preferred_grading_company: orEmpty(z.string()),
+  preferred_grade: orEmpty(textUpTo('The grade', 50)),
+  meetup_available: z.boolean(),
+  shipping_accepted: z.boolean(),
+  urgent: z.boolean(),
+  cash_ready: z.boolean(),
+  bounty_active: z.boolean(),
+})
+
+/** Throws what is wrong with the form. */
+export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)
+
+/** Answers the new post's id. */
+export async function createLfPost(userId: string, form: LfForm): Promise<string> {
+  const columns = checkLfForm(form)
+  const image = form.image && (await compressImage(form.image, { maxDim: 1200, quality: 0.85 }))
+  const reference_image_url = image && (await uploadLFImage(userId, image))
+  const { data } = await supabase
+    .from('lf_posts')
+    .insert({ ...columns, user_id: userId, reference_image_url })
+    .select('id')
+    .single()
+    .throwOnError()
+  return data.id
+}
+
+const uploadLFImage = (userId: string, file: File) =>
+  uploadListingImage(`${userId}/lf/${Date.now()}.${photoExtension(file)}`, file)

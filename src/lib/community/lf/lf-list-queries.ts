@@ -1,0 +1,87 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { logQueryError } from '@/lib/base/log-query-error'
+import { MINUTE } from '@/lib/base/time-units'
+import type { BrowseSearch } from '@/lib/discovery/browse/browse-search'
+import { type LfFilters, selectLfPosts } from './lf-filters'
+import { pickMatchingPosts, toLfCategory } from './lf-post'
+import type { LfSearch } from './lf-search'
+
+const NEWEST_FIRST = { ascending: false }
+
+export async function fetchLfPosts(filters: LfFilters) {
+  const { data } = await selectLfPosts(filters)
+    .order('urgent', { ascending: false })
+    .order('created_at', NEWEST_FIRST)
+    .limit(50)
+    .throwOnError()
+  return data
+}
+
+export const lfFeedQuery = (search: LfSearch) =>
+  queryOptions({
+    queryKey: ['lf-feed', search],
+    queryFn: () =>
+      fetchLfPosts(search).catch((error) => {
+        logQueryError('lf', 'lf_feed', error, search)
+        throw error
+      }),
+  })
+
+export const browseLfQuery = (search: BrowseSearch) =>
+  queryOptions({ queryKey: ['browse-lf', search], queryFn: () => fetchBrowseLfPosts(search) })
+
+export const fetchBrowseLfPosts = ({ q, game, language, category, loc, meetup }: BrowseSearch) =>
+  fetchLfPosts({ q, game, language, meetup, location: loc, category: toLfCategory(category) ?? category })
+
+export const recentlyFoundQuery = (limit: number) =>
+  queryOptions({
+    queryKey: ['lf-recently-found', limit],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('lf_posts')
+        .select('id, title, game, updated_at')
+        .eq('status', 'found')
+        .order('updated_at', NEWEST_FIRST)
+        .limit(limit)
+        .throwOnError()
+      return data
+    },
+  })
+
+export const postsForListingQuery = (listingId: string, title: string, game: string) =>
+  queryOptions({
+    queryKey: ['lf-matches-for-listing', listingId],
+    staleTime: 5 * MINUTE,
+    queryFn: async () => pickMatchingPosts(await fetchLfPosts({ game }), title),
+  })
+
+export const ownLfPostsQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['profile-my-lf', userId],
+    queryFn: async () => {
+      const own = supabase.from('lf_posts').select('*').eq('user_id', userId)
+      return (await own.order('created_at', NEWEST_FIRST).throwOnError()).data
+    },
+  })
+
+/** Newest save first, without those whose post the user may no longer see. */
+export const savedLfPostsQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['saved-lf', userId],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('lf_saves')
+        .select('lf:lf_posts(*, user:profiles!lf_posts_user_id_fkey(username, display_name))')
+        .eq('user_id', userId)
+        .order('created_at', NEWEST_FIRST)
+        .throwOnError()
+      return data.flatMap(({ lf }) => lf ?? [])
+    },
+  })
+
+/** After a post was made, changed or deleted: every query that has the word "lf" in its name is read again. */
+export const refreshLfPosts = (queryClient: QueryClient) =>
+  queryClient.invalidateQueries({
+    predicate: ({ queryKey: [name] }) => String(name).split('-').includes('lf'),
+  })

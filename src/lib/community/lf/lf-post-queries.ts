@@ -1,0 +1,71 @@
+import { queryOptions, skipToken } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { isUuid } from '@/lib/base/is-uuid'
+import { addMark, requireChange } from '@/lib/community/own-marks'
+import type { LfPost } from './lf-post'
+
+export type LfRecord = NonNullable<Awaited<ReturnType<typeof fetchLfPost>>>
+
+export const lfPostQuery = (id: string) =>
+  queryOptions({ queryKey: ['lf', id], queryFn: () => fetchLfPost(id) })
+
+async function fetchLfPost(id: string) {
+  if (!isUuid(id)) return null
+  const { data } = await supabase
+    .from('lf_posts')
+    .select('*, poster:profiles!lf_posts_user_id_fkey(display_name, verified)')
+    .eq('id', id)
+    .maybeSingle()
+    .throwOnError()
+  return data
+}
+
+/** Listings of the post's game that hold the first word of its title. */
+export const matchingListingsQuery = ({ id, game, title }: LfPost) =>
+  queryOptions({
+    queryKey: ['lf-matches', id, game, title],
+    queryFn: async () => {
+      const [word = title] = title.split(' ')
+      const { data } = await supabase
+        .from('listings')
+        .select('id, title, price, thumbnail_url, listing_images(image_url, display_order)')
+        .eq('status', 'approved')
+        .eq('game', game)
+        .or(holdsText('title', word))
+        .limit(10)
+        .throwOnError()
+      return data
+    },
+  })
+
+const NOT_YOURS = 'This LF post is gone, or it is not yours.'
+
+export async function setLfStatus(id: string, status: string) {
+  const posts = supabase.from('lf_posts')
+  requireChange(await posts.update({ status }).eq('id', id).select('id').throwOnError(), NOT_YOURS)
+}
+
+export async function deleteLfPost(id: string) {
+  requireChange(await supabase.from('lf_posts').delete().eq('id', id).select('id').throwOnError(), NOT_YOURS)
+}
+
+export const lfWatchQuery = (userId: string | undefined, postId: string) =>
+  queryOptions({
+    queryKey: ['lf-follow', userId, postId],
+    queryFn: userId
+      ? async () => {
+          const own = supabase.from('lf_follows').select('id').match({ user_id: userId, lf_post_id: postId })
+          return (await own.throwOnError()).data.length > 0
+        }
+      : skipToken,
+  })
+
+export async function setLfWatch(watch: { user_id: string; lf_post_id: string }, isWatching: boolean) {
+  const watches = supabase.from('lf_follows')
+  if (isWatching) return addMark(watches.insert(watch))
+  requireChange(
+    await watches.delete().match(watch).select('id').throwOnError(),
+    'You no longer watch this LF post.',
+  )
+}

@@ -1,0 +1,54 @@
+import type { Category } from '@/data/marketplace'
+import type { Tables } from '@/lib/backend/database-types'
+import { formatPrice } from '@/lib/base/format-price'
+import { HOUR } from '@/lib/base/time-units'
+
+export type LfPost = Tables<'lf_posts'>
+
+type Budget = Pick<LfPost, 'budget_min' | 'budget_max'>
+
+const BUDGET_STYLES = {
+  post: { dash: ' – ', from: (least: string) => `from ${least}` },
+  share: { dash: '–', from: (least: string) => `from ${least}` },
+  listing: { dash: '–', from: (least: string) => `${least}+` },
+}
+
+/** An amount of 0 counts as not named; without any there is no text. */
+export function describeBudget(
+  { budget_min: min, budget_max: max }: Budget,
+  style: keyof typeof BUDGET_STYLES = 'post',
+): string | null {
+  const { dash, from } = BUDGET_STYLES[style]
+  if (min && max) return formatPrice(min) + dash + formatPrice(max)
+  if (max) return `up to ${formatPrice(max)}`
+  return min ? from(formatPrice(min)) : null
+}
+
+export function judgeFreshness(post: Pick<LfPost, 'created_at' | 'updated_at'>, now: number) {
+  return {
+    isNew: now - Date.parse(post.created_at) < 24 * HOUR,
+    isActive: now - Date.parse(post.updated_at) < 6 * HOUR,
+  }
+}
+
+/** The board's "other" has no counterpart among listings. */
+const CATEGORY_PAIRS: [listing: Category, lf: string][] = [
+  ['singles', 'single'],
+  ['slabs', 'slab'],
+  ['sealed', 'sealed'],
+  ['accessories', 'accessory'],
+]
+
+export const toLfCategory = (category: string | undefined) =>
+  CATEGORY_PAIRS.find(([listing]) => listing === category)?.[1]
+
+export const toListingCategory = (category: string) => CATEGORY_PAIRS.find(([, lf]) => lf === category)?.[0]
+
+/** The first five posts whose title holds a word, of three letters or more, of the listing's. */
+export function pickMatchingPosts<Post extends { title: string }>(
+  posts: readonly Post[],
+  listingTitle: string,
+) {
+  const words = listingTitle.toLowerCase().match(/\w{3,}/g) ?? []
+  return posts.filter(({ title }) => words.some((word) => title.toLowerCase().includes(word))).slice(0, 5)
+}

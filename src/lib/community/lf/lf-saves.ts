@@ -1,0 +1,61 @@
+import { queryOptions, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { supabase } from '@/lib/backend/supabase'
+import { addMark } from '@/lib/community/own-marks'
+
+/** Whether the signed-in user has saved a post. One read serves all tiles and pages. */
+export function useIsLfSaved(): (postId: string) => boolean {
+  const userId = useAuth().user?.id
+  const { data: saved } = useQuery({
+    queryKey: ['lf-saves', userId],
+    queryFn: userId
+      ? async () => {
+          const { data } = await supabase
+            .from('lf_saves')
+            .select('lf_post_id')
+            .eq('user_id', userId)
+            .throwOnError()
+          return new Set(data.map((save) => save.lf_post_id))
+        }
+      : skipToken,
+  })
+  return (postId) => saved?.has(postId) ?? false
+}
+
+/** Its mutation takes the user's id. */
+export function useLfSaveToggle(postId: string, isSaved: boolean) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: async (userId: string) => {
+      const save = { user_id: userId, lf_post_id: postId }
+      if (isSaved) await supabase.from('lf_saves').delete().match(save).throwOnError()
+      else await addMark(supabase.from('lf_saves').insert(save))
+    },
+    onSuccess: () =>
+      Promise.all(
+        [['lf-saves'], ['saved-lf'], ['lf-save-count', postId]].map((queryKey) =>
+          queryClient.invalidateQueries({ queryKey }),
+        ),
+      ),
+  })
+}
+
+export const lfSaveCountQuery = (postId: string) =>
+  queryOptions({ queryKey: ['lf-save-count', postId], queryFn: () => countSaves(postId) })
+
+let gathering: { postIds: string[]; counts: Promise<Map<string | null, number | null>> } | undefined
+
+/** The tiles of a list ask in the same moment, and share one request. */
+async function countSaves(postId: string): Promise<number> {
+  if (!gathering) {
+    const postIds: string[] = []
+    const counts = new Promise((resolve) => setTimeout(resolve)).then(async () => {
+      gathering = undefined
+      const { data } = await supabase.from('lf_totals').select('*').in('lf_post_id', postIds).throwOnError()
+      return new Map(data.map((total) => [total.lf_post_id, total.saves]))
+    })
+    gathering = { postIds, counts }
+  }
+  gathering.postIds.push(postId)
+  return (await gathering.counts).get(postId) ?? 0
+}

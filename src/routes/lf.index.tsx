@@ -1,0 +1,19 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { LFFeedPage } from '@/components/community/lf/LFFeedPage'
+import { readLfSearch } from '@/lib/community/lf/lf-search'
+
+export const Route = createFileRoute('/lf/')({
+  validateSearch: readLfSearch,
+  head: () => ({
+    meta: [
+      { title: 'LF (Looking For) — Holvane' },
+      {
+        name: 'description',
+        content: 'Buyer requests for trading cards. Find demand and connect with buyers.',
+      },
+      { property: 'og:title', content: 'LF — Looking For Board' },
+      { property: 'og:description', content: 'Demand board for collectors and sellers.' },
+    ],
+  }),
+  component: LFFeedPage,
+})
