@@ -1,0 +1,97 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { Link, useNavigate } from '@tanstack/react-router'
+import { RadioIcon } from 'lucide-react'
+import type { FormEvent } from 'react'
+import { BackLink } from '@/components/community/BackLink'
+import { PageHeading } from '@/components/community/PageHeading'
+import { Placeholders } from '@/components/community/Placeholders'
+import { SignedInOnly } from '@/components/community/SignedInOnly'
+import { Button } from '@/components/ui/button'
+import { ChoiceField } from '@/components/ui/choice-field'
+import { EmptyState } from '@/components/ui/empty-state'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { QueryError } from '@/components/ui/query-error'
+import { Textarea } from '@/components/ui/textarea'
+import { toast } from '@/lib/base/toast'
+import { checkBreak, EMPTY_BREAK } from '@/lib/community/breaks/break-forms'
+import { isBreakerQuery, refreshBreaks, startBreak } from '@/lib/community/breaks/break-queries'
+import { BREAK_GAMES, DURATIONS, PLATFORM_CHOICES } from '@/lib/community/breaks/break-terms'
+import { useFormValues } from '@/lib/community/use-form-values'
+
+export function NewBreak() {
+  return (
+    <div className="grid grid-cols-1 gap-4">
+      <BackLink to="/breaks">Back to Breaks</BackLink>
+      <SignedInOnly redirect="/breaks/new">{(userId) => <BreakersOnly userId={userId} />}</SignedInOnly>
+    </div>
+  )
+}
+
+function BreakersOnly({ userId }: { userId: string }) {
+  // Asked anew: whoever was approved a moment ago must not be turned away by the answer from before.
+  const { data: isBreaker, isFetching, refetch } = useQuery({ ...isBreakerQuery(userId), staleTime: 0 })
+  if (isBreaker) return <GoLiveForm breakerId={userId} />
+  if (isFetching) return <Placeholders count={1} className="h-96" />
+  if (isBreaker === undefined) return <QueryError onRetry={refetch} />
+  return (
+    <EmptyState
+      icon={RadioIcon}
+      title="Breaker access required"
+      action={
+        <Button asChild variant="main">
+          <Link to="/breaks/apply">Apply as Breaker</Link>
+        </Button>
+      }
+    >
+      Holvane Breaks is curated. Apply to become an approved breaker before going live.
+    </EmptyState>
+  )
+}
+
+function GoLiveForm({ breakerId }: { breakerId: string }) {
+  const queryClient = useQueryClient()
+  const navigate = useNavigate()
+  const form = useFormValues(EMPTY_BREAK)
+  const goLive = useMutation({
+    mutationFn: async () => startBreak({ ...checkBreak(form.values, Date.now()), breaker_id: breakerId }),
+    onSuccess: () => {
+      toast.success("You're live!")
+      void refreshBreaks(queryClient)
+      return navigate({ to: '/breaks' })
+    },
+  })
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    goLive.mutate()
+  }
+
+  return (
+    <form onSubmit={submit} className="grid grid-cols-1 gap-4">
+      <PageHeading title="Go Live" mark={<RadioIcon className="text-bad" />}>
+        Post your live break to the Holvane Breaks feed.
+      </PageHeading>
+      <Field label="Stream title">
+        <Input required maxLength={120} {...form.text('title')} />
+      </Field>
+      <div className="grid grid-cols-2 gap-2.5">
+        <ChoiceField label="Platform" choices={PLATFORM_CHOICES} {...form.choice('platform')} />
+        <ChoiceField label="Game" choices={BREAK_GAMES} {...form.choice('game')} />
+      </div>
+      <Field label="Live stream URL">
+        <Input type="url" required placeholder="https://…" {...form.text('stream_url')} />
+      </Field>
+      <ChoiceField label="Estimated duration" choices={DURATIONS} {...form.choice('hours')} />
+      <Field label="Thumbnail URL (optional)">
+        <Input type="url" {...form.text('thumbnail_url')} />
+      </Field>
+      <Field label="Description (optional)">
+        <Textarea rows={3} maxLength={500} {...form.text('description')} />
+      </Field>
+      <Button type="submit" variant="main" busy={goLive.isPending} busyLabel="Going live…">
+        Go Live
+      </Button>
+    </form>
+  )
+}

@@ -1,0 +1,23 @@
+import { Chip } from '@/components/ui/chip'
+import { ChipRow } from '@/components/ui/chip-row'
+import { REGIONS } from '@/lib/community/events/event-terms'
+
+/** Takes what `usePreferredRegion` gives. */
+export function RegionPicker({ region, onChange }: { region: string; onChange: (region: string) => void }) {
+  return (
+    <ChipRow aria-label="Region">
+      <RegionChip label="All regions" active={region === 'all'} onClick={() => onChange('all')} />
+      {REGIONS.map((name) => (
+        <RegionChip key={name} label={name} active={region === name} onClick={() => onChange(name)} />
+      ))}
+    </ChipRow>
+  )
+}
+
+function RegionChip({ label, active, onClick }: { label: string; active: boolean; onClick: () => void }) {
+  return (
+    <Chip selected={active} onClick={onClick}>
+      {label}
+    </Chip>
+  )
+}

@@ -1,0 +1,93 @@
+import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
+import type { Tables, TablesInsert } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import { requireChange } from '@/lib/community/own-marks'
+
+export type FeedBreak = Awaited<ReturnType<typeof fetchBreaksFeed>>[number]
+
+export const breaksFeedQuery = () =>
+  queryOptions({ queryKey: ['breaks-feed'], queryFn: fetchBreaksFeed, refetchInterval: 30_000 })
+
+/** The latest ends are those of the running breaks, then of those that ended last. */
+async function fetchBreaksFeed() {
+  const { data } = await supabase
+    .from('breaks')
+    .select('*, breaker:profiles!breaks_breaker_id_fkey(username, display_name)')
+    .neq('status', 'removed')
+    .order('ends_at', { ascending: false })
+    .limit(60)
+    .throwOnError()
+  return data
+}
+
+/** A failure needs no word: the feed sorts by the clock, and the next visitor asks again. */
+export async function closeOverdueBreaks(): Promise<void> {
+  await supabase.rpc('close_overdue_breaks')
+}
+
+export async function startBreak(stream: TablesInsert<'breaks'>) {
+  await supabase.from('breaks').insert(stream).throwOnError()
+}
+
+/** The database sets the time of the end. */
+export async function endBreak(id: string) {
+  const ended = await supabase
+    .from('breaks')
+    .update({ status: 'ended' })
+    .eq('id', id)
+    .select('id')
+    .throwOnError()
+  requireChange(ended, 'Failed to end live break')
+}
+
+export const refreshBreaks = (queryClient: QueryClient) =>
+  Promise.all(
+    ['breaks-feed', 'breaker-breaks', 'breaker-totals'].map((name) =>
+      queryClient.invalidateQueries({ queryKey: [name] }),
+    ),
+  )
+
+export async function fetchBreakerAccess(userId: string) {
+  const access = supabase.from('breaker_access').select('*').eq('user_id', userId)
+  return (await access.maybeSingle().throwOnError()).data
+}
+
+/** Whether the signed-in user may go live. */
+export const isBreakerQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: ['breaker-access', userId],
+    queryFn: userId ? async () => (await fetchBreakerAccess(userId)) !== null : skipToken,
+  })
+
+export const breakerBadgeQuery = (userId: string | undefined) =>
+  queryOptions({
+    queryKey: ['breaker-access-badge', userId],
+    queryFn: userId ? () => fetchBreakerAccess(userId) : skipToken,
+  })
+
+export type BreakerApplication = Tables<'breaker_applications'>
+
+export const applicationQuery = (userId: string) =>
+  queryOptions({
+    queryKey: ['breaker-application', userId],
+    // The notification of a decision leads here, and must not meet the answer from before.
+    staleTime: 0,
+    queryFn: async () => {
+      const own = supabase.from('breaker_applications').select('*').eq('user_id', userId)
+      return (await own.maybeSingle().throwOnError()).data
+    },
+  })
+
+export async function sendApplication(application: TablesInsert<'breaker_applications'>) {
+  await supabase.from('breaker_applications').insert(application).throwOnError()
+}
+
+export async function withdrawApplication(id: string) {
+  const withdrawn = await supabase
+    .from('breaker_applications')
+    .delete()
+    .eq('id', id)
+    .select('id')
+    .throwOnError()
+  requireChange(withdrawn, 'This application can no longer be withdrawn.')
+}

@@ -1,0 +1,15 @@
+import { eachDayOfInterval, endOfMonth, endOfWeek, isSameDay, startOfMonth, startOfWeek } from 'date-fns'
+import { MINUTE } from '@/lib/base/time-units'
+
+/** Whole weeks, from the Sunday on or before the month's first day. */
+export const daysOfMonthGrid = (cursor: Date) =>
+  eachDayOfInterval({ start: startOfWeek(startOfMonth(cursor)), end: endOfWeek(endOfMonth(cursor)) })
+
+/** By the viewer's own calendar. */
+export const eventsOn = <Row extends { starts_at: string }>(day: Date, events: readonly Row[]) =>
+  events.filter((event) => isSameDay(event.starts_at, day))
+
+const WINDOW = 5 * MINUTE
+
+/** From when events count as upcoming. It moves in steps, so that a page that opens again finds its cache. */
+export const cutOffAt = (now: number) => new Date(Math.floor(now / WINDOW) * WINDOW).toISOString()

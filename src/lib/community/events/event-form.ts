@@ -1,0 +1,42 @@
+import { z } from 'zod'
+import { checkForm, MAX_AMOUNT, orEmpty } from '@/lib/community/form-rules'
+
+export const EMPTY_EVENT = {
+  title: '',
+  event_type: 'tournament',
+  region: 'NCR',
+  city: '',
+  venue: '',
+  starts_at: '',
+  ends_at: '',
+  external_url: '',
+  entry_fee: '',
+  description: '',
+}
+
+/** What a date field holds is the viewer's local time. Its year takes any number of digits. */
+const localTime = z
+  .string()
+  .regex(/^2\d{3}-/, 'Check the year of the date')
+  .transform((text) => new Date(text).toISOString())
+
+const eventSchema = z.object({
+  title: z.string().trim().min(1, 'Title is required'),
+  starts_at: z.string().min(1, 'Start date/time is required').pipe(localTime),
+  ends_at: orEmpty(localTime),
+  event_type: z.string(),
+  region: z.string(),
+  city: orEmpty(z.string()),
+  venue: orEmpty(z.string()),
+  external_url: orEmpty(z.string()),
+  entry_fee: orEmpty(
+    z
+      .string()
+      .transform(Number)
+      .refine((fee) => Math.abs(fee) <= MAX_AMOUNT, 'Check the entry fee'),
+  ),
+  description: orEmpty(z.string()),
+})
+
+/** The columns of the event. Throws what is wrong with the form. */
+export const checkEvent = (form: typeof EMPTY_EVENT) => checkForm(eventSchema, form)
