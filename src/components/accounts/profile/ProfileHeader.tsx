@@ -1,4 +1,5 @@
 import { BadgeCheckIcon, MapPinIcon, PencilIcon } from 'lucide-react'
+import { BreakerProfileBadge } from '@/components/community/breaks/BreakerProfileBadge'
 import { IconButton } from '@/components/ui/icon-button'
 import type { Tables } from '@/lib/backend/database-types'
 import { AvatarPicker } from './AvatarPicker'
@@ -25,6 +26,7 @@ export function ProfileHeader({
             />
           )}
         </h1>
+        <BreakerProfileBadge userId={profile.id} className="justify-self-start" />
         <p className="truncate text-ink-soft">@{profile.username}</p>
         {profile.location && (
           <p className="flex items-center gap-1 text-ink-soft text-sm">

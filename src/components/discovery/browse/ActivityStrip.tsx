@@ -6,10 +6,11 @@ export function ActivityStrip({ game }: { game?: string }) {
   const { data, isPending } = useQuery(marketplaceActivityQuery(game))
   // Holds its place while the counts are on their way, so that nothing jumps.
   if (isPending) return <div className="h-11" />
-  if (!data || data.activeListings + data.recentlySold === 0) return null
+  if (!data || data.activeListings + data.lfRequests + data.recentlySold === 0) return null
   return (
-    <dl className="flex h-11 gap-6">
+    <dl className="flex min-h-11 gap-4 sm:gap-6">
       <ActivityStat label="Active Listings" value={data.activeListings} />
+      <ActivityStat label="LF Requests" value={data.lfRequests} />
       <ActivityStat label="Recently Sold" value={data.recentlySold} hint="7d" />
     </dl>
   )
@@ -18,7 +19,7 @@ export function ActivityStrip({ game }: { game?: string }) {
 function ActivityStat({ label, value, hint }: { label: string; value: number; hint?: string }) {
   return (
     <div className="flex flex-col-reverse justify-end">
-      <dt className="text-2xs text-ink-faint uppercase tracking-wider">
+      <dt className="text-2xs text-ink-faint uppercase sm:tracking-wider">
         {hint ? `${label} · ${hint}` : label}
       </dt>
       <dd className="price text-lg">{value.toLocaleString('en-PH')}</dd>

@@ -7,6 +7,7 @@ import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 import { ActiveFilters } from './ActiveFilters'
 import { ActivityStrip } from './ActivityStrip'
 import { BrowseResults } from './BrowseResults'
+import { BrowseAuctionsView, BrowseLfView } from './CommunityViews'
 import { SearchRow } from './SearchRow'
 import { SortRow } from './SortRow'
 
@@ -54,7 +55,9 @@ export function BrowsePage() {
       <SortRow />
       <ActiveFilters onClearAll={clearAll} />
       <TabPanel value={view} tabIndex={-1}>
-        <BrowseResults />
+        <BrowseResults
+          body={view === 'lf' ? <BrowseLfView /> : view === 'auctions' && <BrowseAuctionsView />}
+        />
       </TabPanel>
     </Tabs>
   )

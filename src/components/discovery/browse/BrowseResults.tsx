@@ -1,4 +1,5 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
 import { SaveSearchButton } from '@/components/discovery/saved-searches/SaveSearchButton'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { LoadMore } from '@/components/ui/load-more'
@@ -8,7 +9,8 @@ import { browseListingsQuery, PAGE_SIZE } from '@/lib/discovery/browse/browse-qu
 import { countActiveFilters } from '@/lib/discovery/browse/browse-search'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 
-export function BrowseResults() {
+/** `body` takes the place of the listings; the line above it goes on counting them. */
+export function BrowseResults({ body }: { body?: ReactNode }) {
   const { search } = useBrowseSearch()
   const listings = useInfiniteQuery(browseListingsQuery(search))
   const pages = listings.data?.pages ?? []
@@ -26,19 +28,28 @@ export function BrowseResults() {
   })
 
   const { q, game, category, condition, language, min, max, loc } = search
+  const resultLine = (
+    <div className="mb-3 flex min-h-9 items-center justify-between gap-3">
+      <p role="status" className="text-ink-soft text-sm tabular-nums">
+        {listings.isPending ? 'Searching…' : listings.isFetchingNextPage ? `Updating ${count}` : count}
+      </p>
+      <SaveSearchButton
+        type="listing"
+        filters={{ q, game, category, condition, language, min, max, location: loc }}
+        defaultName={[q, game, category].filter(Boolean).join(' · ') || 'My listings search'}
+      />
+    </div>
+  )
+  if (body)
+    return (
+      <>
+        {resultLine}
+        {body}
+      </>
+    )
   return (
     <>
-      <div className="mb-3 flex min-h-9 items-center justify-between gap-3">
-        <p role="status" className="text-ink-soft text-sm tabular-nums">
-          {listings.isPending ? 'Searching…' : listings.isFetchingNextPage ? `Updating ${count}` : count}
-        </p>
-        <SaveSearchButton
-          type="listing"
-          filters={{ q, game, category, condition, language, min, max, location: loc }}
-          defaultName={[q, game, category].filter(Boolean).join(' · ') || 'My listings search'}
-        />
-      </div>
-
+      {resultLine}
       {(items.length > 0 || !listings.isError) && (
         <div
           aria-busy={listings.isPlaceholderData}

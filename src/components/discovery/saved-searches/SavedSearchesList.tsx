@@ -1,6 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { BellIcon, BellOffIcon, SearchIcon, Trash2Icon } from 'lucide-react'
+import { BellIcon, BellOffIcon, SearchIcon, TargetIcon, Trash2Icon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { EmptyState } from '@/components/ui/empty-state'
 import { IconButton } from '@/components/ui/icon-button'
@@ -14,6 +14,7 @@ import {
   savedSearchCountsQuery,
   savedSearchesQuery,
   setSearchAlerts,
+  toLfSearch,
 } from '@/lib/discovery/saved-searches/saved-search-queries'
 
 const SHOWN_FILTERS = 6
@@ -29,6 +30,10 @@ export function SavedSearchesList({ userId }: { userId: string }) {
         Use{' '}
         <Link to="/browse" className="font-semibold text-gold">
           Browse
+        </Link>{' '}
+        or{' '}
+        <Link to="/lf" className="font-semibold text-gold">
+          LF Board
         </Link>{' '}
         filters, then tap Save Search.
       </EmptyState>
@@ -47,6 +52,8 @@ export function SavedSearchesList({ userId }: { userId: string }) {
 
 function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: number }) {
   const { id, name, filters, notify } = search
+  const isLf = search.type === 'lf'
+  const Icon = isLf ? TargetIcon : SearchIcon
   const alerts = useSearchChange(setSearchAlerts)
   const removal = useSearchChange(deleteSavedSearch, 'Deleted')
   const { location, ...others } = filters
@@ -54,10 +61,10 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
     <Panel asChild>
       <article aria-label={name} className="grid grid-cols-1 gap-2">
         <div className="flex items-center gap-2.5">
-          <SearchIcon aria-hidden className="size-5 shrink-0 text-gold" />
+          <Icon aria-hidden className="size-5 shrink-0 text-gold" />
           <div className="min-w-0 flex-1">
             <h4 className="truncate font-semibold">{name}</h4>
-            <p className="text-ink-faint text-xs">Listings</p>
+            <p className="text-ink-faint text-xs">{isLf ? 'LF Board' : 'Listings'}</p>
           </div>
           <IconButton
             label={notify ? 'Notifications on' : 'Notifications off'}

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
+import { LFMatchesOnListing } from '@/components/community/lf/LFMatchesOnListing'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Section } from '@/components/ui/section'
 import { CATEGORIES } from '@/data/marketplace'
@@ -9,14 +10,17 @@ import {
   pastSalesQuery,
   similarListingsQuery,
 } from '@/lib/listings/page/listing-page-queries'
+import { NoSimilarEcosystemActions } from './NoSimilarEcosystemActions'
 
-/** What else is on offer, and what the same went for. */
+/** Who is looking for it, what else is on offer, and what the same went for. */
 export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { category, game } = listing
-  const { data: similar = [] } = useQuery(similarListingsQuery(listing))
+  const { data: similar = [], isSuccess } = useQuery(similarListingsQuery(listing))
   const { data: sold = [] } = useQuery(pastSalesQuery(listing))
   return (
     <>
+      <LFMatchesOnListing listingId={listing.id} listingTitle={listing.title} listingGame={game} />
+      {isSuccess && similar.length === 0 && <NoSimilarEcosystemActions title={listing.title} />}
       {similar.length > 0 && (
         <Section
           title="Similar listings"

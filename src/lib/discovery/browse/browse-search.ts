@@ -2,6 +2,8 @@ import { strict, strictSearch } from '@/lib/app/router/strict-search'
 
 export const VIEWS = [
   { value: 'active', label: 'Active Listings' },
+  { value: 'lf', label: 'Looking For' },
+  { value: 'auctions', label: 'Auctions' },
   { value: 'sold', label: 'Sold / Price History' },
 ] as const
 

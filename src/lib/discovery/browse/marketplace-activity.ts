@@ -2,9 +2,10 @@ import { queryOptions } from '@tanstack/react-query'
 import { GAMES } from '@/data/marketplace'
 import { supabase } from '@/lib/backend/supabase'
 import { DAY, MINUTE } from '@/lib/base/time-units'
+import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 
-export type MarketplaceActivity = { activeListings: number; recentlySold: number }
+export type MarketplaceActivity = { activeListings: number; lfRequests: number; recentlySold: number }
 
 export const marketplaceActivityQuery = (game: string | undefined) =>
   queryOptions({
@@ -24,14 +25,15 @@ export async function getMarketplaceActivity({
     const query = supabase.from('listings').select('id', { count: 'exact', head: true })
     return game ? query.eq('game', game) : query
   }
-  const [active, sold] = await Promise.all([
+  const [active, lfRequests, sold] = await Promise.all([
     countListings().in('status', LIVE_STATUSES),
+    countLfPosts({ game: game ?? undefined }),
     countListings()
       .eq('status', 'sold')
       .eq('sale_confirmation_status', 'verified')
       .gte('sold_at', new Date(Date.now() - 7 * DAY).toISOString()),
   ])
-  return { activeListings: active.count ?? 0, recentlySold: sold.count ?? 0 }
+  return { activeListings: active.count ?? 0, lfRequests: lfRequests ?? 0, recentlySold: sold.count ?? 0 }
 }
 
 const shared = new Map<string | null, { until: number; activity: Promise<MarketplaceActivity> }>()

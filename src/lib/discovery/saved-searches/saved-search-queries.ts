@@ -1,6 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readFlag, readNumber, readText } from '@/lib/app/router/search-values'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
+import { countLfPosts } from '@/lib/community/lf/lf-filters'
+import type { LfSearch } from '@/lib/community/lf/lf-search'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
@@ -46,26 +49,54 @@ export const savedSearchesQuery = (userId: string) =>
 async function fetchSavedSearches(userId: string) {
   const { data } = await supabase
     .from('saved_searches')
-    .select('id, name, filters, notify')
+    .select('id, name, type, filters, notify')
     .eq('user_id', userId)
-    .eq('type', 'listing')
     .order('created_at', { ascending: false })
     .throwOnError()
   return data.map((row) => ({ ...row, filters: row.filters as SavedSearchFilters }))
 }
 
-/** How many listings on offer each search finds; one that can't be counted has 0. */
+/** How many listings on offer, or open LF posts, each search finds; one that can't be counted has 0. */
 export const savedSearchCountsQuery = (userId: string, searches: readonly SavedSearch[]) =>
   queryOptions({
     queryKey: ['saved-search-counts', userId, searches.map(({ id }) => id).join(',')],
     enabled: searches.length > 0,
     queryFn: async () => {
-      const counts = await Promise.all(searches.map(({ filters }) => countMatches(filters)))
+      const counts = await Promise.all(
+        searches.map(({ type, filters }) =>
+          type === 'lf'
+            ? countLfPosts({ ...toLfSearch(filters), budget: undefined })
+            : countListings(filters),
+        ),
+      )
       return Object.fromEntries(searches.map(({ id }, place) => [id, counts[place] ?? 0]))
     },
   })
 
-async function countMatches({ q, min, max, ...equal }: SavedSearchFilters): Promise<number> {
+/** The board's own names for the filters of a saved LF search. */
+export function toLfSearch({
+  q,
+  game,
+  category,
+  language,
+  location,
+  budget,
+  urgent,
+  cash_ready,
+}: SavedSearchFilters): LfSearch {
+  return {
+    q: readText(q),
+    game: readText(game),
+    category: readText(category),
+    language: readText(language),
+    location: readText(location),
+    budget: readNumber(budget),
+    urgent: readFlag(urgent),
+    cash: readFlag(cash_ready),
+  }
+}
+
+async function countListings({ q, min, max, ...equal }: SavedSearchFilters): Promise<number> {
   let query = supabase
     .from('listings')
     .select('id', { count: 'exact', head: true })
