@@ -21,5 +21,5 @@ test.each(DEMO_ACCOUNTS)('$email signs in with the role $role', async ({ email, 
     .select('display_name, verified')
     .eq('id', id)
     .single()
-  expect(profile).toEqual({ display_name: name, verified: email.startsWith('seller') })
+  expect(profile).toEqual({ display_name: name, verified: /^(seller|bidder)@/.test(email) })
 })

@@ -45,6 +45,17 @@ export const DEMO_ACCOUNTS = [
       preferred_meetup_area: 'Ayala Center Cebu',
     },
   },
+  {
+    email: 'bidder@holvane.test',
+    name: 'Bea Navarro',
+    role: null,
+    profile: {
+      bio: 'Bids in the last minute.',
+      location: 'Pasig',
+      favorite_games: ['pokemon'],
+      verified: true,
+    },
+  },
 ] as const
 
 /** Adds the accounts, confirmed and ready to sign in. */

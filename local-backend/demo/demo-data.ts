@@ -4,6 +4,7 @@ import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
 import { addDemoChatPhoto } from './chat-photo.ts'
+import { addDemoCommunityPhotos } from './community-photos.ts'
 import { addDemoDecks } from './decks.ts'
 import { addDemoPhotos } from './photos.ts'
 import { addDemoShowcase } from './showcase.ts'
@@ -21,6 +22,7 @@ export function fillWithDemoData(settings: Settings) {
     }
     await addDemoDecks({ database, settings })
     await addDemoPhotos({ database, settings })
+    await addDemoCommunityPhotos({ database, settings })
     await addDemoShowcase(database)
     await addDemoChatPhoto(database)
   }

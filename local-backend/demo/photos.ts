@@ -2,7 +2,7 @@ import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
 import { storeDemoPicture } from './store-picture.ts'
 
-interface Item {
+export interface PicturedItem {
   id: string
   seller_id: string
   game: string
@@ -27,7 +27,7 @@ const HUES = new Map([
 /** Gives every listing without photos a front, and cards a back, through the same door as a seller's upload. */
 export async function addDemoPhotos(backend: Backend) {
   const items = await backend.database.asOwner(async (query) => {
-    const { rows } = await query<Item>(
+    const { rows } = await query<PicturedItem>(
       `select id, seller_id, game, category from public.listings l
        where not exists (select 1 from public.listing_images i where i.listing_id = l.id)`,
     )
@@ -37,7 +37,14 @@ export async function addDemoPhotos(backend: Backend) {
     items.map(async (item) => {
       const isCard = item.category === 'singles' || item.category === 'slabs'
       const sides = isCard ? (['front', 'back'] as const) : (['front'] as const)
-      return Promise.all(sides.map(async (role, order) => storePhoto(item, role, order, backend)))
+      return Promise.all(
+        sides.map(async (role, display_order) => ({
+          listing_id: item.id,
+          image_url: await storeItemPhoto(item, role, display_order, backend),
+          display_order,
+          role,
+        })),
+      )
     }),
   )
   await backend.database.asOwner((query) =>
@@ -50,17 +57,22 @@ export async function addDemoPhotos(backend: Backend) {
   )
 }
 
-async function storePhoto(item: Item, role: 'front' | 'back', display_order: number, backend: Backend) {
+/** Draws one side of an item into its owner's folder, and answers the address. */
+export async function storeItemPhoto(
+  item: PicturedItem,
+  role: 'front' | 'back',
+  display_order: number,
+  backend: Backend,
+) {
   const body = await sharp(Buffer.from(draw(item, role)))
     .jpeg({ quality: 82 })
     .toBuffer()
   const name = `${item.seller_id}/${item.id}/0-${display_order}.jpg`
-  const image_url = await storeDemoPicture(backend, { bucket: 'listing-images', name }, body)
-  return { listing_id: item.id, image_url, display_order, role }
+  return storeDemoPicture(backend, { bucket: 'listing-images', name }, body)
 }
 
 /** A card, a card in its case, a box or a pack of accessories on a table: plain shapes and no text. */
-function draw({ id, game, category }: Item, role: 'front' | 'back'): string {
+function draw({ id, game, category }: PicturedItem, role: 'front' | 'back'): string {
   const random = seededRandom(id)
   const hue = (HUES.get(game) ?? 140) + Math.round(random() * 24 - 12)
   const scene = hue + Math.round(random() * 140 - 70)

@@ -4,7 +4,7 @@ import { parseEnv } from 'node:util'
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { settings } from './settings'
 
-export type DemoAccount = 'admin' | 'moderator' | 'seller' | 'buyer'
+export type DemoAccount = 'admin' | 'moderator' | 'seller' | 'buyer' | 'bidder'
 
 export interface Member {
   userId: string
