@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { Link, Navigate } from '@tanstack/react-router'
 import { BellIcon } from 'lucide-react'
 import { useState } from 'react'
+import { ProfileLFTab } from '@/components/community/lf/ProfileLFTab'
 import { AddressBookManager } from '@/components/deals/addresses/AddressBookManager'
 import { RecentMessages } from '@/components/deals/messages/RecentMessages'
 import { ProfileReviewsTab } from '@/components/deals/reviews/ReceivedReviews'
@@ -58,6 +59,7 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
           { value: 'saved', label: 'Saved', Panel: SavedTab },
           { value: 'transactions', label: 'Trans.', Panel: TransactionHistory },
           { value: 'confirmations', label: 'Pending', Panel: PendingConfirmations },
+          { value: 'lf', label: 'LF', Panel: ProfileLFTab },
           { value: 'messages', label: 'Msgs', Panel: RecentMessages },
           { value: 'addresses', label: 'Address', Panel: AddressBookManager },
           { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
@@ -69,6 +71,9 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
           <BellIcon aria-hidden />
           Notification settings
         </Link>
+      </Button>
+      <Button asChild>
+        <Link to="/breaks/apply">Apply as Breaker</Link>
       </Button>
       <SignOutButton />
     </div>

@@ -97,9 +97,15 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
           <span className="text-ink-soft tabular-nums">
             {matches} {matches === 1 ? 'match' : 'matches'} now
           </span>
-          <Link to="/browse" search={{ ...others, loc: location?.toString() }} className="link">
-            View results →
-          </Link>
+          {isLf ? (
+            <Link to="/lf" search={toLfSearch(filters)} className="link">
+              View results →
+            </Link>
+          ) : (
+            <Link to="/browse" search={{ ...others, loc: location?.toString() }} className="link">
+              View results →
+            </Link>
+          )}
         </div>
       </article>
     </Panel>
