@@ -4,14 +4,18 @@ import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
+import { savedAuctionsQuery } from '@/lib/community/auctions/auction-list-queries'
+import { savedLfPostsQuery } from '@/lib/community/lf/lf-list-queries'
 import { savedCardsQuery } from '@/lib/discovery/watches/saved-cards'
 import { savedListingsQuery } from '@/lib/discovery/wishlist/wishlist-queries'
-import { SavedCardRow, SavedListingRow } from './SavedRows'
+import { SavedAuctionRow, SavedCardRow, SavedLfRow, SavedListingRow } from './SavedRows'
 
 /** Everything that a member saved or watches. It only shows: each thing is dropped on its own page. */
 export function SavedItemsList({ userId }: { userId: string }) {
   const lists = [
     describeList('Listings', useQuery(savedListingsQuery(userId)), SavedListingRow, 'No saved listings yet.'),
+    describeList('Auctions', useQuery(savedAuctionsQuery(userId)), SavedAuctionRow, 'No saved auctions yet.'),
+    describeList('LF', useQuery(savedLfPostsQuery(userId)), SavedLfRow, 'No saved LF posts yet.'),
     describeList('Cards', useQuery(savedCardsQuery(userId)), SavedCardRow, 'No watched cards yet.'),
   ]
   const [chosen, setChosen] = useState('Listings')

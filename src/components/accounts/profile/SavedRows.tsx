@@ -3,9 +3,14 @@ import type { ComponentProps } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
+import { LF_STATUSES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/base/format-price'
+import type { SavedAuction } from '@/lib/community/auctions/auction-list-queries'
+import { handleOf, isOpen } from '@/lib/community/auctions/auction-state'
+import type { SavedLfPost } from '@/lib/community/lf/lf-list-queries'
 import type { SavedCard } from '@/lib/discovery/watches/saved-cards'
 import { listingStatusLabel, type SavedListing } from '@/lib/discovery/wishlist/wishlist-queries'
+import { labelOf } from '@/lib/listings/labels'
 import { findCover } from '@/lib/listings/listing-card-data'
 import { RowPhoto } from './RowPhoto'
 
@@ -19,6 +24,39 @@ export function SavedListingRow({ item }: { item: SavedListing }) {
       status={listingStatusLabel(item)}
       ownerId={item.seller_id}
       ownerName={item.seller?.username || item.seller?.display_name || 'Seller'}
+    />
+  )
+}
+
+export function SavedAuctionRow({ item }: { item: SavedAuction }) {
+  const isActive = isOpen(item) && Date.parse(item.ends_at) > Date.now()
+  return (
+    <SavedRow
+      page={{ to: '/auctions/$id', params: { id: item.id } }}
+      photo={item.thumbnail_url ?? item.image_url}
+      title={item.title}
+      price={
+        item.current_bid
+          ? `Current ${formatPrice(item.current_bid)}`
+          : `Starting ${formatPrice(item.starting_bid)}`
+      }
+      status={isActive ? { label: 'Active', tone: 'gold' } : { label: 'Ended', tone: 'neutral' }}
+      ownerId={item.seller_id}
+      ownerName={handleOf(item.seller, 'Seller')}
+    />
+  )
+}
+
+export function SavedLfRow({ item }: { item: SavedLfPost }) {
+  const tone = item.status === 'open' ? 'gold' : item.status === 'found' ? 'good' : 'neutral'
+  return (
+    <SavedRow
+      page={{ to: '/lf/$id', params: { id: item.id } }}
+      title={item.title}
+      price={item.budget_max ? `Up to ${formatPrice(item.budget_max)}` : undefined}
+      status={{ label: labelOf(LF_STATUSES, item.status), tone }}
+      ownerId={item.user_id}
+      ownerName={handleOf(item.user, 'User')}
     />
   )
 }

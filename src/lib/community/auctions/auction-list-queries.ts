@@ -51,6 +51,22 @@ export async function fetchBrowseAuctions({ game }: { game?: string }) {
   return (await (game ? query.eq('game', game) : query).throwOnError()).data
 }
 
+export type SavedAuction = Awaited<ReturnType<typeof fetchSavedAuctions>>[number]
+
+export const savedAuctionsQuery = (userId: string) =>
+  queryOptions({ queryKey: ['saved-auctions', userId], queryFn: () => fetchSavedAuctions(userId) })
+
+/** Newest watch first, without those whose auction the user may no longer see. */
+async function fetchSavedAuctions(userId: string) {
+  const { data } = await supabase
+    .from('auction_watches')
+    .select('auction:auctions(*, seller:profiles!auctions_seller_id_fkey(username, display_name))')
+    .eq('user_id', userId)
+    .order('created_at', { ascending: false })
+    .throwOnError()
+  return data.flatMap(({ auction }) => auction ?? [])
+}
+
 /** Asks the backend to close what is overdue. A failure needs no word: the next visitor asks again. */
 export async function settleEndedAuctions(): Promise<void> {
   await supabase.rpc('settle_ended_auctions')

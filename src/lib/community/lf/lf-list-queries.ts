@@ -65,20 +65,21 @@ export const ownLfPostsQuery = (userId: string) =>
     },
   })
 
-/** Newest save first, without those whose post the user may no longer see. */
+export type SavedLfPost = Awaited<ReturnType<typeof fetchSavedLfPosts>>[number]
+
 export const savedLfPostsQuery = (userId: string) =>
-  queryOptions({
-    queryKey: ['saved-lf', userId],
-    queryFn: async () => {
-      const { data } = await supabase
-        .from('lf_saves')
-        .select('lf:lf_posts(*, user:profiles!lf_posts_user_id_fkey(username, display_name))')
-        .eq('user_id', userId)
-        .order('created_at', NEWEST_FIRST)
-        .throwOnError()
-      return data.flatMap(({ lf }) => lf ?? [])
-    },
-  })
+  queryOptions({ queryKey: ['saved-lf', userId], queryFn: () => fetchSavedLfPosts(userId) })
+
+/** Newest save first, without those whose post the user may no longer see. */
+async function fetchSavedLfPosts(userId: string) {
+  const { data } = await supabase
+    .from('lf_saves')
+    .select('lf:lf_posts(*, user:profiles!lf_posts_user_id_fkey(username, display_name))')
+    .eq('user_id', userId)
+    .order('created_at', NEWEST_FIRST)
+    .throwOnError()
+  return data.flatMap(({ lf }) => lf ?? [])
+}
 
 /** After a post was made, changed or deleted: every query that has the word "lf" in its name is read again. */
 export const refreshLfPosts = (queryClient: QueryClient) =>
