@@ -4,7 +4,7 @@ import type { BrowseSearch } from './browse-search'
 /** What the address asks for, and the way to ask for something else: each change is a step that Back undoes. */
 export function useBrowseSearch() {
   const search = useSearch({ from: '/browse' })
-  const navigate = useNavigate()
+  const navigate = useNavigate({ from: '/browse' })
   return {
     search,
     change: (changes: BrowseSearch) =>
