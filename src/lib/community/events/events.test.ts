@@ -1,0 +1,26 @@
+import { expect, test } from 'vitest'
+import { cutOffAt, daysOfMonthGrid } from './calendar'
+import { checkEvent, EMPTY_EVENT } from './event-form'
+
+test.each([
+  [new Date(2026, 1, 14), new Date(2026, 1, 1), 4],
+  [new Date(2026, 7, 31), new Date(2026, 6, 26), 6],
+])('the grid around %s has whole weeks from a Sunday', (cursor, firstDay, weeks) => {
+  const days = daysOfMonthGrid(cursor)
+  expect([days[0], days.length / 7]).toEqual([firstDay, weeks])
+})
+
+test('at 10:07, events from 10:05 on are upcoming', () => {
+  expect(cutOffAt(Date.parse('2026-03-07T10:07:30Z'))).toBe('2026-03-07T10:05:00.000Z')
+})
+
+test("the form needs a title and a start, which is in the viewer's time", () => {
+  const form = { ...EMPTY_EVENT, title: 'Trade Night', entry_fee: '0' }
+  expect(() => checkEvent({ ...form, title: ' ' })).toThrow('Title is required')
+  expect(() => checkEvent(form)).toThrow('Start date/time is required')
+  expect(checkEvent({ ...form, starts_at: '2026-03-07T18:00' })).toMatchObject({
+    starts_at: new Date(2026, 2, 7, 18).toISOString(),
+    ends_at: null,
+    entry_fee: 0,
+  })
+})

@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { checkLfForm, EMPTY_LF_FORM } from './lf-form'
+import { describeBudget, pickMatchingPosts } from './lf-post'
+
+test.each([
+  [1000, 2000, '₱1,000 – ₱2,000'],
+  [0, 500, 'up to ₱500'],
+  [1000.5, null, 'from ₱1,000.50'],
+  [0, null, null],
+])('a budget of %s to %s reads %s', (budget_min, budget_max, text) => {
+  expect(describeBudget({ budget_min, budget_max })).toBe(text)
+})
+
+test("short words of a listing's title match no post", () => {
+  const posts = [{ title: 'LF CHARIZARD' }, { title: 'Mew ex' }]
+  expect(pickMatchingPosts(posts, 'Charizard ex')).toEqual([posts[0]])
+})
+
+test('the form asks for title, game and category in turn, and keeps a budget of 0', () => {
+  const form = { ...EMPTY_LF_FORM, title: ' abc ', description: '  ', budget_min: '0' }
+  expect(() => checkLfForm({ ...form, title: 'ab' })).toThrow('Title is required')
+  expect(() => checkLfForm(form)).toThrow('Pick a game')
+  expect(() => checkLfForm({ ...form, game: 'mtg' })).toThrow('Pick a category')
+  expect(checkLfForm({ ...form, game: 'mtg', category: 'slab' })).toMatchObject({
+    title: 'abc',
+    description: null,
+    budget_min: 0,
+    budget_max: null,
+  })
+})

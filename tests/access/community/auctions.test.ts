@@ -1,0 +1,212 @@
+import { describe, expect, test } from 'vitest'
+import { inHours, openCommunity } from './community.ts'
+
+const market = await openCommunity()
+const { admin, asOwner, clientFor, join, insert, canSee, toldAbout, setProfile } = market
+
+const VERIFIED = { verified: true }
+const [seller, ana, ben] = [await join(VERIFIED), await join(VERIFIED), await join(VERIFIED)]
+const unverified = market.buyer
+const banned = await join({ verified: true, banned: true })
+
+const ITEM = {
+  title: 'Lugia V',
+  game: 'pokemon',
+  category: 'singles',
+  condition: 'near_mint',
+  language: 'english',
+}
+const tryToStart = (user: string | null, columns: object = {}) =>
+  insert(user, 'auctions', { ...ITEM, seller_id: user, starting_bid: 500, ends_at: inHours(1), ...columns })
+const start = async (columns?: object, user = seller): Promise<string> =>
+  (await tryToStart(user, columns)).data.id
+
+async function bid(user: string | null, auction_id: string, amount: number | string, columns: object = {}) {
+  const { error } = await insert(user, 'bids', { auction_id, bidder_id: user, amount, ...columns })
+  return error?.message ?? 'ok'
+}
+const read = async (id: string) =>
+  (await clientFor(admin).from('auctions').select().eq('id', id).single()).data
+const runOut = (id: string) =>
+  asOwner(`update auctions set ends_at = now() - interval '1 second' where id = $1`, [id])
+const settle = () => clientFor(null).rpc('settle_ended_auctions').throwOnError()
+
+describe('starting an auction', () => {
+  test.each<[string, string | null, object, RegExp]>([
+    ['as a visitor', null, { seller_id: seller }, /permission denied/],
+    ['unverified', unverified, {}, /Verification required/],
+    ['banned', banned, {}, /banned|suspended/i],
+    ['in another name', ana, { seller_id: seller }, /row-level security/],
+    ['with an end in the past', seller, { ends_at: inHours(-1) }, /within the next 7 days/],
+    ['for 8 days', seller, { ends_at: inHours(192) }, /within the next 7 days/],
+    ['with its books filled in', seller, { bid_count: 9 }, /permission denied/],
+    ['from NaN', seller, { starting_bid: 'NaN' }, /check constraint/],
+  ])('is refused %s', async (_, user, columns, refusal) => {
+    expect((await tryToStart(user, columns)).error?.message).toMatch(refusal)
+  })
+
+  test('takes only the photos of its seller, one for each position', async () => {
+    expect((await tryToStart(seller, { image_url: 'https://tracker.example/a.jpg' })).error).not.toBeNull()
+    const auction_id = await start()
+    const add = async (user: string, owner = user) =>
+      insert(user, 'auction_images', {
+        auction_id,
+        image_url: await market.storePhoto(owner),
+        role: 'back',
+        display_order: 3,
+      })
+    expect((await add(ana)).error?.code).toBe('42501')
+    expect((await add(seller, ana)).error).not.toBeNull()
+    expect((await add(seller)).error).toBeNull()
+    expect((await add(seller)).error?.code).toBe('23505')
+  })
+
+  test('leaves nothing that a client could change or delete', async () => {
+    const id = await start()
+    await bid(ana, id, 500)
+    const outcomes = [
+      await clientFor(seller)
+        .from('auctions')
+        .update({ ends_at: inHours(2) })
+        .eq('id', id),
+      await clientFor(seller).from('auctions').delete().eq('id', id),
+      await clientFor(ana).from('bids').update({ removed: true }).eq('auction_id', id),
+      await clientFor(ana).from('bids').delete().eq('auction_id', id),
+    ]
+    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(4).fill('42501'))
+  })
+})
+
+describe('bids', () => {
+  test.each<[string, string | null, number | string, object, RegExp]>([
+    ['of a visitor', null, 600, { bidder_id: ana }, /permission denied/],
+    ['of the unverified', unverified, 600, {}, /Verification required/],
+    ['of the banned', banned, 600, {}, /banned|suspended/i],
+    ['of the seller', seller, 600, {}, /your own auction/],
+    ['in another name', ben, 600, { bidder_id: ana }, /your own name/],
+    ['below the start', ana, 499.99, {}, /at least ₱500/],
+    ['of NaN', ana, 'NaN', {}, /between ₱1 and/],
+    ['above any sale', ana, 100_000_001, {}, /between ₱1 and/],
+    ['dated back', ana, 600, { created_at: inHours(-1) }, /permission denied/],
+    ['that buy at another price', ana, 600, { is_buy_now: true }, /at that price/],
+  ])('%s are refused and leave no trace', async (_, user, amount, columns, refusal) => {
+    const id = await start({ buy_now_price: 2000 })
+    expect(await bid(user, id, amount, columns)).toMatch(refusal)
+    expect(await read(id)).toMatchObject({ current_bid: null, bid_count: 0, status: 'active' })
+    expect(await toldAbout(seller, `/auctions/${id}`)).toEqual([])
+  })
+
+  test('must exceed the highest, keep the books, and tell the seller and whoever lost the lead', async () => {
+    const id = await start()
+    expect(await bid(ana, id, 500)).toBe('ok')
+    expect(await bid(ben, id, 500.004)).toMatch(/must be higher/)
+    expect(await bid(ben, id, 500.5)).toBe('ok')
+    expect(await bid(ben, id, 700)).toBe('ok')
+    expect(await read(id)).toMatchObject({ current_bid: 700, highest_bidder_id: ben, bid_count: 3 })
+    const page = `/auctions/${id}`
+    expect(await toldAbout(seller, page)).toEqual(Array(3).fill('auction_new_bid'))
+    expect(await toldAbout(ana, page)).toEqual(['auction_outbid'])
+    expect(await toldAbout(ben, page)).toEqual([])
+
+    await asOwner('update bids set removed = true where auction_id = $1 and bidder_id = $2', [id, ben])
+    expect(await read(id)).toMatchObject({ current_bid: 500, highest_bidder_id: ana, bid_count: 1 })
+  })
+
+  test('end with the clock, also before anybody has settled', async () => {
+    const id = await start()
+    await runOut(id)
+    expect(await bid(ana, id, 500)).toBe('This auction has ended.')
+  })
+
+  test('Buy It Now wins whatever the reserve and the start, unless bidding has reached it', async () => {
+    const id = await start({ buy_now_price: 400, reserve_price: 9000 })
+    expect(await bid(ana, id, 400, { is_buy_now: true })).toBe('ok')
+    expect(await read(id)).toMatchObject({ status: 'ended', winner_id: ana, sold_price: 400 })
+    expect(await bid(ben, id, 5000)).toBe('This auction has ended.')
+
+    const overtaken = await start({ buy_now_price: 800 })
+    await bid(ben, overtaken, 800)
+    expect(await bid(ana, overtaken, 800, { is_buy_now: true })).toMatch(/reached the Buy It Now price/)
+  })
+})
+
+test.each([
+  ['without a bid', null, null, false],
+  ['below its reserve', 900, 899, false],
+  ['at its reserve', 900, 900, true],
+  ['without a reserve', null, 500, true],
+])('an auction that ends %s is settled once, by any visitor', async (_, reserve_price, amount, isSold) => {
+  const id = await start({ reserve_price })
+  if (amount) await bid(ana, id, amount)
+  await settle()
+  expect((await read(id)).status).toBe('active')
+
+  await runOut(id)
+  await settle()
+  await settle()
+  const outcome = isSold ? { winner_id: ana, sold_price: amount } : { winner_id: null, sold_price: null }
+  expect(await read(id)).toMatchObject({ status: 'ended', ...outcome })
+  expect(await toldAbout(ana, `/auctions/${id}`)).toEqual(isSold ? ['auction_won'] : [])
+  const sellersNews = await toldAbout(seller, `/auctions/${id}`)
+  expect(sellersNews.filter((kind) => kind !== 'auction_new_bid')).toEqual(['auction_ended_seller'])
+})
+
+test('the sale goes once from the seller to the winner, on the terms of the auction', async () => {
+  const auction_id = await start()
+  const listing_id = await market.makeListing()
+  const sell = (user: string, buyer_id: string) =>
+    clientFor(user)
+      .from('verified_sales')
+      .insert({
+        source: 'auction',
+        auction_id,
+        listing_id,
+        seller_id: user,
+        buyer_id,
+        title: 'Something else',
+        final_price: 99_000,
+        transaction_type: 'shipped',
+      })
+      .select('title, final_price, listing_id, buyer_confirmed')
+      .single()
+  await bid(ana, auction_id, 750)
+  expect((await sell(seller, ana)).error?.message).toMatch(/once it has ended/)
+  await runOut(auction_id)
+  await settle()
+
+  expect((await sell(ben, ana)).error?.message).toMatch(/Only the seller/)
+  expect((await sell(seller, ben)).error?.message).toMatch(/to its winner/)
+  expect((await sell(seller, ana)).data).toEqual({
+    title: 'Lugia V',
+    final_price: 750,
+    listing_id: null,
+    buyer_confirmed: false,
+  })
+  expect((await sell(seller, ana)).error?.message).toMatch(/already sent/)
+  expect((await market.readListing(listing_id)).status).toBe('approved')
+})
+
+test("a shadow-banned seller's auction is hidden, but not from those who have bid", async () => {
+  const shady = await join(VERIFIED)
+  const id = await start({}, shady)
+  await bid(ana, id, 500)
+  await setProfile(shady, { shadow_banned: true })
+  const viewers = [null, ben, ana, shady, admin]
+  const seen = await Promise.all(viewers.map((user) => canSee(user, 'auctions', id)))
+  expect(seen).toEqual([false, false, true, true, true])
+  expect(await bid(ben, id, 600)).not.toBe('ok')
+  expect(await bid(ana, id, 600)).toBe('ok')
+})
+
+test('everybody sees how many watch, nobody who', async () => {
+  const auction_id = await start()
+  const watch = { auction_id, user_id: ana }
+  expect((await insert(ben, 'auction_watches', watch)).error?.code).toBe('42501')
+  const { data } = await insert(ana, 'auction_watches', watch)
+  expect((await insert(ana, 'auction_watches', watch)).error?.code).toBe('23505')
+  expect(await canSee(seller, 'auction_watches', data.id)).toBe(false)
+  await clientFor(seller).from('auction_watches').delete().eq('id', data.id)
+  expect((await read(auction_id)).watch_count).toBe(1)
+  await clientFor(ana).from('auction_watches').delete().eq('id', data.id)
+  expect((await read(auction_id)).watch_count).toBe(0)
+})

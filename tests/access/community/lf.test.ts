@@ -1,0 +1,108 @@
+import { expect, test } from 'vitest'
+import { openCommunity } from './community.ts'
+
+const market = await openCommunity()
+const { seller, buyer, other, admin, asOwner, clientFor, join, insert, canSee, toldAbout } = market
+
+const post = (user: string | null, columns: object = {}) =>
+  insert(user, 'lf_posts', {
+    user_id: user,
+    title: 'LF Mew ex',
+    game: 'pokemon',
+    category: 'single',
+    ...columns,
+  })
+const setStatus = (user: string, id: string, status: string) =>
+  clientFor(user).from('lf_posts').update({ status }).eq('id', id).select()
+
+test('members post as themselves, and only the poster changes the status or deletes', async () => {
+  const refused = [
+    await post(null, { user_id: buyer }),
+    await post(other, { user_id: buyer }),
+    await post(await join({ banned: true })),
+    await post(buyer, { view_count: 900 }),
+    await post(buyer, { reference_image_url: await market.storePhoto(other) }),
+  ]
+  expect(refused.map(({ data }) => data)).toEqual(Array(5).fill(null))
+
+  const { id } = (await post(buyer, { reference_image_url: await market.storePhoto(buyer) })).data
+  expect((await setStatus(other, id, 'closed')).data).toEqual([])
+  await clientFor(other).from('lf_posts').delete().eq('id', id)
+  expect((await setStatus(buyer, id, 'found')).data).toMatchObject([{ status: 'found' }])
+})
+
+test("a shadow-banned member's post is seen by them and by staff only", async () => {
+  const shady = await join({ shadow_banned: true })
+  const { id } = (await post(shady)).data
+  const seen = await Promise.all([null, other, shady, admin].map((user) => canSee(user, 'lf_posts', id)))
+  expect(seen).toEqual([false, false, true, true])
+})
+
+test.each(['lf_saves', 'lf_follows'])(
+  '%s are private, one for each pair, and go with their post',
+  async (table) => {
+    const { id } = (await post(buyer)).data
+    const mark = { user_id: seller, lf_post_id: id }
+    expect((await insert(other, table, mark)).error?.code).toBe('42501')
+    const { data } = await insert(seller, table, mark)
+    expect((await insert(seller, table, mark)).error?.code).toBe('23505')
+    expect(await canSee(buyer, table, data.id)).toBe(false)
+    const totals = await clientFor(null).from('lf_totals').select().eq('lf_post_id', id)
+    expect(totals.data).toEqual(table === 'lf_saves' ? [{ lf_post_id: id, saves: 1 }] : [])
+
+    await clientFor(buyer).from('lf_posts').delete().eq('id', id).throwOnError()
+    expect(await canSee(seller, table, data.id)).toBe(false)
+  },
+)
+
+test("a visit of anybody but the poster is counted, and doesn't make the post look active", async () => {
+  const { id, updated_at } = (await post(buyer)).data
+  for (const user_id of [buyer, other]) {
+    const signal = { user_id, signal_type: 'view_lf', target_id: id }
+    await clientFor(user_id).from('user_interest_signals').insert(signal).throwOnError()
+  }
+  const { data } = await clientFor(null).from('lf_posts').select('view_count, updated_at').eq('id', id)
+  expect(data).toEqual([{ view_count: 1, updated_at }])
+})
+
+test('watchers hear when a post is found or closed, not when it opens again', async () => {
+  const { id } = (await post(buyer)).data
+  await insert(other, 'lf_follows', { user_id: other, lf_post_id: id })
+  for (const status of ['found', 'found', 'open', 'closed']) await setStatus(buyer, id, status)
+  expect(await toldAbout(other, `/lf/${id}`)).toEqual(['lf_status_changed', 'lf_status_changed'])
+})
+
+test.each<[object[], boolean, number]>([
+  [[{ q: 'MEW' }, { game: 'pokemon' }], true, 1],
+  [[{ q: 'mew' }], false, 0],
+  [[{ location: 'ceb', budget: 500, urgent: true }], true, 1],
+  [[{ budget: 499 }, { cash_ready: true }, { q: 'm%w' }, { category: 'slab' }, { budget: 'much' }], true, 0],
+])('saved searches %j with notify %s are told %i times of a new post', async (searches, notify, times) => {
+  const searcher = await join()
+  for (const filters of searches) {
+    await asOwner(
+      `insert into saved_searches (user_id, name, type, filters, notify) values ($1, 'Mine', 'lf', $2, $3)`,
+      [searcher, filters, notify],
+    )
+  }
+  const wish = { location: 'Cebu', budget_min: 500, urgent: true }
+  expect(await toldAbout(searcher, `/lf/${(await post(buyer, wish)).data.id}`)).toHaveLength(times)
+  expect(await toldAbout(searcher, `/lf/${(await post(searcher, wish)).data.id}`)).toEqual([])
+})
+
+test("a listing's first approval tells, once, those whose every word stands in it", async () => {
+  const [hunter, choosy, vague] = [await join(), await join(), await join()]
+  await post(hunter, { title: 'LF Umbreon VMAX' })
+  await post(hunter, { title: 'umbreon' })
+  await post(choosy, { title: 'Umbreon ex' })
+  await post(choosy, { title: 'Umbreon', game: 'lorcana' })
+  await post(vague, { title: 'LF!' })
+  await post(seller, { title: 'Umbreon' })
+  const id = await market.makeListing({ status: 'pending', approved_at: null })
+  for (const status of ['approved', 'pending', 'approved']) {
+    await asOwner('update listings set status = $2, approved_at = now() where id = $1', [id, status])
+  }
+  expect(await asOwner(`select user_id from notifications where type = 'lf_match'`)).toEqual([
+    { user_id: hunter },
+  ])
+})
