@@ -1,0 +1,11 @@
+import type { Page } from '@playwright/test'
+
+export const PHOTO = 'public/icon-512.png'
+
+export const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+export const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click()
+
+/** Until the app has started and knows the member, a form that the server drew is not listening. */
+export const waitUntilSignedIn = (page: Page) =>
+  page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
