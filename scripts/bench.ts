@@ -2,6 +2,7 @@
 import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
+import { benchCommunity } from './bench/community.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchListingPage } from './bench/listing-page.ts'
@@ -19,6 +20,7 @@ const benches = {
   sellers: benchSellers,
   notifications: benchNotifications,
   messages: benchMessages,
+  community: benchCommunity,
   references: benchMarketReferences,
   effects: benchEffects,
 }

@@ -39,3 +39,5 @@ export async function measureMedian(run: () => PromiseLike<unknown>, runs = 40):
 }
 
 export const format = (value: number) => Math.round(value).toLocaleString('en-US')
+
+export const formatTime = (time: number) => `${time.toFixed(1)} ms`

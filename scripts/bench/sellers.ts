@@ -1,7 +1,7 @@
 import type { Database } from '../../local-backend/database/database.ts'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { openSite } from './full-marketplace.ts'
-import { measureMedian } from './measure.ts'
+import { formatTime, measureMedian } from './measure.ts'
 
 const SMALL = '00000000-0000-4000-8000-000000000001'
 const LARGE = '00000000-0000-4000-8000-000000000002'
@@ -71,5 +71,3 @@ async function timeTrust(messages: number): Promise<string> {
   await backend.stop()
   return `trust figures ${formatTime(reading)}, sending a message ${formatTime(sending)}`
 }
-
-const formatTime = (time: number) => `${time.toFixed(1)} ms`
