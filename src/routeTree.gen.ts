@@ -16,6 +16,7 @@ import { Route as BrowseRouteImport } from './routes/browse'
 import { Route as ContactRouteImport } from './routes/contact'
 import { Route as DataDeletionRouteImport } from './routes/data-deletion'
 import { Route as DownloadRouteImport } from './routes/download'
+import { Route as EventsRouteImport } from './routes/events'
 import { Route as ForgotPasswordRouteImport } from './routes/forgot-password'
 import { Route as HowItWorksRouteImport } from './routes/how-it-works'
 import { Route as LoginRouteImport } from './routes/login'
@@ -30,7 +31,17 @@ import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as WishlistRouteImport } from './routes/wishlist'
+import { Route as AuctionsIndexRouteImport } from './routes/auctions.index'
+import { Route as AuctionsIdRouteImport } from './routes/auctions.$id'
+import { Route as AuctionsNewRouteImport } from './routes/auctions.new'
+import { Route as BreakersIdRouteImport } from './routes/breakers.$id'
+import { Route as BreaksIndexRouteImport } from './routes/breaks.index'
+import { Route as BreaksApplyRouteImport } from './routes/breaks.apply'
+import { Route as BreaksNewRouteImport } from './routes/breaks.new'
 import { Route as DebugPushRouteImport } from './routes/debug.push'
+import { Route as LfIndexRouteImport } from './routes/lf.index'
+import { Route as LfIdRouteImport } from './routes/lf.$id'
+import { Route as LfNewRouteImport } from './routes/lf.new'
 import { Route as ListingIdRouteImport } from './routes/listing.$id'
 import { Route as MessagesIndexRouteImport } from './routes/messages.index'
 import { Route as MessagesPeerIdRouteImport } from './routes/messages.$peerId'
@@ -41,6 +52,7 @@ import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
+import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
 import { Route as BrenvikEmailAuthPreviewRouteImport } from './routes/brenvik/email/auth/preview'
@@ -80,6 +92,11 @@ const DataDeletionRoute = DataDeletionRouteImport.update({
 const DownloadRoute = DownloadRouteImport.update({
   id: '/download',
   path: '/download',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const EventsRoute = EventsRouteImport.update({
+  id: '/events',
+  path: '/events',
   getParentRoute: () => rootRouteImport,
 } as any)
 const ForgotPasswordRoute = ForgotPasswordRouteImport.update({
@@ -152,9 +169,59 @@ const WishlistRoute = WishlistRouteImport.update({
   path: '/wishlist',
   getParentRoute: () => rootRouteImport,
 } as any)
+const AuctionsIndexRoute = AuctionsIndexRouteImport.update({
+  id: '/auctions/',
+  path: '/auctions/',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const AuctionsIdRoute = AuctionsIdRouteImport.update({
+  id: '/auctions/$id',
+  path: '/auctions/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const AuctionsNewRoute = AuctionsNewRouteImport.update({
+  id: '/auctions/new',
+  path: '/auctions/new',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BreakersIdRoute = BreakersIdRouteImport.update({
+  id: '/breakers/$id',
+  path: '/breakers/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BreaksIndexRoute = BreaksIndexRouteImport.update({
+  id: '/breaks/',
+  path: '/breaks/',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BreaksApplyRoute = BreaksApplyRouteImport.update({
+  id: '/breaks/apply',
+  path: '/breaks/apply',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const BreaksNewRoute = BreaksNewRouteImport.update({
+  id: '/breaks/new',
+  path: '/breaks/new',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const DebugPushRoute = DebugPushRouteImport.update({
   id: '/debug/push',
   path: '/debug/push',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const LfIndexRoute = LfIndexRouteImport.update({
+  id: '/lf/',
+  path: '/lf/',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const LfIdRoute = LfIdRouteImport.update({
+  id: '/lf/$id',
+  path: '/lf/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const LfNewRoute = LfNewRouteImport.update({
+  id: '/lf/new',
+  path: '/lf/new',
   getParentRoute: () => rootRouteImport,
 } as any)
 const ListingIdRoute = ListingIdRouteImport.update({
@@ -207,6 +274,11 @@ const ListingIdEditRoute = ListingIdEditRouteImport.update({
   path: '/listing/$id/edit',
   getParentRoute: () => rootRouteImport,
 } as any)
+const ShareLfIdRoute = ShareLfIdRouteImport.update({
+  id: '/share/lf/$id',
+  path: '/share/lf/$id',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const ShareListingIdRoute = ShareListingIdRouteImport.update({
   id: '/share/listing/$id',
   path: '/share/listing/$id',
@@ -243,6 +315,7 @@ export interface FileRoutesByFullPath {
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
+  '/events': typeof EventsRoute
   '/forgot-password': typeof ForgotPasswordRoute
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
@@ -257,17 +330,28 @@ export interface FileRoutesByFullPath {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/auctions/$id': typeof AuctionsIdRoute
+  '/auctions/new': typeof AuctionsNewRoute
+  '/breakers/$id': typeof BreakersIdRoute
+  '/breaks/apply': typeof BreaksApplyRoute
+  '/breaks/new': typeof BreaksNewRoute
   '/debug/push': typeof DebugPushRoute
+  '/lf/$id': typeof LfIdRoute
+  '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
   '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile/notifications': typeof ProfileNotificationsRoute
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/auctions/': typeof AuctionsIndexRoute
+  '/breaks/': typeof BreaksIndexRoute
+  '/lf/': typeof LfIndexRoute
   '/messages/': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
@@ -282,6 +366,7 @@ export interface FileRoutesByTo {
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
+  '/events': typeof EventsRoute
   '/forgot-password': typeof ForgotPasswordRoute
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
@@ -296,17 +381,28 @@ export interface FileRoutesByTo {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/auctions/$id': typeof AuctionsIdRoute
+  '/auctions/new': typeof AuctionsNewRoute
+  '/breakers/$id': typeof BreakersIdRoute
+  '/breaks/apply': typeof BreaksApplyRoute
+  '/breaks/new': typeof BreaksNewRoute
   '/debug/push': typeof DebugPushRoute
+  '/lf/$id': typeof LfIdRoute
+  '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
   '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile/notifications': typeof ProfileNotificationsRoute
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/auctions': typeof AuctionsIndexRoute
+  '/breaks': typeof BreaksIndexRoute
+  '/lf': typeof LfIndexRoute
   '/messages': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
@@ -322,6 +418,7 @@ export interface FileRoutesById {
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
+  '/events': typeof EventsRoute
   '/forgot-password': typeof ForgotPasswordRoute
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
@@ -336,17 +433,28 @@ export interface FileRoutesById {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/auctions/$id': typeof AuctionsIdRoute
+  '/auctions/new': typeof AuctionsNewRoute
+  '/breakers/$id': typeof BreakersIdRoute
+  '/breaks/apply': typeof BreaksApplyRoute
+  '/breaks/new': typeof BreaksNewRoute
   '/debug/push': typeof DebugPushRoute
+  '/lf/$id': typeof LfIdRoute
+  '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
   '/messages/$peerId': typeof MessagesPeerIdRoute
   '/profile_/notifications': typeof ProfileNotificationsRoute
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/auctions/': typeof AuctionsIndexRoute
+  '/breaks/': typeof BreaksIndexRoute
+  '/lf/': typeof LfIndexRoute
   '/messages/': typeof MessagesIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
+  '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
@@ -363,6 +471,7 @@ export interface FileRouteTypes {
     | '/contact'
     | '/data-deletion'
     | '/download'
+    | '/events'
     | '/forgot-password'
     | '/how-it-works'
     | '/login'
@@ -377,17 +486,28 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/auctions/$id'
+    | '/auctions/new'
+    | '/breakers/$id'
+    | '/breaks/apply'
+    | '/breaks/new'
     | '/debug/push'
+    | '/lf/$id'
+    | '/lf/new'
     | '/listing/$id'
     | '/messages/$peerId'
     | '/profile/notifications'
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/auctions/'
+    | '/breaks/'
+    | '/lf/'
     | '/messages/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
+    | '/share/lf/$id'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
@@ -402,6 +522,7 @@ export interface FileRouteTypes {
     | '/contact'
     | '/data-deletion'
     | '/download'
+    | '/events'
     | '/forgot-password'
     | '/how-it-works'
     | '/login'
@@ -416,17 +537,28 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/auctions/$id'
+    | '/auctions/new'
+    | '/breakers/$id'
+    | '/breaks/apply'
+    | '/breaks/new'
     | '/debug/push'
+    | '/lf/$id'
+    | '/lf/new'
     | '/listing/$id'
     | '/messages/$peerId'
     | '/profile/notifications'
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/auctions'
+    | '/breaks'
+    | '/lf'
     | '/messages'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
+    | '/share/lf/$id'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
@@ -441,6 +573,7 @@ export interface FileRouteTypes {
     | '/contact'
     | '/data-deletion'
     | '/download'
+    | '/events'
     | '/forgot-password'
     | '/how-it-works'
     | '/login'
@@ -455,17 +588,28 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/auctions/$id'
+    | '/auctions/new'
+    | '/breakers/$id'
+    | '/breaks/apply'
+    | '/breaks/new'
     | '/debug/push'
+    | '/lf/$id'
+    | '/lf/new'
     | '/listing/$id'
     | '/messages/$peerId'
     | '/profile_/notifications'
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/auctions/'
+    | '/breaks/'
+    | '/lf/'
     | '/messages/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing_/$id/edit'
+    | '/share/lf/$id'
     | '/share/listing/$id'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
@@ -481,6 +625,7 @@ export interface RootRouteChildren {
   ContactRoute: typeof ContactRoute
   DataDeletionRoute: typeof DataDeletionRoute
   DownloadRoute: typeof DownloadRoute
+  EventsRoute: typeof EventsRoute
   ForgotPasswordRoute: typeof ForgotPasswordRoute
   HowItWorksRoute: typeof HowItWorksRoute
   LoginRoute: typeof LoginRoute
@@ -495,16 +640,27 @@ export interface RootRouteChildren {
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
   TermsRoute: typeof TermsRoute
   WishlistRoute: typeof WishlistRoute
+  AuctionsIdRoute: typeof AuctionsIdRoute
+  AuctionsNewRoute: typeof AuctionsNewRoute
+  BreakersIdRoute: typeof BreakersIdRoute
+  BreaksApplyRoute: typeof BreaksApplyRoute
+  BreaksNewRoute: typeof BreaksNewRoute
   DebugPushRoute: typeof DebugPushRoute
+  LfIdRoute: typeof LfIdRoute
+  LfNewRoute: typeof LfNewRoute
   ListingIdRoute: typeof ListingIdRoute
   MessagesPeerIdRoute: typeof MessagesPeerIdRoute
   ProfileNotificationsRoute: typeof ProfileNotificationsRoute
   ReviewSaleIdRoute: typeof ReviewSaleIdRoute
   SaleConfirmationIdRoute: typeof SaleConfirmationIdRoute
   SellerIdRoute: typeof SellerIdRoute
+  AuctionsIndexRoute: typeof AuctionsIndexRoute
+  BreaksIndexRoute: typeof BreaksIndexRoute
+  LfIndexRoute: typeof LfIndexRoute
   MessagesIndexRoute: typeof MessagesIndexRoute
   ApiPublicPushFanoutRoute: typeof ApiPublicPushFanoutRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
+  ShareLfIdRoute: typeof ShareLfIdRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
   BrenvikEmailAuthPreviewRoute: typeof BrenvikEmailAuthPreviewRoute
@@ -561,6 +717,13 @@ declare module '@tanstack/react-router' {
       path: '/download'
       fullPath: '/download'
       preLoaderRoute: typeof DownloadRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/events': {
+      id: '/events'
+      path: '/events'
+      fullPath: '/events'
+      preLoaderRoute: typeof EventsRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/forgot-password': {
@@ -661,11 +824,81 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof WishlistRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/auctions/': {
+      id: '/auctions/'
+      path: '/auctions'
+      fullPath: '/auctions/'
+      preLoaderRoute: typeof AuctionsIndexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/auctions/$id': {
+      id: '/auctions/$id'
+      path: '/auctions/$id'
+      fullPath: '/auctions/$id'
+      preLoaderRoute: typeof AuctionsIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/auctions/new': {
+      id: '/auctions/new'
+      path: '/auctions/new'
+      fullPath: '/auctions/new'
+      preLoaderRoute: typeof AuctionsNewRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/breakers/$id': {
+      id: '/breakers/$id'
+      path: '/breakers/$id'
+      fullPath: '/breakers/$id'
+      preLoaderRoute: typeof BreakersIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/breaks/': {
+      id: '/breaks/'
+      path: '/breaks'
+      fullPath: '/breaks/'
+      preLoaderRoute: typeof BreaksIndexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/breaks/apply': {
+      id: '/breaks/apply'
+      path: '/breaks/apply'
+      fullPath: '/breaks/apply'
+      preLoaderRoute: typeof BreaksApplyRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/breaks/new': {
+      id: '/breaks/new'
+      path: '/breaks/new'
+      fullPath: '/breaks/new'
+      preLoaderRoute: typeof BreaksNewRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/debug/push': {
       id: '/debug/push'
       path: '/debug/push'
       fullPath: '/debug/push'
       preLoaderRoute: typeof DebugPushRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/lf/': {
+      id: '/lf/'
+      path: '/lf'
+      fullPath: '/lf/'
+      preLoaderRoute: typeof LfIndexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/lf/$id': {
+      id: '/lf/$id'
+      path: '/lf/$id'
+      fullPath: '/lf/$id'
+      preLoaderRoute: typeof LfIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/lf/new': {
+      id: '/lf/new'
+      path: '/lf/new'
+      fullPath: '/lf/new'
+      preLoaderRoute: typeof LfNewRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/listing/$id': {
@@ -738,6 +971,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ListingIdEditRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/share/lf/$id': {
+      id: '/share/lf/$id'
+      path: '/share/lf/$id'
+      fullPath: '/share/lf/$id'
+      preLoaderRoute: typeof ShareLfIdRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/share/listing/$id': {
       id: '/share/listing/$id'
       path: '/share/listing/$id'
@@ -794,6 +1034,7 @@ const rootRouteChildren: RootRouteChildren = {
   ContactRoute: ContactRoute,
   DataDeletionRoute: DataDeletionRoute,
   DownloadRoute: DownloadRoute,
+  EventsRoute: EventsRoute,
   ForgotPasswordRoute: ForgotPasswordRoute,
   HowItWorksRoute: HowItWorksRoute,
   LoginRoute: LoginRoute,
@@ -808,16 +1049,27 @@ const rootRouteChildren: RootRouteChildren = {
   SitemapDotxmlRoute: SitemapDotxmlRoute,
   TermsRoute: TermsRoute,
   WishlistRoute: WishlistRoute,
+  AuctionsIdRoute: AuctionsIdRoute,
+  AuctionsNewRoute: AuctionsNewRoute,
+  BreakersIdRoute: BreakersIdRoute,
+  BreaksApplyRoute: BreaksApplyRoute,
+  BreaksNewRoute: BreaksNewRoute,
   DebugPushRoute: DebugPushRoute,
+  LfIdRoute: LfIdRoute,
+  LfNewRoute: LfNewRoute,
   ListingIdRoute: ListingIdRoute,
   MessagesPeerIdRoute: MessagesPeerIdRoute,
   ProfileNotificationsRoute: ProfileNotificationsRoute,
   ReviewSaleIdRoute: ReviewSaleIdRoute,
   SaleConfirmationIdRoute: SaleConfirmationIdRoute,
   SellerIdRoute: SellerIdRoute,
+  AuctionsIndexRoute: AuctionsIndexRoute,
+  BreaksIndexRoute: BreaksIndexRoute,
+  LfIndexRoute: LfIndexRoute,
   MessagesIndexRoute: MessagesIndexRoute,
   ApiPublicPushFanoutRoute: ApiPublicPushFanoutRoute,
   ListingIdEditRoute: ListingIdEditRoute,
+  ShareLfIdRoute: ShareLfIdRoute,
   ShareListingIdRoute: ShareListingIdRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:
     ApiPublicHooksMarketLinkedRepriceRoute,
