@@ -13,9 +13,10 @@ if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
   process.exit(1)
 }
-const { database, setAside } = await openDatabase(settings.dataDir, fillWithDemoData(settings))
+const fill = settings.isDemo ? fillWithDemoData(settings) : undefined
+const { database, setAside } = await openDatabase(settings.dataDir, fill)
 if (setAside) {
-  console.log(`The schema has changed: the old data was moved to ${setAside} and a new database was made.`)
+  console.log(`A migration was edited: the old data was moved to ${setAside} and a new database was made.`)
 }
 await startBackend({ settings, database })
 scheduleWork(database)

@@ -6,6 +6,8 @@ import { signToken } from './auth/jwt.ts'
 export interface Settings {
   /** Folder of the database, the stored files and the secrets. */
   dataDir: string
+  /** Whether the data is made up: demo accounts and rows, and a page that signs anybody in as if by Google. */
+  isDemo: boolean
   /** Address under which browsers reach this backend. */
   url: string
   host: string
@@ -36,6 +38,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const appUrl = env.APP_URL || undefined
   return {
     dataDir,
+    isDemo: readIsDemo(dataDir, env),
     host,
     port,
     url: env.BACKEND_URL || `http://localhost:${port}`,
@@ -71,6 +74,18 @@ export function writeBackendEnv(settings: Settings) {
       '',
     ].join('\n'),
   )
+}
+
+/** A folder stays what its first start made it: a forgotten setting must not open real data to the stand-ins. */
+function readIsDemo(dataDir: string, env: NodeJS.ProcessEnv): boolean {
+  const file = join(dataDir, 'kind')
+  const isDemoRefused = env.DEMO_DATA === 'off'
+  if (!existsSync(file)) writePrivately(file, isDemoRefused ? 'real' : 'demo')
+  const isDemo = readFileSync(file, 'utf8').trim() === 'demo'
+  if (isDemo && isDemoRefused) {
+    throw new Error(`${dataDir} holds demo data. For DEMO_DATA=off, choose another DATA_DIR.`)
+  }
+  return isDemo
 }
 
 function readSecret(dataDir: string, name: string): string {

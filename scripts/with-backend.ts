@@ -16,11 +16,8 @@ const PATIENCE = 4000
 export function provideBackend(): { ready: Promise<void> } {
   const hasDemoProviders = process.env.DEMO_PROVIDERS === '1'
   if (HOSTED.every((name) => process.env[name])) {
-    if (!hasDemoProviders) return { ready: Promise.resolve() }
-    console.error(
-      'DEMO_PROVIDERS makes up prices, which must never reach a hosted backend. Unset one of the two.',
-    )
-    process.exit(1)
+    if (hasDemoProviders) refuseDemoProviders()
+    return { ready: Promise.resolve() }
   }
   const missing = HOSTED.filter((name) => !process.env[name])
   if (missing.length < HOSTED.length) {
@@ -31,16 +28,23 @@ export function provideBackend(): { ready: Promise<void> } {
   // The keys are known before the backend is up, so that the app can be built meanwhile.
   process.env.APP_URL = findListeningAddress()
   const settings = readSettings()
+  if (hasDemoProviders && !settings.isDemo) refuseDemoProviders()
   process.env.SUPABASE_URL = settings.url
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
-  process.env.OAUTH_BROKER_URL = `${settings.url}/platform`
+  process.env.OAUTH_BROKER_URL = settings.isDemo ? `${settings.url}/platform` : ''
   provideDeliverySettings(settings)
   const ready = startLocalBackend(settings.port).then(async () => {
-    console.log(describeDemoAccounts(settings))
+    if (settings.isDemo) console.log(describeDemoAccounts(settings))
+    console.log(`Mails sent:     ${settings.url}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings.dataDir)
   })
   return { ready }
+}
+
+function refuseDemoProviders(): never {
+  console.error('DEMO_PROVIDERS makes up prices, which must never reach real data. Unset it.')
+  process.exit(1)
 }
 
 /** Where the backend, on the same machine, reaches the app. */

@@ -1,86 +1,74 @@
-import { createHash } from 'node:crypto'
-import {
-  existsSync,
-  globSync,
-  mkdirSync,
-  readdirSync,
-  readFileSync,
-  renameSync,
-  rmSync,
-  writeFileSync,
-} from 'node:fs'
+import { existsSync, mkdirSync, readdirSync, readFileSync, renameSync, rmSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { PGlite } from '@electric-sql/pglite'
 import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto'
 import { Database } from './database.ts'
+import { applySchemaFiles, findNewSchemaFiles, fingerprint, readSchema } from './schema.ts'
 
-const root = fileURLToPath(new URL('../..', import.meta.url))
 const extensions = { pg_trgm, pgcrypto }
-const cacheDir = join(root, 'node_modules/.cache/holvane-schema')
+const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
 
 export interface OpenedDatabase {
   database: Database
-  /** Where data of an older schema was moved, if there was any. */
+  /** Where the former data was moved, if it no longer fitted the migrations. */
   setAside?: string
 }
 
-/** The schema as SQL, in the order in which it is built. */
-export function readSchema(): { name: string; sql: string }[] {
-  const platform = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
-    (name) => `local-backend/database/${name}`,
-  )
-  const migrations = globSync('supabase/migrations/*.sql', { cwd: root }).sort()
-  return [...platform, ...migrations].map((name) => ({ name, sql: readFileSync(join(root, name), 'utf8') }))
-}
-
-/** Changes whenever a file of the schema changes: migrations are edited in place until the first release. */
-function fingerprint(schema: { name: string; sql: string }[]): string {
-  return createHash('sha256').update(JSON.stringify(schema)).digest('hex').slice(0, 16)
-}
-
 /**
- * Opens the database of a data folder, making it when it is missing or was built from an older schema.
- * `fill` gives a new one its first data.
+ * Opens the database of a data folder and applies the migrations that are new to it. One that is missing, or was
+ * built from a migration that has been edited since, is made anew, and `fill` gives it its first data.
  */
 export async function openDatabase(
   dataDir: string,
   fill?: (database: Database) => Promise<void>,
+  schema = readSchema(),
 ): Promise<OpenedDatabase> {
-  const schema = readSchema()
   const folder = join(dataDir, 'postgres')
-  const stamp = join(dataDir, 'schema')
-  const current = fingerprint(schema)
+  // Written last, so that what a start killed half-way has left is never taken for a database.
+  const finishedMark = join(folder, 'finished')
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
 
-  let setAside: string | undefined
-  if (existsSync(folder)) {
-    // The stamp is written last, so a start that was killed half-way counts as "another schema".
-    if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) {
-      return { database: new Database(await PGlite.create(folder, { extensions })) }
+  if (existsSync(finishedMark)) {
+    const pg = await PGlite.create(folder, { extensions })
+    try {
+      const newFiles = await findNewSchemaFiles(pg, schema)
+      if (newFiles) {
+        await applySchemaFiles(pg, newFiles)
+        return { database: new Database(pg) }
+      }
+    } catch (error) {
+      await pg.close()
+      throw error
     }
-    setAside = `${folder}-${new Date().toISOString().replaceAll(/[:.]/g, '-')}`
-    renameSync(folder, setAside)
+    await pg.close()
   }
 
+  const setAside = existsSync(folder) ? moveAside(folder) : undefined
   const database = new Database(await PGlite.create(folder, { extensions }))
-  await buildSchema(database, schema)
+  await applySchemaFiles(database.pg, schema)
   await fill?.(database)
-  writeFileSync(stamp, current)
+  writeFileSync(finishedMark, '')
   return { database, setAside }
+}
+
+function moveAside(folder: string): string {
+  const target = `${folder}-${new Date().toISOString().replaceAll(/[:.]/g, '-')}`
+  renameSync(folder, target)
+  return target
 }
 
 /** A database in memory with the whole schema and no data. The first call leaves a dump that others load at once. */
 export async function openMemoryDatabase(): Promise<Database> {
   const schema = readSchema()
-  const dump = join(cacheDir, `schema-${fingerprint(schema)}.tar`)
+  const dump = join(cacheDir, `schema-${fingerprint(...schema)}.tar`)
   if (existsSync(dump)) {
     const loadDataDir = new Blob([readFileSync(dump)])
     return new Database(await PGlite.create({ extensions, loadDataDir }))
   }
   const database = new Database(await PGlite.create({ extensions }))
-  await buildSchema(database, schema)
+  await applySchemaFiles(database.pg, schema)
   const data = await database.pg.dumpDataDir('none')
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))
@@ -89,12 +77,4 @@ export async function openMemoryDatabase(): Promise<Database> {
   writeFileSync(`${dump}.${process.pid}`, Buffer.from(await data.arrayBuffer()))
   renameSync(`${dump}.${process.pid}`, dump)
   return database
-}
-
-async function buildSchema(database: Database, schema: { name: string; sql: string }[]) {
-  for (const { name, sql } of schema) {
-    await database.pg.exec(sql).catch((error: Error) => {
-      throw new Error(`${name}: ${error.message}`, { cause: error })
-    })
-  }
 }

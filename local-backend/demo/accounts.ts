@@ -94,11 +94,9 @@ export function chooseDemoPassword(dataDir: string, wanted = process.env.DEMO_PA
 }
 
 /** What whoever starts the system needs to sign in. */
-export function describeDemoAccounts({ dataDir, url }: Settings): string {
+export function describeDemoAccounts({ dataDir }: Settings): string {
   const emails = DEMO_ACCOUNTS.map(({ email }) => email).join(', ')
-  return [
-    `Demo accounts:  ${emails}`,
-    `Their password: ${readFileSync(passwordFile(dataDir), 'utf8')}`,
-    `Mails sent:     ${url}/outbox`,
-  ].join('\n')
+  return [`Demo accounts:  ${emails}`, `Their password: ${readFileSync(passwordFile(dataDir), 'utf8')}`].join(
+    '\n',
+  )
 }

@@ -20,6 +20,7 @@ import { html, htmlPage } from './html.ts'
  * - with `code_challenge` (S256) it leads back with a `code`, or an error, in the query, for the phone app.
  */
 export const googleService: Service = async (request, _path, backend) => {
+  if (!backend.settings.isDemo) throw new Refusal(404, { message: 'Google sign-in is not set up here.' })
   // It asks for no password, so nobody else may reach it.
   requireOwnMachine(request)
   const search = new URL(request.url).searchParams

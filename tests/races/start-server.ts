@@ -1,6 +1,6 @@
 import pg from 'pg'
 import type { TestProject } from 'vitest/node'
-import { readSchema } from '../../local-backend/database/open-database.ts'
+import { readSchema } from '../../local-backend/database/schema.ts'
 import { startPostgres } from '../../scripts/postgres.ts'
 
 declare module 'vitest' {

@@ -6881,6 +6881,10 @@ export type Database = {
         }
         Returns: undefined
       }
+      make_first_super_admin: {
+        Args: { account_email: string }
+        Returns: undefined
+      }
       make_offer: {
         Args: { _amount: number; _listing_id: string; _message?: string }
         Returns: string
