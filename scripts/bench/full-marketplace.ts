@@ -83,7 +83,13 @@ async function listReads(page: string, backend: string): Promise<Request[]> {
     if (!request.url().startsWith(`${backend}/rest/`) || !['GET', 'HEAD'].includes(method)) return
     requests.push(new Request(request.url(), { method, headers: request.headers() }))
   })
-  await tab.goto(page, { waitUntil: 'networkidle' })
+  await Promise.all([tab.waitForRequest(`${backend}/rest/**`), tab.goto(page)])
+  // Not "networkidle": on a busy machine that comes before the page's scripts have asked for anything.
+  let seen: number
+  do {
+    seen = requests.length
+    await tab.waitForTimeout(2000)
+  } while (requests.length > seen)
   await browser.close()
   return requests
 }
