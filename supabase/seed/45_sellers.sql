@@ -89,6 +89,15 @@ from (values ('OP01', '003', 'Monkey.D.Luffy'), ('OP01', '120', 'Shanks')) as w 
 join demo_members m on m.name = 'buyer'
 on conflict do nothing;
 
+insert into public.saved_searches (id, user_id, name, type, filters)
+select md5('demo search ' || title)::uuid, m.id, title, type, filters::jsonb
+from (values
+  ('One Piece singles under ₱5,000', 'listing', '{"game": "one_piece", "category": "singles", "max": 5000}'),
+  ('Pokémon wanted, cash ready', 'lf', '{"game": "pokemon", "cash_ready": true}')
+) as s (title, type, filters)
+join demo_members m on m.name = 'buyer'
+on conflict (id) do nothing;
+
 -- Of all this, only the newest update is still news.
 update public.notifications n set read_at = now()
 where read_at is null and (
