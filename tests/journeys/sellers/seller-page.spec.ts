@@ -128,7 +128,7 @@ test('a member applies for verification with three photos and finds it pending',
   await expect(block.getByRole('button')).toHaveCount(0)
 })
 
-test('a long storefront is read in pages, and a block hides it', async ({ page }) => {
+test('a long storefront is read in pages, and a block hides it but no LF post', async ({ page }) => {
   const seller = await createMember()
   const card = {
     seller_id: seller.userId,
@@ -145,6 +145,9 @@ test('a long storefront is read in pages, and a block hides it', async ({ page }
     created_at: '2020-01-01',
   }))
   await connectAsService().from('listings').insert(cards).throwOnError()
+  const wanted = { user_id: seller.userId, game: 'others', category: 'other', urgent: true }
+  const posts = ['open', 'found'].map((status) => ({ ...wanted, title: `Binder, ${status}`, status }))
+  await connectAsService().from('lf_posts').insert(posts).throwOnError()
 
   await signIn(page, await createMember(), `/seller/${seller.userId}`)
   const storefront = page.getByRole('region', { name: 'Storefront' })
@@ -157,6 +160,9 @@ test('a long storefront is read in pages, and a block hides it', async ({ page }
   await page.getByRole('button', { name: 'Block user' }).click()
   await expect(storefront).toContainText('0 activeNo listings yet.')
   await expect(figure(page, 'Active Listings')).toHaveText('26')
+  const lookingFor = page.getByRole('region', { name: 'LF Posts' })
+  await expect(lookingFor.getByRole('link', { name: 'Binder, open' })).toContainText('Urgent')
+  await expect(lookingFor.getByRole('link', { name: 'Binder, found' })).toHaveText(/OthersFound$/)
   await page.getByRole('button', { name: 'Unblock user' }).click()
   await expect(storefront.getByRole('link')).toHaveCount(26)
 })

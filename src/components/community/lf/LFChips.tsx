@@ -24,8 +24,10 @@ export function LFStatusBadge({ status }: { status: string }) {
   )
 }
 
+type LFNeedBadgesProps = { lf: Pick<LfPost, 'urgent' | 'cash_ready'>; cashLabel?: string }
+
 /** What makes a seller answer first. */
-export function LFNeedBadges({ lf, cashLabel = 'Cash' }: { lf: LfPost; cashLabel?: string }) {
+export function LFNeedBadges({ lf, cashLabel = 'Cash' }: LFNeedBadgesProps) {
   return (
     <>
       {lf.urgent && (

@@ -5,6 +5,7 @@ import { SellerUpdates } from '@/components/sellers/updates/SellerUpdates'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import type { Tables } from '@/lib/backend/database-types'
 import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
+import { SellerLfPosts } from './SellerLfPosts'
 import { Storefront } from './Storefront'
 
 const route = getRouteApi('/seller/$id')
@@ -38,6 +39,7 @@ export function SellerTabs({ seller }: { seller: Tables<'profiles'> }) {
       </TabList>
       <TabPanel value="listings">
         <Storefront seller={seller} />
+        <SellerLfPosts sellerId={seller.id} />
       </TabPanel>
       <TabPanel value="updates">
         <SellerUpdates sellerId={seller.id} highlightUpdateId={update} />

@@ -1,12 +1,10 @@
 import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
-import { GAMES } from '@/data/marketplace'
-import { labelOf } from '@/lib/listings/labels'
 import type { ShowcaseItem } from '@/lib/sellers/showcase/showcase-queries'
 
 /** What stands under an item's title in the hero and in the sheet. */
 export function ShowcaseFacts({ item, chip }: { item: ShowcaseItem; chip?: ReactNode }) {
-  const facts = [labelOf(GAMES, item.game), item.set_name, item.card_number].filter(Boolean).join(' · ')
+  const facts = [item.game, item.set_name, item.card_number].filter(Boolean).join(' · ')
   return (
     <div className="wrap-anywhere grid justify-items-start gap-2 empty:hidden">
       {facts && <p className="text-ink-soft text-sm">{facts}</p>}
@@ -15,6 +13,11 @@ export function ShowcaseFacts({ item, chip }: { item: ShowcaseItem; chip?: React
       {item.listing_id && (
         <Link to="/listing/$id" params={{ id: item.listing_id }} className="link text-sm">
           View linked listing →
+        </Link>
+      )}
+      {item.auction_id && (
+        <Link to="/auctions/$id" params={{ id: item.auction_id }} className="link text-sm">
+          View auction →
         </Link>
       )}
     </div>

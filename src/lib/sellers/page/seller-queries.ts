@@ -6,6 +6,7 @@ import { MINUTE } from '@/lib/base/time-units'
 import { measureResponseRate } from './response-rate'
 
 export type SellerCounts = Awaited<ReturnType<typeof fetchSellerCounts>>
+export type SellerLfPost = Awaited<ReturnType<typeof fetchSellerLfPosts>>[number]
 
 /** `null` is an account that does not exist. */
 export const sellerProfileQuery = (id: string) =>
@@ -59,6 +60,20 @@ async function fetchSellerListings(id: string, status: keyof typeof SHELVES, aft
     )
     .match({ seller_id: id, status })
   return (await SHELVES[status].page(read, after).throwOnError()).data
+}
+
+export const sellerLfPostsQuery = (id: string) =>
+  queryOptions({ queryKey: ['seller-lf', id], queryFn: () => fetchSellerLfPosts(id) })
+
+async function fetchSellerLfPosts(id: string) {
+  const { data } = await supabase
+    .from('lf_posts')
+    .select('id, title, game, status, urgent, cash_ready, reference_image_url')
+    .eq('user_id', id)
+    .order('created_at', { ascending: false })
+    .limit(8)
+    .throwOnError()
+  return data
 }
 
 /** When the seller last changed a listing, and how often they have answered this viewer. */
