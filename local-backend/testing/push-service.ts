@@ -21,7 +21,7 @@ export interface Certificate {
 export interface Browser {
   subscription: { endpoint: string; p256dh: string; auth: string }
   /** The messages that came with a valid signature, decrypted. */
-  received: { message: Record<string, unknown>; signedBy: string; timeToLive: number; at: number }[]
+  received: { message: Record<string, unknown>; signedBy: string; timeToLive: number }[]
 }
 
 /** A certificate for this machine, which this process trusts from now on beside the usual ones. */
@@ -52,7 +52,7 @@ export async function startPushService(certificate: Certificate) {
     const { keys, subscription, status, received } = browser
     const text = decrypt(body, { version: 'aes128gcm', privateKey: keys, authSecret: subscription.auth })
     const timeToLive = Number(request.headers.ttl)
-    received.push({ message: JSON.parse(text.toString()), signedBy, timeToLive, at: performance.now() })
+    received.push({ message: JSON.parse(text.toString()), signedBy, timeToLive })
     if (status !== 'no answer') response.writeHead(status).end()
   })
   await once(server.listen(0, '127.0.0.1'), 'listening')

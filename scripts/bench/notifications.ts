@@ -14,7 +14,7 @@ import {
 } from '../../local-backend/testing/push-service.ts'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { findFreePortFrom } from '../ports.ts'
-import { format, makeBenchFolder } from './measure.ts'
+import { format, formatTime, makeBenchFolder, measureMedian } from './measure.ts'
 
 const FLOOD = 1000
 
@@ -68,28 +68,29 @@ async function timePushes(backend: SupabaseClient, { subscription, received }: B
       .throwOnError()
   const readByKey = () => backend.from('profiles').select().eq('id', user_id).single().throwOnError()
 
-  const push = await timeMedian(30, async () => {
+  const push = await measureMedian(async () => {
     const before = received.length
     await notify(1)
     while (received.length === before) await sleep(1)
   })
-  const idle = await timeMedian(300, readByKey)
+  const idle = await measureMedian(readByKey, 1000)
 
   received.length = 0
   const started = performance.now()
   await notify(FLOOD)
-  const busy: number[] = []
-  while (received.length < FLOOD) busy.push(await timeOnce(readByKey))
+  const busy = await measureMedian(readByKey, 1000)
+  const sentMeanwhile = received.length
+  while (received.length < FLOOD) await sleep(10)
   const seconds = (performance.now() - started) / 1000
   return [
     `From a notification's insert to its push: ${format(push)} ms`,
     `A read by key while ${format(FLOOD)} notifications fan out (${format(seconds)} s): ` +
-      `${median(busy).toFixed(1)} ms; idle ${idle.toFixed(1)} ms`,
+      `${formatTime(busy)} during the first ${format(sentMeanwhile)}; idle ${formatTime(idle)}`,
   ]
 }
 
 async function timeSignUps(backend: SupabaseClient, url: string): Promise<string> {
-  const time = await timeMedian(9, async () => {
+  const time = await measureMedian(async () => {
     const email = `${randomUUID()}@mail.test`
     const { error } = await backend.auth.signUp({ email, password: randomUUID() })
     if (error) throw error
@@ -121,22 +122,8 @@ async function timeBell(): Promise<string> {
       select p.id, 'message', 'Hi', now() - n * interval '1 minute'
       from public.profiles p, generate_series(1, ${rows / members.length}) as n;
       analyze public.notifications`)
-    times.push(`${(await timeMedian(200, read)).toFixed(1)} ms at ${format(rows)} rows`)
+    times.push(`${formatTime(await measureMedian(read, 200))} at ${format(rows)} rows`)
   }
   await backend.stop()
   return `The bell's read: ${times.join(', ')}`
 }
-
-async function timeOnce(run: () => PromiseLike<unknown>): Promise<number> {
-  const started = performance.now()
-  await run()
-  return performance.now() - started
-}
-
-async function timeMedian(runs: number, run: () => PromiseLike<unknown>): Promise<number> {
-  const times = []
-  for (let done = 0; done < runs; done++) times.push(await timeOnce(run))
-  return median(times)
-}
-
-const median = (times: number[]) => times.toSorted((a, b) => a - b)[Math.floor(times.length / 2)]!

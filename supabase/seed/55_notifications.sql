@@ -1,6 +1,15 @@
 -- Something in the bell of every demo account, read and unread, about the demo listings. The triggers have added
 -- their own while the other demo rows were written. Running it again changes nothing.
 
+-- What the triggers wrote is all of this minute. The read ones go back in time, or they would bury the news.
+update public.notifications n
+set created_at = now() - (old.nth * 7 + 2) * interval '1 hour', read_at = now() - old.nth * interval '7 hours'
+from (
+  select id, row_number() over (partition by user_id order by md5(concat(title, body))) as nth
+  from public.notifications where read_at is not null and created_at > now() - interval '1 hour'
+) as old
+where n.id = old.id;
+
 with shown as (
   select l.*, row_number() over (partition by l.seller_id, l.status order by l.created_at desc) as nth_of_seller
   from public.listings l

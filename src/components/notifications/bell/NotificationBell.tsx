@@ -34,7 +34,7 @@ export function NotificationBell() {
           </IconButton>
         </PopoverTrigger>
         {/* Beside the button: text inside it would have to be part of its name. */}
-        <CountBadge count={unread} className="pointer-events-none top-1.5 right-1.5" />
+        <CountBadge count={unread} className="top-1 right-1" />
         <span id={countId} hidden>
           {unread} unread
         </span>

@@ -45,7 +45,7 @@ export function NotificationList({ notifications, onOpen }: NotificationListProp
   // A row that arrives while the list is open is new, not from the future.
   const now = Math.max(openedAt, Date.parse(items[0]!.created_at) || 0)
   return (
-    <ul className="divide-y divide-line/70">
+    <ul className="divide-y divide-ink/10">
       {items.map((item) => (
         <li key={item.id}>
           <NotificationRow notification={item} now={now} onClick={() => onOpen(item)} />
@@ -64,7 +64,7 @@ function NotificationRow({ notification, now, onClick }: NotificationRowProps) {
       type="button"
       className={cn(
         '-outline-offset-2 flex w-full items-start gap-3 px-3.5 py-3 text-start hover:bg-ink/6',
-        !read_at && 'bg-gold/7',
+        !read_at && 'bg-gold/12',
       )}
       onClick={onClick}
     >
