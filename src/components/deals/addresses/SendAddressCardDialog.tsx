@@ -54,7 +54,7 @@ export function SendAddressCardDialog({
                   onValueChange={setPickedId}
                 />
               </Field>
-              <div>
+              <div className="*:w-full">
                 <h3 className="mb-1.5 font-sans text-sm">Preview</h3>
                 <AddressCardMessage card={selected} mine />
               </div>

@@ -1,4 +1,4 @@
-import { ChevronDownIcon, ChevronUpIcon, ReceiptIcon } from 'lucide-react'
+import { ChevronDownIcon, ChevronUpIcon, ReceiptTextIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { cn } from '@/lib/base/cn'
@@ -22,19 +22,26 @@ export function DealHeaderChip({ deal, userId }: { deal: Deal; userId: string })
         onClick={() => setIsOpen(!isOpen)}
         className="flex min-h-11 w-full items-center gap-2 px-4 text-sm -outline-offset-2"
       >
-        <ReceiptIcon aria-hidden className="size-4.5 shrink-0 text-ink-soft" />
+        <ReceiptTextIcon aria-hidden className="size-4.5 shrink-0 text-ink-soft" />
         <DealStateBadge state={deal.state} />
         {Boolean(deal.agreed_price) && (
           <span className="price truncate">{formatPrice(deal.agreed_price)}</span>
         )}
-        <span className="hidden truncate text-ink-soft sm:block">{summary}</span>
+        <span className="hidden truncate text-ink-soft sm:max-md:block">{summary}</span>
         <span className="ml-auto flex items-center gap-0.5 font-semibold text-gold">
           {isOpen ? 'Hide' : 'Details'}
           <Chevron aria-hidden className="size-4" />
         </span>
       </button>
-      {!isOpen && summary && (
-        <p className="-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:hidden">{summary}</p>
+      {summary && (
+        <p
+          className={cn(
+            '-mt-1.5 truncate pr-4 pb-2 pl-10.5 text-ink-soft text-xs sm:max-md:hidden',
+            isOpen && 'max-sm:hidden',
+          )}
+        >
+          {summary}
+        </p>
       )}
       {isOpen && (
         <div className="grid grid-cols-1 gap-3 px-4 pt-1 pb-3">

@@ -56,7 +56,7 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
           onKeyDown={onKeyDown}
           className={cn(
             controlClass,
-            'no-scrollbar mr-2 ml-1 h-11 resize-none rounded-xl px-3.5 py-2.25 leading-6',
+            'no-scrollbar mr-2 ml-1 h-11 resize-none rounded-xl px-3.5 py-2.25 leading-6 placeholder:truncate',
           )}
         />
         <IconButton

@@ -40,9 +40,10 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
               </Link>
             </h1>
             {peer?.verified && <VerifiedBadge />}
-            <TrustTierBadge userId={peerId} />
           </div>
-          <div className="mt-0.5 flex max-h-5 flex-wrap items-start gap-1.5 overflow-y-clip empty:hidden *:contents">
+          {/* One line: what doesn't fit stands on the member's page. */}
+          <div className="mt-0.5 flex max-h-5 flex-wrap items-start gap-x-1 gap-y-2 overflow-y-clip empty:hidden [&>div]:contents">
+            <TrustTierBadge userId={peerId} />
             <UserBadges userId={peerId} compact />
             <TrustIndicators userId={peerId} peerId={userId} />
           </div>

@@ -49,21 +49,25 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
   return (
     <ChatFrame>
       <ThreadHeader pair={thread} name={peerName} peer={peer} />
-      {/* On a short screen the trimmings scroll, so that the messages keep their room. */}
-      <div className="scrollbar-thin max-h-[50%] shrink-0 overflow-y-auto">
-        <TrustProfileBlock
-          userId={peerId}
-          variant="chat"
-          className="border-line/60 border-b *:rounded-none *:bg-transparent *:inset-ring-0"
-        />
-        {listingId && <DiscussedListing listingId={listingId} />}
-        {isDealUnknown && <UnknownDeal onRetry={readDeal} />}
-        {deal && <DealHeaderChip deal={deal} userId={userId} />}
-      </div>
-      <MessageList pair={thread} peerName={peerName} />
-      <div className="border-line/60 border-t">
-        {deal && <DealActions key={deal.id} deal={deal} userId={userId} />}
-        <Composer thread={thread} lfPostId={lfPostId} />
+      <div className="flex min-h-0 flex-1 flex-col md:flex-row-reverse">
+        {/* The messages keep their room: on a short screen the trimmings scroll, on a wide one they stand aside. */}
+        <div className="scrollbar-thin max-h-[55%] shrink-0 overflow-y-auto border-line/60 md:max-h-none md:w-84 md:border-l">
+          <TrustProfileBlock
+            userId={peerId}
+            variant="chat"
+            className="border-line/60 border-b *:rounded-none *:bg-transparent *:inset-ring-0"
+          />
+          {listingId && <DiscussedListing listingId={listingId} />}
+          {isDealUnknown && <UnknownDeal onRetry={readDeal} />}
+          {deal && <DealHeaderChip deal={deal} userId={userId} />}
+        </div>
+        <div className="flex min-h-0 min-w-0 flex-1 flex-col">
+          <MessageList pair={thread} peerName={peerName} />
+          <div className="border-line/60 border-t">
+            {deal && <DealActions key={deal.id} deal={deal} userId={userId} />}
+            <Composer thread={thread} lfPostId={lfPostId} />
+          </div>
+        </div>
       </div>
     </ChatFrame>
   )

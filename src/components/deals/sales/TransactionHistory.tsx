@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { ReceiptIcon } from 'lucide-react'
+import { ReceiptTextIcon } from 'lucide-react'
 import { useState } from 'react'
 import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { ReviewDialog } from '@/components/deals/reviews/ReviewDialog'
@@ -46,7 +46,7 @@ export function TransactionHistory({ userId }: { userId: string }) {
         ))}
       </ChipRow>
       {shown.length === 0 ? (
-        <EmptyState icon={ReceiptIcon} title="No verified transactions yet." />
+        <EmptyState icon={ReceiptTextIcon} title="No verified transactions yet." />
       ) : (
         <ul className="grid grid-cols-1 gap-2.5">
           {shown.map((sale) => (
