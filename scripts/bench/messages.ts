@@ -42,7 +42,7 @@ function storeMessages({ database }: TestBackend, count: number, these: string[]
        from generate_series(1, $1::int) n, lateral (select array[
          ($2::uuid[])[1 + n / 2 % cardinality($2::uuid[])], ($3::uuid[])[1 + n / 2 % cardinality($3::uuid[])]
        ] as pair) sides`,
-      [count, these, those],
+      [count, `{${these}}`, `{${those}}`],
     )
     await query('alter table messages enable trigger user')
     await query('analyze')
