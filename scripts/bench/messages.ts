@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { measureMedian } from './measure.ts'
@@ -21,6 +22,8 @@ export async function benchMessages(): Promise<string[]> {
 
     await storeMessages(backend, 19_500, [busy], [peer, ...crowd.slice(0, 8)])
     await storeMessages(backend, 178_500, crowd.slice(0, 20), crowd.slice(20))
+    // Storing has held this process up: connections that timed out meanwhile must close before the next read.
+    await setTimeout(500)
     const many = await timeReads(backend.clientFor(quiet), peer)
     const manyOwn = await timeReads(backend.clientFor(busy), peer)
     return [
