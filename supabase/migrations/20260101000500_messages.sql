@@ -61,8 +61,10 @@ create policy "recipients mark as read" on public.messages
 
 -- The two reads below take the newest 500 of each direction from an index. Asked as "sent or received", the
 -- database would sort all that a member has ever written. Both run with the caller's rights.
+-- The planner expects an average member and would still fetch and sort everything, so sorts are discouraged. That
+-- inflates its estimate for the sorts that remain, which must not set off the compiler.
 create function public.list_thread(_peer_id uuid) returns setof public.messages
-language sql stable set search_path = '' as $$
+language sql stable set search_path = '' set enable_sort = off set jit = off as $$
   (select * from public.messages
     where sender_id = (select auth.uid()) and recipient_id = _peer_id order by created_at desc limit 500)
   union all
@@ -76,7 +78,7 @@ create function public.list_conversations() returns table (
   peer_id uuid, peer_name text, peer_avatar text, last_body text, last_image text, last_at timestamptz,
   unread bigint, listing_id uuid, listing_title text
 )
-language sql stable set search_path = '' as $$
+language sql stable set search_path = '' set enable_sort = off set jit = off as $$
   with recent as (
     (select recipient_id as peer_id, false as is_unread, body, image_url, listing_id, created_at from public.messages
       where sender_id = (select auth.uid()) order by created_at desc limit 500)
