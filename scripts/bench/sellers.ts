@@ -9,6 +9,8 @@ const LARGE = '00000000-0000-4000-8000-000000000002'
 /** What a seller's page costs as the seller grows, and what trust costs as the messages do. */
 export async function benchSellers(): Promise<string[]> {
   const { render, timeVisit } = await openSite(storeSellers)
+  // A cold server would make whichever page comes first look slow.
+  await measureMedian(() => render(`/seller/${SMALL}`), 150)
   const timePage = async (id: string) => {
     const path = `/seller/${id}`
     const drawn = await measureMedian(() => render(path))
