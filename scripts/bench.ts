@@ -9,6 +9,7 @@ import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
 import { benchNotifications } from './bench/notifications.ts'
+import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
 
 const [only] = process.argv.slice(2)
@@ -22,6 +23,7 @@ const benches = {
   messages: benchMessages,
   community: benchCommunity,
   references: benchMarketReferences,
+  scrydex: benchScrydex,
   effects: benchEffects,
 }
 

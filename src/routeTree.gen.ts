@@ -31,6 +31,10 @@ import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as WishlistRouteImport } from './routes/wishlist'
+import { Route as AdminLorcanaScrydexRouteImport } from './routes/admin.lorcana-scrydex'
+import { Route as AdminOpEnScrydexRouteImport } from './routes/admin.op-en-scrydex'
+import { Route as AdminRiftboundScrydexRouteImport } from './routes/admin.riftbound-scrydex'
+import { Route as AdminScrydexRouteImport } from './routes/admin.scrydex'
 import { Route as AuctionsIndexRouteImport } from './routes/auctions.index'
 import { Route as AuctionsIdRouteImport } from './routes/auctions.$id'
 import { Route as AuctionsNewRouteImport } from './routes/auctions.new'
@@ -168,6 +172,26 @@ const WishlistRoute = WishlistRouteImport.update({
   id: '/wishlist',
   path: '/wishlist',
   getParentRoute: () => rootRouteImport,
+} as any)
+const AdminLorcanaScrydexRoute = AdminLorcanaScrydexRouteImport.update({
+  id: '/lorcana-scrydex',
+  path: '/lorcana-scrydex',
+  getParentRoute: () => AdminRoute,
+} as any)
+const AdminOpEnScrydexRoute = AdminOpEnScrydexRouteImport.update({
+  id: '/op-en-scrydex',
+  path: '/op-en-scrydex',
+  getParentRoute: () => AdminRoute,
+} as any)
+const AdminRiftboundScrydexRoute = AdminRiftboundScrydexRouteImport.update({
+  id: '/riftbound-scrydex',
+  path: '/riftbound-scrydex',
+  getParentRoute: () => AdminRoute,
+} as any)
+const AdminScrydexRoute = AdminScrydexRouteImport.update({
+  id: '/scrydex',
+  path: '/scrydex',
+  getParentRoute: () => AdminRoute,
 } as any)
 const AuctionsIndexRoute = AuctionsIndexRouteImport.update({
   id: '/auctions/',
@@ -330,6 +354,10 @@ export interface FileRoutesByFullPath {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
+  '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
+  '/admin/scrydex': typeof AdminScrydexRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -381,6 +409,10 @@ export interface FileRoutesByTo {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
+  '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
+  '/admin/scrydex': typeof AdminScrydexRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -433,6 +465,10 @@ export interface FileRoutesById {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
+  '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
+  '/admin/scrydex': typeof AdminScrydexRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -486,6 +522,10 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/admin/lorcana-scrydex'
+    | '/admin/op-en-scrydex'
+    | '/admin/riftbound-scrydex'
+    | '/admin/scrydex'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -537,6 +577,10 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/admin/lorcana-scrydex'
+    | '/admin/op-en-scrydex'
+    | '/admin/riftbound-scrydex'
+    | '/admin/scrydex'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -588,6 +632,10 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/admin/lorcana-scrydex'
+    | '/admin/op-en-scrydex'
+    | '/admin/riftbound-scrydex'
+    | '/admin/scrydex'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -824,6 +872,34 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof WishlistRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/admin/lorcana-scrydex': {
+      id: '/admin/lorcana-scrydex'
+      path: '/lorcana-scrydex'
+      fullPath: '/admin/lorcana-scrydex'
+      preLoaderRoute: typeof AdminLorcanaScrydexRouteImport
+      parentRoute: typeof AdminRoute
+    }
+    '/admin/op-en-scrydex': {
+      id: '/admin/op-en-scrydex'
+      path: '/op-en-scrydex'
+      fullPath: '/admin/op-en-scrydex'
+      preLoaderRoute: typeof AdminOpEnScrydexRouteImport
+      parentRoute: typeof AdminRoute
+    }
+    '/admin/riftbound-scrydex': {
+      id: '/admin/riftbound-scrydex'
+      path: '/riftbound-scrydex'
+      fullPath: '/admin/riftbound-scrydex'
+      preLoaderRoute: typeof AdminRiftboundScrydexRouteImport
+      parentRoute: typeof AdminRoute
+    }
+    '/admin/scrydex': {
+      id: '/admin/scrydex'
+      path: '/scrydex'
+      fullPath: '/admin/scrydex'
+      preLoaderRoute: typeof AdminScrydexRouteImport
+      parentRoute: typeof AdminRoute
+    }
     '/auctions/': {
       id: '/auctions/'
       path: '/auctions'
@@ -1017,10 +1093,18 @@ declare module '@tanstack/react-router' {
 }
 
 interface AdminRouteChildren {
+  AdminLorcanaScrydexRoute: typeof AdminLorcanaScrydexRoute
+  AdminOpEnScrydexRoute: typeof AdminOpEnScrydexRoute
+  AdminRiftboundScrydexRoute: typeof AdminRiftboundScrydexRoute
+  AdminScrydexRoute: typeof AdminScrydexRoute
   AdminListingsIdRoute: typeof AdminListingsIdRoute
 }
 
 const AdminRouteChildren: AdminRouteChildren = {
+  AdminLorcanaScrydexRoute: AdminLorcanaScrydexRoute,
+  AdminOpEnScrydexRoute: AdminOpEnScrydexRoute,
+  AdminRiftboundScrydexRoute: AdminRiftboundScrydexRoute,
+  AdminScrydexRoute: AdminScrydexRoute,
   AdminListingsIdRoute: AdminListingsIdRoute,
 }
 

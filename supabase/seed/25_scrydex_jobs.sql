@@ -44,9 +44,10 @@ drop table demo_jobs;
 
 -- Our own catalogue has no such card, and no set of the public lists holds it.
 insert into public.pokemon_scrydex_cards (
-  scrydex_id, match_confidence, name, supertype, number, rarity, expansion_name, language, language_code, last_synced_at
+  scrydex_id, match_confidence, name, supertype, number, rarity, expansion_id, expansion_name, language,
+  language_code, last_synced_at
 )
-values ('basep-8', 'low', 'Mew', 'Pokémon', '8', 'Promo', 'Wizards Black Star Promos', 'English', 'EN', now())
+values ('basep-8', 'low', 'Mew', 'Pokémon', '8', 'Promo', 'basep', 'Wizards Black Star Promos', 'English', 'EN', now())
 on conflict do nothing;
 
 insert into public.pokemon_scrydex_webhook_events (scrydex_event_id, event_name, expansion_ids, raw_payload, received_at)

@@ -37,7 +37,12 @@ const TAB_GROUPS: TabGroup[] = [
     label: 'Developer Tools',
     seenBy: 'admins',
     tabs: [],
-    links: [],
+    links: [
+      { label: 'Scrydex', to: '/admin/scrydex' },
+      { label: 'Riftbound Scrydex', to: '/admin/riftbound-scrydex' },
+      { label: 'One Piece EN Scrydex', to: '/admin/op-en-scrydex' },
+      { label: 'Lorcana Scrydex', to: '/admin/lorcana-scrydex' },
+    ],
   },
 ]
 

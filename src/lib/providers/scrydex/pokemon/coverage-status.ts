@@ -9,14 +9,23 @@ export type CoverageFacts = CoverageCounts &
     _price_pages_done: boolean | null
   }
 
-export type CoverageStatus = ReturnType<typeof coverageStatus>
+export type CoverageStatus =
+  | 'error'
+  | 'not_synced'
+  | 'cards_partial'
+  | 'cards_partial_prices_partial'
+  | 'prices_missing'
+  | 'price_unavailable'
+  | 'prices_partial'
+  | 'raw_ready_graded_unavailable'
+  | 'ready'
 
 /** An expired flag stays stored, but no longer counts. */
 export const isPriceUnavailableActive = (row: PriceFlag, now: number) =>
   row.price_sync_exhausted_at !== null && Date.parse(row.price_sync_retry_after ?? '') > now
 
 /** The first rule that fits decides: cards are judged before prices, and finished price pages before their count. */
-export function coverageStatus(row: CoverageFacts, now: number) {
+export function coverageStatus(row: CoverageFacts, now: number): CoverageStatus {
   const { expected, synced, priced } = readCounts(row)
   if (synced === 0) return row.last_job_status === 'error' ? 'error' : 'not_synced'
   if (expected !== null && synced < expected)

@@ -84,7 +84,9 @@ export async function findUnpricedCards(expansionId: string) {
   return { expansionId, totalCards: stored.length, pricedCards, missingCount: cards.length, status, cards }
 }
 
-function priceStatus(priced: number, unpriced: number) {
+type PriceStatus = 'market_data_ready' | 'prices_partial' | 'price_unavailable'
+
+function priceStatus(priced: number, unpriced: number): PriceStatus {
   if (priced === 0) return 'price_unavailable'
   return unpriced === 0 ? 'market_data_ready' : 'prices_partial'
 }

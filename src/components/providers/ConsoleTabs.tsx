@@ -1,0 +1,33 @@
+import type { ReactNode } from 'react'
+import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
+
+export type ConsoleTab = {
+  label: string
+  content: ReactNode
+  /** Others stay alive while hidden: they keep what was typed, and coming back repeats no read that costs credits. */
+  startsAfresh?: boolean
+}
+
+export function ConsoleTabs({ tabs }: { tabs: ConsoleTab[] }) {
+  return (
+    <Tabs defaultValue="0">
+      <TabList aria-label="Console" className="md:flex-wrap md:gap-0">
+        {tabs.map(({ label }, place) => (
+          <Tab key={label} value={String(place)} className="md:px-2">
+            {label}
+          </Tab>
+        ))}
+      </TabList>
+      {tabs.map(({ label, content, startsAfresh }, place) => (
+        <TabPanel
+          key={label}
+          value={String(place)}
+          forceMount={startsAfresh ? undefined : true}
+          className="data-[state=inactive]:hidden"
+        >
+          {content}
+        </TabPanel>
+      ))}
+    </Tabs>
+  )
+}

@@ -1,0 +1,36 @@
+import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
+import { toast } from '@/lib/base/toast'
+import { failureMessage } from './failure-message'
+
+export type Notice = [kind: keyof typeof toast, text: string]
+
+/** One button's work on a provider's console. */
+export type ConsoleAction<Input, Answer> = {
+  run: (input: Input) => Promise<Answer>
+  report: (answer: Answer) => Notice[]
+  /** Read again after an answer, never after a failure. Name no more than needed: some reads cost credits. */
+  refreshes?: QueryKey[]
+  /** What a failure without a message is called, or the whole text for any failure. */
+  failure: string | ((error: Error) => string)
+}
+
+/** Lets TypeScript find the types of an action from its `run`. */
+export const consoleAction = <Answer, Input = void>(action: ConsoleAction<Input, Answer>) => action
+
+export function useConsoleAction<Input, Answer>(
+  { run, report, refreshes = [], failure }: ConsoleAction<Input, Answer>,
+  { onStart, onAnswer }: { onStart?: () => void; onAnswer?: (answer: Answer, input: Input) => void } = {},
+) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (input: Input) => run(input),
+    onMutate: () => onStart?.(),
+    onSuccess(answer, input) {
+      onAnswer?.(answer, input)
+      for (const [kind, text] of report(answer)) toast[kind](text)
+      for (const queryKey of refreshes) void queryClient.invalidateQueries({ queryKey })
+    },
+    onError: (error) =>
+      toast.error(typeof failure === 'string' ? failureMessage(error, failure) : failure(error)),
+  })
+}
