@@ -1,5 +1,5 @@
 import { Link } from '@tanstack/react-router'
-import { LogInIcon, ShieldIcon, UserIcon } from 'lucide-react'
+import { LogInIcon, ShieldIcon, SparklesIcon, UserIcon } from 'lucide-react'
 import { lazy, Suspense } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -26,6 +26,7 @@ export function Header() {
           </span>
         </Link>
         <Bell />
+        <ToolsLink />
         <StaffLink />
         <AccountLink />
       </div>
@@ -40,6 +41,19 @@ function Bell() {
     <Suspense>
       <NotificationBell />
     </Suspense>
+  )
+}
+
+function ToolsLink() {
+  return (
+    <IconButton label="Trader Tools Beta" asChild>
+      <Link to="/tools">
+        <SparklesIcon />
+        <span aria-hidden className="absolute right-1.5 bottom-1 font-bold text-2xs text-gold">
+          β
+        </span>
+      </Link>
+    </IconButton>
   )
 }
 

@@ -1,0 +1,31 @@
+import { Link } from '@tanstack/react-router'
+import { ArrowLeftIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Badge } from '@/components/ui/badge'
+
+type ToolHeaderProps = { title: string; badge?: string; children: ReactNode }
+
+/** The top of a tool's page: the way back to the hub, its name, and a line on what it does. */
+export function ToolHeader({ title, badge, children }: ToolHeaderProps) {
+  return (
+    <header className="mb-4">
+      <div className="mb-2 flex items-center justify-between">
+        <Link
+          to="/tools"
+          activeOptions={{ exact: true }}
+          className="link inline-flex items-center gap-1.5 text-sm"
+        >
+          <ArrowLeftIcon aria-hidden className="size-4" />
+          Trader Tools
+        </Link>
+        {badge && (
+          <Badge tone="gold" className="uppercase tracking-wide">
+            {badge}
+          </Badge>
+        )}
+      </div>
+      <h1>{title}</h1>
+      <p className="mt-1 text-ink-soft text-md">{children}</p>
+    </header>
+  )
+}

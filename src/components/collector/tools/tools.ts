@@ -1,0 +1,32 @@
+import type { LinkProps } from '@tanstack/react-router'
+import { LayersIcon, type LucideIcon } from 'lucide-react'
+
+export type Tool = {
+  to?: LinkProps['to']
+  icon: LucideIcon
+  title: string
+  desc: string
+  cta: string
+  /** "Beta" and "New" mark a tool that is open. */
+  status: string
+}
+
+/** In the order of the hub. */
+export const TOOLS: Tool[] = [
+  {
+    to: '/tools/test-hand',
+    icon: LayersIcon,
+    title: 'Deck Test Hand Simulator',
+    desc: 'Test opening hands, redraws, and deck consistency.',
+    cta: 'Open Simulator',
+    status: 'New',
+  },
+  {
+    to: '/tools/deck-builder',
+    icon: LayersIcon,
+    title: 'Deck Builder',
+    desc: 'Build, validate, save, and test One Piece decks.',
+    cta: 'Open Deck Builder',
+    status: 'New',
+  },
+]

@@ -1,0 +1,19 @@
+import { Badge } from '@/components/ui/badge'
+import { Chip } from '@/components/ui/chip'
+
+type GameChipProps = { label: string; isChosen: boolean; isActive: boolean; onClick: () => void }
+
+/** A game that the tool lacks still takes the click, to say so. */
+export function GameChip({ label, isChosen, isActive, onClick }: GameChipProps) {
+  return (
+    <Chip
+      selected={isActive && isChosen}
+      aria-disabled={!isActive || undefined}
+      className={isActive ? undefined : 'pr-1.5 text-ink-faint'}
+      onClick={onClick}
+    >
+      {label}
+      {!isActive && <Badge tone="warn">Soon</Badge>}
+    </Chip>
+  )
+}

@@ -1,0 +1,96 @@
+import { Link } from '@tanstack/react-router'
+import { PlusIcon, Trash2Icon } from 'lucide-react'
+import { AlertDialog } from '@/components/ui/alert-dialog'
+import { Button } from '@/components/ui/button'
+import { Panel } from '@/components/ui/panel'
+import { Section } from '@/components/ui/section'
+import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
+import { cardColors, totalMain } from '@/lib/decks/deck'
+import { timeAgo } from '@/lib/decks/deck-wording'
+import { useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
+import type { WorkingDeck } from '@/lib/decks/working-deck'
+import { LeaderThumb } from '../CardThumb'
+import { ColorChips } from '../ColorChips'
+import { EmptyLine } from '../EmptyLine'
+
+export function MyDecksView({ builder }: { builder: DeckBuilder }) {
+  return (
+    <Section
+      title="My Decks"
+      className="mt-0"
+      action={
+        <Button size="sm" variant="main" onClick={builder.startBlankDeck}>
+          <PlusIcon aria-hidden /> New deck
+        </Button>
+      }
+    >
+      {builder.savedDecks.length === 0 ? (
+        <EmptyLine>No saved decks yet. Build one and tap Save.</EmptyLine>
+      ) : (
+        <ul className="grid gap-3 sm:grid-cols-2">
+          {builder.savedDecks.map((deck) => (
+            <SavedDeckCard key={deck.id} deck={deck} builder={builder} />
+          ))}
+        </ul>
+      )}
+    </Section>
+  )
+}
+
+function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuilder }) {
+  const { saveAndOpen, hasBoard } = useDeckHandOff()
+  return (
+    <Panel asChild className="flex min-w-0 flex-col gap-3">
+      <li>
+        <div className="flex flex-1 gap-3">
+          <LeaderThumb leader={deck.leader} large />
+          <div className="min-w-0">
+            <h3 className="truncate">{deck.name}</h3>
+            <p className="truncate text-ink-soft text-sm">{deck.leader?.name ?? 'No leader'}</p>
+            <ColorChips colors={cardColors(deck.leader)} className="mt-1" />
+            <p className="mt-1 text-ink-faint text-xs">
+              {totalMain(deck)} cards · {timeAgo(deck.updatedAt)}
+            </p>
+          </div>
+        </div>
+        <div className="flex flex-wrap gap-2 *:grow *:basis-2/5">
+          <Button asChild size="sm" variant="ghost" className="min-w-full">
+            <Link to="/tools/decks/$deckId" params={{ deckId: deck.id }}>
+              Open Profile
+            </Link>
+          </Button>
+          <Button size="sm" onClick={() => builder.loadDeck(deck)}>
+            Edit
+          </Button>
+          <Button size="sm" onClick={() => builder.duplicateDeck(deck)}>
+            Duplicate
+          </Button>
+          <Button size="sm" onClick={() => saveAndOpen(deck, 'hand')}>
+            Hand Sim
+          </Button>
+          {hasBoard && (
+            <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
+              DOZAD Board
+            </Button>
+          )}
+          <AlertDialog
+            title="Delete this deck?"
+            description={
+              <>
+                <strong>{deck.name}</strong> will be removed from My Decks and from any synced tool. This
+                can't be undone.
+              </>
+            }
+            confirmLabel="Delete deck"
+            onConfirm={() => builder.deleteSaved(deck.id)}
+            trigger={
+              <Button size="sm" variant="quiet" className="min-w-full text-bad">
+                <Trash2Icon aria-hidden /> Delete
+              </Button>
+            }
+          />
+        </div>
+      </li>
+    </Panel>
+  )
+}

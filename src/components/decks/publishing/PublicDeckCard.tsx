@@ -1,0 +1,53 @@
+import { CopyIcon, HandIcon, StarIcon, SwordsIcon, UserIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { Button } from '@/components/ui/button'
+import { Panel } from '@/components/ui/panel'
+import { shortAge } from '@/lib/decks/deck-wording'
+import { authorLabel, extractColors, uniqueCardCount } from '@/lib/decks/publishing/public-decks'
+import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
+import type { DeckTool } from '@/lib/decks/use-deck-hand-off'
+
+type PublicDeckCardProps = { deck: SavedDeck; hasBoard: boolean; onClone: (tool?: DeckTool) => void }
+
+export function PublicDeckCard({ deck, hasBoard, onClone }: PublicDeckCardProps) {
+  const age = shortAge(Date.parse(deck.published_at ?? deck.updated_at))
+  return (
+    <Panel asChild className="flex min-w-0 flex-col gap-2">
+      <li>
+        <div className="flex items-start justify-between gap-2">
+          <div className="min-w-0">
+            <h3 className="line-clamp-2">{deck.deck_name}</h3>
+            <p className="truncate text-ink-soft text-sm">{deck.leader_name ?? 'No leader'}</p>
+          </div>
+          {deck.visibility === 'featured' && (
+            <Badge tone="gold" className="shrink-0">
+              <StarIcon aria-hidden /> Featured
+            </Badge>
+          )}
+        </div>
+        <div className="flex flex-wrap gap-1 empty:hidden">
+          {extractColors(deck.deck_name, deck.tags).map((color) => (
+            <Badge key={color}>{color}</Badge>
+          ))}
+        </div>
+        <p className="mt-auto text-ink-faint text-xs">
+          {uniqueCardCount(listOf(deck))} unique cards · {deck.format || 'OP'} · {age} ·{' '}
+          <UserIcon aria-hidden className="inline size-3 align-[-1px]" /> {authorLabel(deck)}
+        </p>
+        <div className="flex gap-2 *:flex-1 *:px-2">
+          <Button size="sm" onClick={() => onClone()}>
+            <CopyIcon aria-hidden /> Clone
+          </Button>
+          <Button size="sm" onClick={() => onClone('hand')}>
+            <HandIcon aria-hidden /> Hand
+          </Button>
+          {hasBoard && (
+            <Button size="sm" onClick={() => onClone('board')}>
+              <SwordsIcon aria-hidden /> Board
+            </Button>
+          )}
+        </div>
+      </li>
+    </Panel>
+  )
+}

@@ -1,0 +1,35 @@
+import { type DeckListEntry, extractCode } from '@/lib/deck-parser'
+import { type NormalizedCard, normalizeCardCode, resolveDozadCardByCode } from '@/lib/dozad-cards'
+
+/** Both in the order of the pasted list. */
+export type ImportPreview = {
+  matched: { card: NormalizedCard; qty: number }[]
+  unknown: { code: string; qty: number }[]
+}
+
+const LOOKUPS_AT_ONCE = 5
+
+/** A card that the library holds costs no lookup. */
+export async function resolveImport(
+  entries: DeckListEntry[],
+  library: NormalizedCard[],
+): Promise<ImportPreview> {
+  const known = new Map(library.map((card) => [card.cardCode, card]))
+  const findCard = async (code: string) => known.get(code) ?? (await resolveDozadCardByCode(code)).card
+  const lines = entries
+    .map(({ name, qty }) => ({ code: normalizeCardCode(extractCode(name) ?? name), qty }))
+    .filter(({ code }) => code)
+
+  const preview: ImportPreview = { matched: [], unknown: [] }
+  for (let start = 0; start < lines.length; start += LOOKUPS_AT_ONCE) {
+    const chunk = lines.slice(start, start + LOOKUPS_AT_ONCE)
+    const answers = await Promise.all(
+      chunk.map(async (line) => ({ ...line, card: await findCard(line.code) })),
+    )
+    for (const { card, code, qty } of answers) {
+      if (card) preview.matched.push({ card, qty })
+      else preview.unknown.push({ code, qty })
+    }
+  }
+  return preview
+}

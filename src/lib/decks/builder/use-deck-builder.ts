@@ -1,0 +1,81 @@
+import { useEffect, useMemo, useState } from 'react'
+import { toast } from '@/lib/base/toast'
+import { saveDeckTo, tryDeleteDeck, trySaveDeck } from '../deck-actions'
+import { computeDeckStats } from '../deck-stats'
+import { getAllDecks, getDeck } from '../store/holvane-decks'
+import { copyOfDeck, emptyDeck, NOT_PUBLISHED, toWorkingDeck, type WorkingDeck } from '../working-deck'
+import { validateDeck } from './deck-validation'
+import { useCardSearch } from './use-card-search'
+import { useDeckImport } from './use-deck-import'
+import { useWorkingDeck } from './use-working-deck'
+
+export type BuilderView = 'builder' | 'library' | 'public'
+
+const readSavedDecks = () => getAllDecks().map(toWorkingDeck)
+
+/** Joins the working deck with the stored decks, the card search and the import. */
+export function useDeckBuilder() {
+  const { deck, isCurrent, replace, update, edit, question, dismissQuestion } = useWorkingDeck()
+  const search = useCardSearch((card) => edit({ type: 'attach', card }))
+  const listImport = useDeckImport(search, edit)
+  const [view, setView] = useState<BuilderView>('builder')
+  const [savedDecks, setSavedDecks] = useState<WorkingDeck[]>([])
+  const stats = useMemo(() => computeDeckStats(deck.entries), [deck.entries])
+
+  useEffect(() => setSavedDecks(readSavedDecks()), [])
+  const refreshSavedDecks = () => setSavedDecks(readSavedDecks())
+
+  function store(changed: WorkingDeck) {
+    const saved = saveDeckTo(changed)
+    refreshSavedDecks()
+    return saved
+  }
+
+  function openDeck(next: WorkingDeck, notice: string) {
+    replace(next)
+    setView('builder')
+    toast.success(notice)
+  }
+
+  return {
+    deck,
+    stats,
+    validation: validateDeck(deck, stats),
+    edit,
+    question,
+    dismissQuestion,
+    search,
+    listImport,
+    view,
+    setView,
+    savedDecks,
+    refreshSavedDecks,
+    store,
+    saveDeck() {
+      if (!deck.name.trim()) toast.warning('Give the deck a name first.')
+      else if (store(deck)) toast.success(`Saved “${deck.name}”.`)
+    },
+    duplicateDeck(source: WorkingDeck) {
+      if (store(replace(copyOfDeck(source)))) toast.success('Deck duplicated.')
+    },
+    loadDeck(saved: WorkingDeck) {
+      openDeck(saved, `Loaded “${saved.name}”.`)
+      if (saved.unreadList) listImport.readOwnList(saved.unreadList)
+    },
+    startBlankDeck: () => openDeck(emptyDeck(), 'New blank deck.'),
+    deleteSaved(id: string) {
+      if (tryDeleteDeck(id)) toast.success('Deck deleted.')
+      refreshSavedDecks()
+    },
+    /** By id: while the server answered, the user may have edited the deck or opened another. */
+    setPublishLink(deckId: string, snapshotId: string | null) {
+      const link = snapshotId ? { publishedSnapshotId: snapshotId, publishedAt: Date.now() } : NOT_PUBLISHED
+      const stored = getDeck(deckId)
+      if (isCurrent(deckId)) saveDeckTo(update(link))
+      else if (stored) trySaveDeck({ ...stored, ...link })
+      refreshSavedDecks()
+    },
+  }
+}
+
+export type DeckBuilder = ReturnType<typeof useDeckBuilder>

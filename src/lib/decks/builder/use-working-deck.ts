@@ -1,0 +1,54 @@
+import { useLayoutEffect, useRef, useState } from 'react'
+import { browserStore } from '@/lib/base/browser-store'
+import { isRecord } from '@/lib/base/own-keys'
+import { toast } from '@/lib/base/toast'
+import { emptyDeck, type WorkingDeck } from '../working-deck'
+import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
+
+export const BUILDER_LAST_KEY = 'holvane.deckBuilder.lastDeck.v1'
+
+const lastDeck = browserStore<WorkingDeck | null>(
+  BUILDER_LAST_KEY,
+  () => null,
+  (stored) => isRecord(stored) && Boolean(stored.id),
+)
+
+/** The deck under edit. It is written only when it changes, so the empty first render never replaces a stored one. */
+export function useWorkingDeck() {
+  const [deck, setDeck] = useState(emptyDeck)
+  const [question, setQuestion] = useState<DeckQuestion | null>(null)
+  /** For what waited on the network: it must change the deck of now, not that of its start. */
+  const current = useRef(deck)
+
+  useLayoutEffect(() => {
+    current.current = { ...current.current, ...lastDeck.read() }
+    setDeck(current.current)
+  }, [])
+
+  function replace(next: WorkingDeck) {
+    current.current = next
+    setDeck(next)
+    lastDeck.tryWrite(next)
+    return next
+  }
+
+  const update = (changes: Partial<WorkingDeck>) =>
+    replace({ ...current.current, ...changes, updatedAt: Date.now() })
+
+  function edit(change: DeckEdit) {
+    const outcome = editDeck(current.current, change)
+    if (outcome.changes) update(outcome.changes)
+    if (outcome.notice) toast[outcome.notice.kind](outcome.notice.text)
+    if (outcome.question) setQuestion(outcome.question)
+  }
+
+  return {
+    deck,
+    isCurrent: (id: string) => current.current.id === id,
+    replace,
+    update,
+    edit,
+    question,
+    dismissQuestion: () => setQuestion(null),
+  }
+}

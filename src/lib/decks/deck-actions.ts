@@ -1,0 +1,44 @@
+import { toast } from '@/lib/base/toast'
+import type { DeckCards } from './deck'
+import { buildExportList } from './deck-list-text'
+import { deleteDeck, saveDeck } from './store/holvane-decks'
+import type { LocalDeck } from './store/local-deck'
+import { toStoredDeck, type WorkingDeck } from './working-deck'
+
+/** Null, with a word to the user, when the browser does not keep it. The store has logged why. */
+export function trySaveDeck(deck: LocalDeck): LocalDeck | null {
+  try {
+    return saveDeck(deck)
+  } catch {
+    toast.error('Could not save deck (storage full?).')
+    return null
+  }
+}
+
+export const saveDeckTo = (deck: WorkingDeck) => trySaveDeck(toStoredDeck(deck))
+
+/** Answers whether the deck is gone. */
+export function tryDeleteDeck(id: string): boolean {
+  try {
+    deleteDeck(id)
+    return true
+  } catch {
+    toast.error('Could not delete the deck.')
+    return false
+  }
+}
+
+export async function exportList(deck: DeckCards): Promise<void> {
+  const text = buildExportList(deck)
+  if (text) await copyDeckList(text, 'Clipboard unavailable.')
+  else toast.warning('Nothing to export yet.')
+}
+
+export async function copyDeckList(text: string, refusal: string): Promise<void> {
+  try {
+    await navigator.clipboard.writeText(text)
+    toast.success('Deck list copied.')
+  } catch {
+    toast.error(refusal)
+  }
+}

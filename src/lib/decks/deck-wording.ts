@@ -1,0 +1,23 @@
+import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
+
+/** "1 card", "2 cards". */
+export const countOf = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
+
+/** "just now", "5m ago", and days without end. */
+export function shortAge(moment: number, now = Date.now()): string {
+  const age = now - moment
+  if (age < MINUTE) return 'just now'
+  if (age < HOUR) return `${Math.floor(age / MINUTE)}m ago`
+  if (age < DAY) return `${Math.floor(age / HOUR)}h ago`
+  return `${Math.floor(age / DAY)}d ago`
+}
+
+/** The same, but from the thirtieth day on the date. */
+export function timeAgo(moment: number, now = Date.now()): string {
+  return now - moment < 30 * DAY ? shortAge(moment, now) : new Date(moment).toLocaleDateString()
+}
+
+/** A dash where there is nothing to take a share of. */
+export function formatShare(part: number | undefined, whole = 1): string {
+  return typeof part === 'number' && whole > 0 ? `${Math.round((part * 100) / whole)}%` : '—'
+}

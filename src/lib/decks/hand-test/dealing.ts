@@ -1,0 +1,79 @@
+import type { CardTagMap } from './card-tags'
+import { evaluateHand } from './evaluate-hand'
+import type { HandTone } from './hand-evaluation'
+
+export const OPENING_HAND_SIZE = 5
+export const AUTO_TEST_SIZES = [10, 50, 100]
+
+/** What is shuffled, and by which rules its hands are graded. */
+export type TestDeck = { cards: readonly string[]; tcg: string; tags: CardTagMap }
+
+export type ToneCounts = { strong: number; playable: number; risky: number; brick: number }
+
+export type HandTally = {
+  /** Mulligans included. */
+  hands: number
+  mulligans: number
+  strongStreak: number
+  bestStreak: number
+  buckets: ToneCounts
+}
+
+export type AutoTestResult = ToneCounts & { runs: number; avgScore: number }
+
+const BUCKETS: Record<HandTone, keyof ToneCounts> = {
+  great: 'strong',
+  good: 'playable',
+  warn: 'risky',
+  bad: 'brick',
+}
+
+export const EMPTY_TALLY: HandTally = {
+  hands: 0,
+  mulligans: 0,
+  strongStreak: 0,
+  bestStreak: 0,
+  buckets: { strong: 0, playable: 0, risky: 0, brick: 0 },
+}
+
+/** Fisher–Yates, on a copy. */
+export function shuffle<Card>(cards: readonly Card[], random: () => number): Card[] {
+  const shuffled = [...cards]
+  for (let last = shuffled.length - 1; last > 0; last--) {
+    const chosen = Math.floor(random() * (last + 1))
+    ;[shuffled[last], shuffled[chosen]] = [shuffled[chosen]!, shuffled[last]!]
+  }
+  return shuffled
+}
+
+export function dealOpeningHand({ cards, tcg, tags }: TestDeck, random: () => number) {
+  const shuffled = shuffle(cards, random)
+  const hand = shuffled.slice(0, OPENING_HAND_SIZE)
+  return { hand, remaining: shuffled.slice(OPENING_HAND_SIZE), evaluation: evaluateHand(tcg, hand, tags) }
+}
+
+export function recordVerdict(tally: HandTally, tone: HandTone, isMulligan: boolean): HandTally {
+  const bucket = BUCKETS[tone]
+  const strongStreak = tone === 'great' ? tally.strongStreak + 1 : 0
+  return {
+    hands: tally.hands + 1,
+    mulligans: tally.mulligans + Number(isMulligan),
+    strongStreak,
+    bestStreak: Math.max(tally.bestStreak, strongStreak),
+    buckets: { ...tally.buckets, [bucket]: tally.buckets[bucket] + 1 },
+  }
+}
+
+export function autoTest(deck: TestDeck, runs: number, random: () => number): AutoTestResult {
+  const counts = { ...EMPTY_TALLY.buckets }
+  let scores = 0
+  for (let run = 0; run < runs; run++) {
+    const { tone, score } = dealOpeningHand(deck, random).evaluation
+    counts[BUCKETS[tone]] += 1
+    scores += score
+  }
+  return { runs, ...counts, avgScore: Math.round(scores / runs) }
+}
+
+/** What "Brick %" counts: every hand that is not at least playable. */
+export const weakHands = ({ risky, brick }: ToneCounts) => risky + brick

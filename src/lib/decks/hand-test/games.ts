@@ -1,0 +1,13 @@
+import type { TcgId } from './hand-evaluation'
+
+/** In the order of their chips. */
+export const TCG_LABEL: Record<TcgId, string> = {
+  onepiece: 'One Piece',
+  pokemon: 'Pokémon',
+  mtg: 'MTG',
+  lorcana: 'Lorcana',
+  generic: 'Generic',
+}
+
+/** The games that can be chosen. A loaded deck may bring any other, and is scored by its rules. */
+export const ACTIVE_TCGS: readonly TcgId[] = ['onepiece', 'generic']

@@ -1,0 +1,27 @@
+import { ownValue } from '@/lib/base/own-keys'
+import { looksLikeCardCode, type ParsedDeckList } from '@/lib/deck-parser'
+import type { CardLookups } from '@/lib/one-piece-cards'
+import { isLeader } from '../deck'
+
+export function findSizeWarning(total: number): string | null {
+  if (total > 60) return `Deck has ${total} cards — unusually large for most formats.`
+  return total > 0 && total < 40 ? `Deck has only ${total} cards — most TCGs use 40–60.` : null
+}
+
+export function needsCodeTip(tcg: string, { entries }: ParsedDeckList): boolean {
+  return tcg === 'onepiece' && entries.length >= 3 && !entries.some(({ name }) => looksLikeCardCode(name))
+}
+
+/** A One Piece list starts with its Leader, who is on the table and never in the deck. */
+export function cardsToShuffle(
+  tcg: string,
+  cards: string[],
+  lookups: CardLookups,
+  leaderCode?: string,
+): string[] {
+  if (tcg !== 'onepiece') return cards
+  return cards.filter((name) => {
+    const card = ownValue(lookups, name)?.card
+    return card ? !isLeader(card) : name !== leaderCode
+  })
+}

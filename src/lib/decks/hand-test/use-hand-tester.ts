@@ -1,0 +1,62 @@
+import { useMemo } from 'react'
+import { toast } from '@/lib/base/toast'
+import { parseDeckList } from '@/lib/deck-parser'
+import { copyDeckList } from '../deck-actions'
+import type { LocalDeck } from '../store/local-deck'
+import { mergeAutoTags } from './auto-tags'
+import { toggleTag } from './card-tags'
+import { ACTIVE_TCGS, TCG_LABEL } from './games'
+import type { TcgId } from './hand-evaluation'
+import { cardsToShuffle } from './list-checks'
+import { recordAutoTest } from './testing-history'
+import { useDealtHands } from './use-dealt-hands'
+import { useListResolution } from './use-list-resolution'
+import { useTesterInput } from './use-tester-input'
+
+/** Joins the tester's three parts: what was typed, which cards that is, and the hands dealt from them. */
+export function useHandTester() {
+  const { input, change, changeTags, loadDeck, loadedDeck, ...store } = useTesterInput()
+  const { deckList, tcg, tags } = input
+  const parsed = useMemo(() => parseDeckList(deckList), [deckList])
+  const resolution = useListResolution(tcg, parsed, (lookups) =>
+    changeTags((current) => mergeAutoTags(current, lookups)),
+  )
+  // The builder's decks name their Leader, so it stays out even before the list is resolved.
+  const cards = cardsToShuffle(tcg, parsed.cards, resolution.lookups, loadedDeck?.leader?.cardCode)
+  const hands = useDealtHands({ cards, tcg, tags }, (result) => recordAutoTest(result, input, loadedDeck?.id))
+
+  return {
+    ...input,
+    ...store,
+    parsed,
+    resolution,
+    hands,
+    setDeckList: (text: string) => change({ deckList: text }),
+    toggleTag: (name: string, tag: string) => changeTags((current) => toggleTag(current, name, tag)),
+    selectTcg(game: TcgId) {
+      if (ACTIVE_TCGS.includes(game)) return change({ tcg: game })
+      toast.message(`${TCG_LABEL[game]} support is coming soon`, {
+        description: 'Database-powered intelligence for this TCG is on the roadmap.',
+      })
+    },
+    loadDeck(deck: LocalDeck) {
+      loadDeck(deck)
+      hands.reshuffle()
+      // The same list is not resolved again, and a deck from the builder brings no tags.
+      if (deck.list === deckList && deck.tcg === 'onepiece') {
+        changeTags((current) => mergeAutoTags(current, resolution.lookups))
+      }
+    },
+    clearDeck() {
+      change({ deckList: '', tags: {} })
+      hands.reshuffle()
+      resolution.reset()
+    },
+    copyList() {
+      if (deckList.trim()) void copyDeckList(deckList, 'Copy failed.')
+      else toast.error('Nothing to copy.')
+    },
+  }
+}
+
+export type HandTester = ReturnType<typeof useHandTester>

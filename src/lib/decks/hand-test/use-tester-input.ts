@@ -1,0 +1,76 @@
+import { useEffect, useRef, useState } from 'react'
+import { toast } from '@/lib/base/toast'
+import { tryDeleteDeck, trySaveDeck } from '../deck-actions'
+import { consumeActiveDeck, getAllDecks } from '../store/holvane-decks'
+import type { LocalDeck } from '../store/local-deck'
+import type { CardTagMap } from './card-tags'
+import { NO_INPUT, readRememberedInput, rememberInput, type TesterInput } from './remembered-input'
+
+/** The list, game and tags under test, and the stored decks that they come from and go to. */
+export function useTesterInput() {
+  /** Null until the browser's storage was read: nothing may be written over it before. */
+  const [restored, setRestored] = useState<TesterInput | null>(null)
+  const [savedDecks, setSavedDecks] = useState<LocalDeck[]>([])
+  const [loadedDeck, setLoadedDeck] = useState<LocalDeck | null>(null)
+  const hasOpened = useRef(false)
+  const input = restored ?? NO_INPUT
+
+  useEffect(() => {
+    if (hasOpened.current) return
+    hasOpened.current = true
+    setSavedDecks(getAllDecks())
+    const handedOver = consumeActiveDeck()
+    if (handedOver) loadDeck(handedOver)
+    else setRestored(readRememberedInput())
+  })
+
+  useEffect(() => {
+    if (restored) rememberInput(restored)
+  }, [restored])
+
+  function loadDeck(deck: LocalDeck) {
+    setRestored({ deckList: deck.list ?? '', tcg: deck.tcg ?? 'onepiece', tags: deck.tags ?? {} })
+    setLoadedDeck(deck)
+    toast.success(`Loaded "${deck.name}".`)
+  }
+
+  /** A name that is taken updates that deck. Answers whether it was saved. */
+  function commitSave(typedName: string): boolean {
+    const name = typedName.trim()
+    if (!name) {
+      toast.error('Enter a deck name.')
+      return false
+    }
+    const known = getAllDecks().find((deck) => deck.name.toLowerCase() === name.toLowerCase())
+    const now = Date.now()
+    const saved = trySaveDeck({
+      id: known?.id ?? String(now),
+      name,
+      tcg: input.tcg,
+      list: input.deckList,
+      tags: input.tags,
+      createdAt: known?.createdAt ?? now,
+      updatedAt: now,
+    })
+    if (!saved) return false
+    setSavedDecks(getAllDecks())
+    setLoadedDeck(saved)
+    toast.success(known ? 'Deck updated' : 'Deck saved locally')
+    return true
+  }
+
+  return {
+    input,
+    savedDecks,
+    loadedDeck,
+    loadDeck,
+    commitSave,
+    change: (changes: Partial<TesterInput>) =>
+      setRestored((current) => ({ ...(current ?? NO_INPUT), ...changes })),
+    changeTags: (change: (tags: CardTagMap) => CardTagMap) =>
+      setRestored((current) => current && { ...current, tags: change(current.tags) }),
+    deleteSaved(id: string) {
+      if (tryDeleteDeck(id)) setSavedDecks(getAllDecks())
+    },
+  }
+}

@@ -1,0 +1,61 @@
+import { useState } from 'react'
+import { toast } from '@/lib/base/toast'
+import { makeLocalId } from '../working-deck'
+import { type DeckNotes, loadNotes, saveNotes } from './deck-notes'
+
+/** A matchup note in its dialog; a new one has no id. */
+export type MatchupDraft = { id?: string; title: string; body: string }
+
+export function useDeckNotes(deckId: string) {
+  const [notes, setNotes] = useState(() => loadNotes(deckId))
+
+  /** What the browser does not keep stays on the screen. */
+  function save(changes: Partial<DeckNotes>, notice?: string) {
+    const changed = { ...notes, ...changes }
+    setNotes(changed)
+    if (!saveNotes(deckId, changed)) toast.error('Could not save notes (storage full?).')
+    else if (notice) toast.success(notice)
+  }
+
+  /** Answers whether the note was taken, as `addVersionNote` does. */
+  function saveMatchup({ id, title, body }: MatchupDraft): boolean {
+    if (!title.trim()) {
+      toast.warning('Give the matchup a title (e.g. “vs Blackbeard”).')
+      return false
+    }
+    const note = {
+      id: id ?? makeLocalId('mu'),
+      title: title.trim(),
+      body: body.trim(),
+      updatedAt: Date.now(),
+    }
+    const matchups = id
+      ? notes.matchups.map((other) => (other.id === id ? note : other))
+      : [note, ...notes.matchups]
+    save({ matchups }, 'Matchup note saved.')
+    return true
+  }
+
+  function addVersionNote(text: string): boolean {
+    if (!text.trim()) {
+      toast.warning('Write a quick change note first.')
+      return false
+    }
+    const note = { id: makeLocalId('v'), body: text.trim(), createdAt: Date.now() }
+    save({ versions: [note, ...notes.versions] }, 'Version note added.')
+    return true
+  }
+
+  return {
+    ...notes,
+    type: (field: 'mulligan' | 'tech', text: string) => setNotes({ ...notes, [field]: text }),
+    saveTyped: () => save({}),
+    saveMatchup,
+    deleteMatchup: (id: string) =>
+      save({ matchups: notes.matchups.filter((note) => note.id !== id) }, 'Matchup note removed.'),
+    addVersionNote,
+    deleteVersionNote: (id: string) => save({ versions: notes.versions.filter((note) => note.id !== id) }),
+  }
+}
+
+export type NotesEditor = ReturnType<typeof useDeckNotes>

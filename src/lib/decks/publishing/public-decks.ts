@@ -1,0 +1,63 @@
+import { CARD_COLORS } from '../deck'
+import type { LocalDeck } from '../store/local-deck'
+import { listOf, type SavedDeck } from './saved-deck'
+
+/** Empty means that the filter is off. */
+export type PublicDeckFilters = { text: string; leader: string; color: string; sort: string }
+
+export const ALL_PUBLIC_DECKS: PublicDeckFilters = { text: '', leader: '', color: '', sort: 'newest' }
+
+const COLOR_WORDS = new RegExp(`\\b(${CARD_COLORS.join('|')})\\b`, 'gi')
+
+/** A published row holds no cards, so its colours are those that its name and tags speak of. */
+export function extractColors(name: string, tags: string[] | null): string[] {
+  const words = [name, ...(tags ?? [])].join(' ').match(COLOR_WORDS) ?? []
+  return [...new Set(words.map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()))]
+}
+
+// Starts at a run's first character and has no two repeats that overlap: the list is a stranger's, a miss must be cheap.
+const FIRST_CODE = /(?:^|[^A-Z\d])([A-Z\d]+-\d\w*|[A-Z\d][A-Z]*\d\w*)/
+
+/** The Leader counts too. */
+export function uniqueCardCount(list: string): number {
+  const lines = list.toUpperCase().split('\n')
+  return new Set(lines.flatMap((line) => FIRST_CODE.exec(line)?.[1] ?? [])).size
+}
+
+export function authorLabel({ is_anonymous, source }: SavedDeck): string {
+  if (is_anonymous) return 'Anonymous'
+  return source === 'admin_seeded' ? 'Holvane' : 'Player'
+}
+
+export function filterPublicDecks(
+  decks: SavedDeck[],
+  { text, leader, color, sort }: PublicDeckFilters,
+): SavedDeck[] {
+  const query = text.trim().toLowerCase()
+  const passing = decks.filter(
+    (deck) =>
+      `${deck.deck_name} ${deck.leader_name ?? ''}`.toLowerCase().includes(query) &&
+      (!leader || deck.leader_name === leader) &&
+      (!color || extractColors(deck.deck_name, deck.tags).includes(color)),
+  )
+  if (sort === 'newest') return passing
+  const field = sort === 'name' ? 'deck_name' : 'leader_name'
+  return passing.sort((a, b) => (a[field] ?? '').localeCompare(b[field] ?? ''))
+}
+
+export function leaderNames(decks: SavedDeck[]): string[] {
+  return [...new Set(decks.flatMap((deck) => deck.leader_name || []))].sort()
+}
+
+export function toLocalClone(deck: SavedDeck, now: number): LocalDeck {
+  return {
+    id: `clone-${deck.id}-${now}`,
+    name: `${deck.deck_name} (clone)`,
+    tcg: 'onepiece',
+    list: listOf(deck),
+    leader: null,
+    entries: [],
+    createdAt: now,
+    updatedAt: now,
+  }
+}

@@ -1,0 +1,27 @@
+import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
+
+const LISTED = 500
+
+export const publicDecksQuery = () =>
+  queryOptions({
+    queryKey: ['deck-library', 'public', 'browser'],
+    queryFn: async (): Promise<SavedDeck[]> => {
+      const { data } = await supabase
+        .from('saved_decks')
+        .select(SAVED_DECK_COLUMNS)
+        .in('visibility', ['public', 'featured'])
+        .order('updated_at', { ascending: false })
+        .limit(LISTED)
+        .throwOnError()
+      return data
+    },
+  })
+
+/** Every list that shows published decks: ours, the practice board's, the console's and the meta page's. */
+export function markPublishedDecksStale(queryClient: QueryClient): void {
+  for (const queryKey of [['deck-library', 'public'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
+    void queryClient.invalidateQueries({ queryKey })
+  }
+}

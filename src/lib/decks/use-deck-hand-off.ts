@@ -1,0 +1,33 @@
+import { useRouter } from '@tanstack/react-router'
+import { toast } from '@/lib/base/toast'
+import { saveDeckTo } from './deck-actions'
+import { setActiveDeck } from './store/holvane-decks'
+import type { WorkingDeck } from './working-deck'
+
+const TOOLS = {
+  hand: { href: '/tools/test-hand', synced: 'Deck synced to Hand Simulator.' },
+  board: { href: '/tools/op-playtest', synced: 'Deck synced to DOZAD Board.' },
+}
+
+export type DeckTool = keyof typeof TOOLS
+
+/** Takes a deck to the next tool, which finds it with `consumeActiveDeck`. */
+export function useDeckHandOff() {
+  const router = useRouter()
+  const open = (tool: DeckTool) => void router.navigate({ href: TOOLS[tool].href })
+
+  return {
+    hasBoard: TOOLS.board.href in router.routesByPath,
+    openStored(deckId: string, tool: DeckTool) {
+      setActiveDeck(deckId)
+      open(tool)
+    },
+    saveAndOpen(deck: WorkingDeck, tool: DeckTool) {
+      if (saveDeckTo(deck)) {
+        setActiveDeck(deck.id)
+        toast.success(TOOLS[tool].synced)
+      }
+      open(tool)
+    },
+  }
+}
