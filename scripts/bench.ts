@@ -3,6 +3,7 @@ import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
 import { benchCommunity } from './bench/community.ts'
+import { benchDecks } from './bench/decks.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchListingPage } from './bench/listing-page.ts'
@@ -24,6 +25,7 @@ const benches = {
   community: benchCommunity,
   references: benchMarketReferences,
   scrydex: benchScrydex,
+  decks: benchDecks,
   effects: benchEffects,
 }
 

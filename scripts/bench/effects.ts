@@ -1,4 +1,4 @@
-import { runnerImport } from 'vite'
+import { load } from './load.ts'
 import { format } from './measure.ts'
 
 const ROUNDS = 200
@@ -8,11 +8,12 @@ const ROUNDS = 200
  * matcher stands in.
  */
 export async function benchEffects(): Promise<string[]> {
-  const { parseGuidedSteps } =
-    await load<typeof import('../../src/lib/simulator/effect-text/parse')>('effect-text/parse')
+  const { parseGuidedSteps } = await load<typeof import('../../src/lib/simulator/effect-text/parse')>(
+    'simulator/effect-text/parse',
+  )
   const { WORKED_EXAMPLES } = await load<
     typeof import('../../src/lib/simulator/effect-text/test-data/worked-examples')
-  >('effect-text/worked-examples')
+  >('simulator/effect-text/test-data/worked-examples')
   const texts = WORKED_EXAMPLES.map(([, clause]) => `[On Play] ${clause}.`)
 
   const measure = (text: string) => {
@@ -28,10 +29,4 @@ export async function benchEffects(): Promise<string[]> {
     `Effect texts read: ${format((texts.length * 1000) / total)} a second`,
     `The slowest of them: ${slowest.ms.toFixed(3)} ms, "${slowest.text}"`,
   ]
-}
-
-/** Loads a module of the app, whose imports Node alone can't follow. */
-async function load<Module>(path: string): Promise<Module> {
-  const { module } = await runnerImport<Module>(`./src/lib/${path}.ts`, { resolve: { tsconfigPaths: true } })
-  return module
 }

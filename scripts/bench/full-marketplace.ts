@@ -18,6 +18,8 @@ export interface FullMarketplace {
   timeQuery: (path: string, table: string) => Promise<number>
   /** The same for all that a visitor's browser reads once the page is there. */
   timeVisit: (path: string) => Promise<{ url: URL; time: number }[]>
+  /** Serves the app to browsers for as long as `visit` runs. */
+  whileServed: <Result>(visit: (site: string) => Promise<Result>) => Promise<Result>
 }
 
 let opened: Promise<FullMarketplace> | undefined
@@ -59,12 +61,16 @@ export async function openSite(fill: (database: Database) => Promise<void>): Pro
     if (!response.ok) throw new Error(`${path} answered ${response.status}`)
     return response.text()
   }
+  const whileServed: FullMarketplace['whileServed'] = async (visit) => {
+    const server = await serveApp(dist, '127.0.0.1', port)
+    return visit(site).finally(() => server.close(true))
+  }
   return {
     render,
+    whileServed,
     timeQuery: async (path, table) => timeRequest(await findRequest(() => render(path), table)),
     timeVisit: async (path) => {
-      const server = await serveApp(dist, '127.0.0.1', port)
-      const requests = await listReads(site + path, url).finally(() => server.close(true))
+      const requests = await whileServed(() => listReads(site + path, url))
       const timed: { url: URL; time: number }[] = []
       for (const request of requests) {
         timed.push({ url: new URL(request.url), time: await timeRequest(request) })

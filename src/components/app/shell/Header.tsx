@@ -16,7 +16,7 @@ export function Header() {
       <div className="mx-auto flex h-14 max-w-3xl items-center gap-1.5 pr-2 pl-4 max-[359px]:gap-0 max-[359px]:pr-0">
         <Link to="/" className="mr-auto flex min-h-11 items-center gap-2.5">
           <img src={holvaneMark} alt="Holvane" width={32} height={32} className="rounded-[9px]" />
-          <span className="leading-none" aria-hidden>
+          <span className="leading-none max-[22rem]:hidden" aria-hidden>
             <span className="block bg-gold-sheen bg-clip-text font-bold font-display text-lg text-transparent leading-none">
               Holvane
             </span>

@@ -60,9 +60,9 @@ function Preview({ preview: { matched, unknown } }: { preview: ImportPreview }) 
         <Badge tone="good">{matched.length} matched</Badge>
         {unknown.length > 0 && <Badge tone="warn">{unknown.length} unknown</Badge>}
       </div>
-      {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to reach what scrolls */}
       <ul
         aria-label="Cards of the list"
+        // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to reach what scrolls
         tabIndex={0}
         className="grid max-h-[50dvh] gap-2 overflow-y-auto *:flex *:items-center *:gap-3"
       >

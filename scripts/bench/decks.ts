@@ -1,0 +1,66 @@
+import { chromium, type Page } from '@playwright/test'
+import { addPrintedCards } from '../../local-backend/demo/printed-cards.ts'
+import { STARTER_DECKS } from '../../src/data/starter-decks/index.ts'
+import { parseDeckList } from '../../src/lib/deck-parser.ts'
+import { findChromium } from '../chromium.ts'
+import { openSite } from './full-marketplace.ts'
+import { load } from './load.ts'
+import { format, measureMedian } from './measure.ts'
+
+const { list } = STARTER_DECKS[0]!
+const { cards, entries } = parseDeckList(list)
+
+/** What the demo's cards cost at the first start, and what the hand tester asks of the server and of a frame. */
+export async function benchDecks(): Promise<string[]> {
+  // Nothing listens there: the card API is out of reach, as it is in the demo without a network.
+  process.env.DOZAD_BASE = 'http://127.0.0.1:9'
+  let loadTime = 0
+  const { whileServed } = await openSite(async (database) => {
+    const start = performance.now()
+    await addPrintedCards(database)
+    loadTime = performance.now() - start
+  })
+  const visit = await whileServed(async (site) => {
+    const browser = await chromium.launch({ executablePath: findChromium() })
+    const page = await browser.newPage()
+    const isToolOnHomePage = await loadsDeckTool(page, site)
+    const requests = await countCatalogueRequests(page, site)
+    await browser.close()
+    return { isToolOnHomePage, ...requests }
+  })
+  const { autoTest } =
+    await load<typeof import('../../src/lib/decks/hand-test/dealing')>('decks/hand-test/dealing')
+  const testTime = await measureMedian(async () =>
+    autoTest({ cards, tcg: 'onepiece', tags: {} }, 100, Math.random),
+  )
+  return [
+    `The demo's One Piece cards add ${format(loadTime)} ms to the first start`,
+    `A starter deck of ${entries.length} codes: ${visit.first} catalogue requests, ${visit.second} the second time`,
+    `An auto test of 100 hands: ${testTime.toFixed(1)} ms`,
+    `Deck tools in the first load of /: ${visit.isToolOnHomePage ? 'yes' : 'none'}`,
+  ]
+}
+
+async function loadsDeckTool(page: Page, site: string): Promise<boolean> {
+  await page.goto(site, { waitUntil: 'networkidle' })
+  const loaded = await page.evaluate(() => performance.getEntriesByType('resource').map(({ name }) => name))
+  const scripts = await Promise.all(
+    loaded.filter((url) => url.endsWith('.js')).map(async (url) => (await fetch(url)).text()),
+  )
+  // Every tool reads the deck store, and its key survives the minifier.
+  return scripts.some((script) => script.includes('holvaneDecks'))
+}
+
+async function countCatalogueRequests(page: Page, site: string) {
+  await page.goto(`${site}/tools/test-hand`, { waitUntil: 'networkidle' })
+  let requests = 0
+  page.on('request', (request) => {
+    if (request.method() === 'GET' && request.url().includes('_serverFn')) requests += 1
+  })
+  await page.getByLabel('Deck list', { exact: true }).and(page.locator('textarea')).fill(list)
+  await page.getByText(/Connected ·/).waitFor()
+  const first = requests
+  await page.getByRole('button', { name: 'Resolve from DB' }).click()
+  await page.getByText(/^Matched \d+/).waitFor()
+  return { first, second: requests - first }
+}

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest'
+import { card } from '../test-data/cards'
+import { filterLibrary, NO_FILTERS } from './card-library'
+
+const library = [
+  card('A', { name: 'Usopp', cost: 0, counter: 1000, color: 'Red-Green' }),
+  card('B', { cost: null, counter: 0, type: 'EVENT', set: 'OP-02' }),
+  card('C', { counter: 2000, rarity: 'SR' }),
+]
+
+test.each([
+  [' a uso', {}, 'A'],
+  ['', { color: 'Green' }, 'A'],
+  ['', { type: 'Event' }, 'B'],
+  ['', { cost: '0' }, 'A'],
+  ['', { counter: 'none' }, 'B'],
+  ['', { counter: 'any' }, 'AC'],
+  ['', { counter: '2000', rarity: 'SR' }, 'C'],
+  ['usopp', { set: 'OP-02' }, ''],
+])('%j with %j keeps %j', (text, filters, codes) => {
+  const kept = filterLibrary(library, text, { ...NO_FILTERS, ...filters })
+  expect(kept.map(({ cardCode }) => cardCode).join('')).toBe(codes)
+})

@@ -1,0 +1,53 @@
+import { expect, test } from 'vitest'
+import { buildSharedList } from '../deck-list-text'
+import { playsets, ZORO } from '../test-data/cards'
+import { emptyDeck } from '../working-deck'
+import { ALL_PUBLIC_DECKS, extractColors, filterPublicDecks, uniqueCardCount } from './public-decks'
+import { validatePublishablePayload } from './publish-check'
+import { toPublishRequest } from './publish-request'
+import type { SavedDeck } from './saved-deck'
+
+const listOf = (total: number) => buildSharedList({ leader: ZORO, entries: playsets(total) })
+
+test.each([
+  [`${listOf(50)}\n4 op01-001`, undefined],
+  [`${listOf(48)}\r\nP-001 x2`, undefined],
+  [' ', 'Deck list is empty.'],
+  [`${listOf(49)}\n1x OP09-001 Nami`, 'Main deck must have exactly 50 cards (found 49).'],
+  [`${listOf(49)}\n1 op02-001`, 'OP02-001 has 5 copies (max 4).'],
+])('the server judges list %#', (list, reason) => {
+  expect(validatePublishablePayload({ leader_code: 'OP01-001', deck_json: { list } })).toEqual({
+    ok: !reason,
+    reason,
+  })
+})
+
+test('blank fields fall back, and tags are tidied', () => {
+  const fields = { name: ' ', notes: ' ', format: 'OP', tags: ' aggro, ,control ,,', isAnonymous: true }
+  expect(toPublishRequest(emptyDeck(), fields)).toMatchObject({
+    deck_name: 'Untitled Deck',
+    notes: null,
+    tags: ['aggro', 'control'],
+  })
+})
+
+test('a row’s colours and cards are read from its texts', () => {
+  expect(extractColors('RED/green Redhead', ['red', 'Black'])).toEqual(['Red', 'Green', 'Black'])
+  expect(uniqueCardCount('Leader:\n1 OP01-001 Zoro\r\n4 op01-013\n2 OP01-013\n4 Nami\n12 OP01-013')).toBe(3)
+})
+
+test.each([
+  [{ text: 'luffy' }, ['Red Rush']],
+  [{ color: 'Blue' }, ['Control']],
+  [{ leader: 'Luffy' }, ['Red Rush']],
+  [{ sort: 'leader' }, ['Control', 'Red Rush']],
+  [{}, ['Red Rush', 'Control']],
+])('the filters %j show %j', (filters, names) => {
+  const decks = [
+    { deck_name: 'Red Rush', leader_name: 'Luffy', tags: [] },
+    { deck_name: 'Control', leader_name: null, tags: ['blue'] },
+  ] as SavedDeck[]
+  expect(filterPublicDecks(decks, { ...ALL_PUBLIC_DECKS, ...filters }).map((deck) => deck.deck_name)).toEqual(
+    names,
+  )
+})

@@ -1,0 +1,90 @@
+import { afterAll, beforeAll, expect, test } from 'vitest'
+import { buildSharedList } from '@/lib/decks/deck-list-text'
+import { deckPayloadSchema, publishSchema } from '@/lib/decks/publishing/saved-deck-schema'
+import {
+  cloneDeck,
+  publishSnapshot,
+  readDecks,
+  storeDeck,
+  withdrawSnapshot,
+} from '@/lib/decks/publishing/saved-decks.server'
+import { playsets, ZORO } from '@/lib/decks/test-data/cards'
+import { type Marketplace, openMarketplace } from '../../marketplace.ts'
+
+let market: Marketplace
+beforeAll(async () => {
+  market = await openMarketplace()
+  process.env.SUPABASE_URL = market.url
+  process.env.SUPABASE_SERVICE_ROLE_KEY = market.serviceRoleKey
+})
+afterAll(() => market.stop())
+
+const DECK = {
+  deck_name: 'Zoro',
+  leader_code: 'OP01-001',
+  deck_json: { list: buildSharedList({ leader: ZORO, entries: playsets(50) }) },
+}
+
+const caller = (userId: string) =>
+  ({ userId, supabase: market.clientFor(userId) }) as Parameters<typeof readDecks>[1]
+const decksOf = (userId: string | null) => market.clientFor(userId).from('saved_decks')
+const publish = (userId: string, fields = {}) =>
+  publishSnapshot(publishSchema.parse({ ...DECK, ...fields }), caller(userId))
+const save = (userId: string, fields = {}) =>
+  storeDeck(deckPayloadSchema.parse({ ...DECK, ...fields }), caller(userId))
+
+test('no call tells who owns a published deck', async () => {
+  const { id } = await publish(market.seller, { is_anonymous: true })
+  for (const reader of [null, market.other]) {
+    expect((await decksOf(reader).select('id').eq('id', id)).data).toEqual([{ id }])
+    const probes = [
+      decksOf(reader).select('*'),
+      decksOf(reader).select('user_id'),
+      decksOf(reader).select('id').eq('user_id', market.seller),
+      decksOf(reader).select('id').order('user_id'),
+    ]
+    for (const probe of probes) expect((await probe).error?.code).toBe('42501')
+  }
+  expect(await readDecks({ scope: 'mine' }, caller(market.other))).toEqual([])
+})
+
+test('another member clones a public deck, but neither changes nor withdraws it', async () => {
+  const { id } = await publish(market.seller, { deck_name: 'z'.repeat(120) })
+  const stranger = caller(market.buyer)
+  expect((await decksOf(market.buyer).update({ deck_name: 'Mine' }).eq('id', id).select('id')).data).toEqual(
+    [],
+  )
+  await expect(publish(market.buyer, { existing_snapshot_id: id })).rejects.toThrow('no longer yours')
+  await expect(withdrawSnapshot(id, stranger)).rejects.toThrow('Only the account')
+
+  const clone = await cloneDeck({ id }, stranger)
+  expect(clone).toMatchObject({ deck_name: `${'z'.repeat(120)} (copy)`, visibility: 'private' })
+  await expect(cloneDeck({ id: clone.id }, caller(market.seller))).rejects.toThrow('Deck not found')
+
+  await withdrawSnapshot(id, caller(market.seller))
+  expect((await decksOf(null).select('id').in('id', [id, clone.id])).data).toEqual([])
+})
+
+test('a member’s deck goes public only through the check', async () => {
+  const own = await save(market.seller, { visibility: 'public' })
+  expect(own).toMatchObject({ visibility: 'private', published_at: null })
+  await expect(save(market.seller, { visibility: 'featured' })).rejects.toThrow('Admin role required')
+  await expect(publish(market.seller, { deck_json: { list: '4 OP02-001' } })).rejects.toThrow('(found 4)')
+
+  const { id } = await publish(market.seller)
+  const writes = [
+    decksOf(market.seller).insert({ ...DECK, visibility: 'public' }),
+    decksOf(market.seller).update({ visibility: 'public' }).eq('id', own.id),
+    decksOf(market.seller).update({ source: 'admin_seeded' }).eq('id', own.id),
+    decksOf(market.seller).update({ deck_json: {} }).eq('id', id),
+  ]
+  for (const write of writes) expect((await write).error?.code).toBe('42501')
+})
+
+test('an admin features a deck, which keeps its owner', async () => {
+  const { id } = await publish(market.seller)
+  expect(await save(market.admin, { id, visibility: 'featured' })).toMatchObject({ source: 'admin_seeded' })
+  expect(await market.asOwner('select user_id from saved_decks where id = $1', [id])).toEqual([
+    { user_id: market.seller },
+  ])
+})

@@ -1,0 +1,198 @@
+import { randomUUID } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import { STARTER_DECKS } from '../../../src/data/starter-decks/index.ts'
+import { createMember } from '../backend'
+import { checkAccessibility, expect, signIn, test } from '../page'
+
+const BROOK = STARTER_DECKS[0]!.list
+
+test.use({ expectedComplaints: /\[card-missing\]|writeAll failed/ })
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+const press = (page: Page, name: string) => button(page, name).first().click()
+const verdict = (page: Page) => page.getByRole('region', { name: 'Validation' }).getByRole('status')
+const figure = (page: Page, label: string) =>
+  page.locator(`dt:text-is("${label}") + dd, dt:has(:text-is("${label}")) + dd`)
+
+/** Coming from the hub, the page is alive when it shows. */
+async function openTool(page: Page, name: RegExp) {
+  await page.getByRole('link', { name: 'Trader Tools Beta' }).click()
+  await page.getByRole('link', { name }).click()
+}
+
+async function visit(page: Page, path: string) {
+  await page.goto(path)
+  await page.getByRole('link', { name: 'Login' }).waitFor()
+}
+
+async function importList(page: Page, list: string) {
+  await press(page, 'Import')
+  await page.getByRole('textbox', { name: 'Deck list' }).fill(list)
+  await press(page, 'Resolve cards')
+  await press(page, 'Add to deck')
+  await expect(page.getByRole('dialog')).toBeHidden()
+}
+
+test('a visitor imports a list, keeps it, and tests a hundred hands @desktop', async ({ page }) => {
+  await visit(page, '/tools')
+  await checkAccessibility(page)
+  await openTool(page, /Open Deck Builder/)
+  await expect(verdict(page)).toHaveText('Incomplete')
+  await importList(page, BROOK)
+  await expect(verdict(page)).toHaveText('Legal')
+  await page.getByLabel('Deck name').fill('Soul King')
+  await press(page, 'Save')
+  await expect(page.getByText('Saved “Soul King”.')).toBeVisible()
+
+  await page.reload()
+  await expect(verdict(page)).toHaveText('Legal')
+  await checkAccessibility(page)
+  await press(page, 'Open in Hand Simulator')
+  await expect(page.getByText('Loaded "Soul King".')).toBeVisible()
+  await expect(page.getByText('Connected · 15/15 matched')).toBeVisible()
+  await press(page, 'Draw Opening Hand')
+  await expect(figure(page, 'Deck')).toHaveText('45')
+  await press(page, 'Mulligan')
+  await press(page, 'Next Turn Draw')
+  await expect(page.getByRole('button', { name: /Art loaded/ })).toHaveCount(6)
+  await expect(figure(page, 'Hands')).toHaveText('2')
+  await press(page, 'Run 100')
+  await expect(figure(page, 'Runs')).toHaveText('100')
+  await checkAccessibility(page)
+  await page.getByRole('button', { name: /1\/6/ }).click()
+  await expect(page.getByText('Official Holvane Roles')).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  await openTool(page, /Open Deck Builder/)
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await page.getByRole('link', { name: 'Open Profile' }).click()
+  await expect(page.getByText('Legal build')).toBeVisible()
+  await expect(figure(page, 'Last tested')).toHaveText('just now')
+  await press(page, 'Add matchup')
+  await page.getByLabel('Title').fill('vs Enel')
+  await press(page, 'Save')
+  await page.getByLabel('Mulligan plan').fill('Keep Nami')
+  await press(page, 'Rename deck')
+  await page.getByLabel('Deck name').fill('Brook')
+  await page.keyboard.press('Enter')
+  await page.reload()
+  await expect(page.getByRole('heading', { name: 'vs Enel' })).toBeVisible()
+  await expect(page.getByLabel('Mulligan plan')).toHaveValue('Keep Nami')
+  await checkAccessibility(page)
+
+  await press(page, 'Duplicate')
+  await expect(page.getByRole('heading', { name: 'Brook (Copy)' })).toBeVisible()
+  await expect(page.getByLabel('Mulligan plan')).toBeEmpty()
+  await press(page, 'Delete deck')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByRole('tab', { name: 'My Decks (1)' })).toBeVisible()
+})
+
+test('cards are searched and added within the limits, and a full storage is not called a save', async ({
+  page,
+}) => {
+  await visit(page, '/tools/deck-builder')
+  const search = async (text: string) => {
+    await page.getByLabel('Search cards').fill(text)
+    await page.keyboard.press('Enter')
+  }
+  await search('op15-022')
+  await press(page, 'Set Leader')
+  await search('OP01-016')
+  await expect(page.getByText('This card color does not match your Leader.')).toBeVisible()
+  for (let copy = 1; copy <= 5; copy++) await press(page, 'Add')
+  await press(page, 'Add anyway')
+  await expect(page.getByText('OP01-016 has 5 copies — exceeds max 4 (override).')).toBeVisible()
+  await importList(page, '2 OP05-999')
+  await expect(page.getByText('OP05-999 (unresolved)')).toBeVisible()
+  await checkAccessibility(page)
+  await press(page, 'Publish to Community')
+  await expect(page.getByText('Resolve all unknown cards first.')).toBeVisible()
+  await expect(button(page, 'Publish Deck')).toBeDisabled()
+  await press(page, 'Cancel')
+
+  await page.evaluate(() => {
+    Storage.prototype.setItem = () => {
+      throw new DOMException('Full', 'QuotaExceededError')
+    }
+  })
+  await press(page, 'Save')
+  await expect(page.getByText('Could not save deck (storage full?).')).toBeVisible()
+  await expect(page.getByText('Saved “')).toBeHidden()
+})
+
+test('a deck is published anonymously, updated, cloned and withdrawn', async ({ page, openDevice }) => {
+  const name = `Green Brook ${randomUUID().slice(0, 6)}`
+  await signIn(page, await createMember(), '/tools/deck-builder')
+  await page.getByRole('link', { name: 'Profile' }).waitFor()
+  await importList(page, BROOK)
+  await press(page, 'Publish to Community')
+  await page.getByLabel('Publish anonymously').check()
+  await checkAccessibility(page)
+  await press(page, 'Publish Deck')
+  await press(page, 'Update Published Version')
+  await page.getByRole('dialog').getByLabel('Deck name').fill(name)
+  await page.getByLabel('Tags').fill('t'.repeat(41))
+  await press(page, 'Update Published')
+  await expect(page.getByText('A tag can have at most 40 characters.', { exact: true })).toBeVisible()
+  await page.getByLabel('Tags').fill('combo')
+  await press(page, 'Update Published')
+  await expect(page.getByText('Published version updated.')).toBeVisible()
+
+  const other = await openDevice()
+  const findDeck = async () => {
+    await visit(other, '/tools/deck-builder')
+    await other.getByRole('tab', { name: 'Public Decks' }).click()
+    await other.getByLabel('Search public decks').fill(name)
+  }
+  await findDeck()
+  await expect(other.getByRole('listitem').filter({ hasText: name })).toContainText(
+    /15 unique cards.*Anonymous/,
+  )
+  await checkAccessibility(other)
+  await press(other, 'Clone')
+
+  // A clone is only a list, which a save before reading it must not empty.
+  await other.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await press(other, 'Edit')
+  await expect(other.getByText('15 matched')).toBeVisible()
+  await other.keyboard.press('Escape')
+  await press(other, 'Save')
+  await press(other, 'Load')
+  await other.getByRole('button', { name: `${name} (clone)` }).click()
+  await press(other, 'Add to deck')
+  await expect(verdict(other)).toHaveText('Legal')
+
+  await press(page, 'Duplicate')
+  await expect(button(page, 'Publish to Community')).toBeVisible()
+  await press(page, 'Load')
+  await page.getByRole('button', { name: /Untitled Deck Brook/ }).click()
+  await press(page, 'Unpublish')
+  await expect(page.getByText('Deck unpublished.')).toBeVisible()
+  await findDeck()
+  await expect(other.getByText('No public decks match your filters.')).toBeVisible()
+})
+
+test('an admin tags the cards of a pasted list, which the tester remembers', async ({ page }) => {
+  await signIn(page, 'admin', '/tools/test-hand')
+  await page.getByRole('link', { name: 'Admin' }).waitFor()
+  await press(page, 'Draw Opening Hand')
+  await expect(page.getByText('Add more cards before drawing.')).toBeVisible()
+  await page.getByRole('textbox', { name: 'Deck list' }).fill('5 constructor')
+  await expect(page.getByText('No card codes detected')).toBeVisible()
+  await press(page, 'Save')
+  await page.getByLabel('Deck Name').fill('Odd')
+  await page.keyboard.press('Enter')
+  await expect(button(page, 'Recent (1)')).toBeVisible()
+  await press(page, 'Draw Opening Hand')
+  await page.getByRole('button', { name: /1\/5/ }).click()
+  await press(page, 'Brick')
+  await expect(page.getByText('1 tag set')).toBeVisible()
+  await checkAccessibility(page)
+  await press(page, 'Done')
+
+  await page.reload()
+  await expect(page.getByRole('textbox', { name: 'Deck list' })).toHaveValue('5 constructor')
+  await press(page, 'Draw Opening Hand')
+  await expect(page.getByRole('heading', { name: 'Brick Risk' })).toBeVisible()
+})
