@@ -6,6 +6,7 @@ import {
   deckPayloadSchema,
   deckScopeSchema,
   publishSchema,
+  worded,
 } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,
@@ -24,12 +25,12 @@ export const listSavedDecks = createServerFn({ method: 'POST' })
 /** Keeps a deck with the account. The store of the browser's decks has a `saveDeck` of its own. */
 export const saveDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(deckPayloadSchema)
+  .validator(worded(deckPayloadSchema))
   .handler(({ data, context }) => storeDeck(data, context))
 
 export const publishDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(publishSchema)
+  .validator(worded(publishSchema))
   .handler(({ data, context }) => publishSnapshot(data, context))
 
 export const unpublishDeck = createServerFn({ method: 'POST' })
@@ -44,5 +45,5 @@ export const deleteSavedDeck = createServerFn({ method: 'POST' })
 
 export const cloneSavedDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(cloneSchema)
+  .validator(worded(cloneSchema))
   .handler(({ data, context }) => cloneDeck(data, context))
