@@ -30,6 +30,7 @@ import { Route as SellRouteImport } from './routes/sell'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
+import { Route as ToolsRouteImport } from './routes/tools'
 import { Route as WishlistRouteImport } from './routes/wishlist'
 import { Route as AdminLorcanaScrydexRouteImport } from './routes/admin.lorcana-scrydex'
 import { Route as AdminOpEnScrydexRouteImport } from './routes/admin.op-en-scrydex'
@@ -53,11 +54,15 @@ import { Route as ProfileNotificationsRouteImport } from './routes/profile_.noti
 import { Route as ReviewSaleIdRouteImport } from './routes/review.$saleId'
 import { Route as SaleConfirmationIdRouteImport } from './routes/sale-confirmation.$id'
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
+import { Route as ToolsIndexRouteImport } from './routes/tools.index'
+import { Route as ToolsDeckBuilderRouteImport } from './routes/tools.deck-builder'
+import { Route as ToolsTestHandRouteImport } from './routes/tools.test-hand'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
 import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
+import { Route as ToolsDecksDeckIdRouteImport } from './routes/tools.decks.$deckId'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
 import { Route as BrenvikEmailAuthPreviewRouteImport } from './routes/brenvik/email/auth/preview'
 import { Route as BrenvikEmailAuthWebhookRouteImport } from './routes/brenvik/email/auth/webhook'
@@ -166,6 +171,11 @@ const SitemapDotxmlRoute = SitemapDotxmlRouteImport.update({
 const TermsRoute = TermsRouteImport.update({
   id: '/terms',
   path: '/terms',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ToolsRoute = ToolsRouteImport.update({
+  id: '/tools',
+  path: '/tools',
   getParentRoute: () => rootRouteImport,
 } as any)
 const WishlistRoute = WishlistRouteImport.update({
@@ -283,6 +293,21 @@ const SellerIdRoute = SellerIdRouteImport.update({
   path: '/seller/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
+const ToolsIndexRoute = ToolsIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => ToolsRoute,
+} as any)
+const ToolsDeckBuilderRoute = ToolsDeckBuilderRouteImport.update({
+  id: '/deck-builder',
+  path: '/deck-builder',
+  getParentRoute: () => ToolsRoute,
+} as any)
+const ToolsTestHandRoute = ToolsTestHandRouteImport.update({
+  id: '/test-hand',
+  path: '/test-hand',
+  getParentRoute: () => ToolsRoute,
+} as any)
 const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   id: '/listings/$id',
   path: '/listings/$id',
@@ -307,6 +332,11 @@ const ShareListingIdRoute = ShareListingIdRouteImport.update({
   id: '/share/listing/$id',
   path: '/share/listing/$id',
   getParentRoute: () => rootRouteImport,
+} as any)
+const ToolsDecksDeckIdRoute = ToolsDecksDeckIdRouteImport.update({
+  id: '/decks/$deckId',
+  path: '/decks/$deckId',
+  getParentRoute: () => ToolsRoute,
 } as any)
 const ApiPublicHooksMarketLinkedRepriceRoute =
   ApiPublicHooksMarketLinkedRepriceRouteImport.update({
@@ -353,6 +383,7 @@ export interface FileRoutesByFullPath {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
+  '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
@@ -372,15 +403,19 @@ export interface FileRoutesByFullPath {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
   '/lf/': typeof LfIndexRoute
   '/messages/': typeof MessagesIndexRoute
+  '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
+  '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
@@ -427,15 +462,19 @@ export interface FileRoutesByTo {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions': typeof AuctionsIndexRoute
   '/breaks': typeof BreaksIndexRoute
   '/lf': typeof LfIndexRoute
   '/messages': typeof MessagesIndexRoute
+  '/tools': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
+  '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
@@ -464,6 +503,7 @@ export interface FileRoutesById {
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
+  '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
@@ -483,15 +523,19 @@ export interface FileRoutesById {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
   '/lf/': typeof LfIndexRoute
   '/messages/': typeof MessagesIndexRoute
+  '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
+  '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
@@ -521,6 +565,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/terms'
+    | '/tools'
     | '/wishlist'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
@@ -540,15 +585,19 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/deck-builder'
+    | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
     | '/lf/'
     | '/messages/'
+    | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
     | '/share/lf/$id'
     | '/share/listing/$id'
+    | '/tools/decks/$deckId'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
@@ -595,15 +644,19 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/deck-builder'
+    | '/tools/test-hand'
     | '/auctions'
     | '/breaks'
     | '/lf'
     | '/messages'
+    | '/tools'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing/$id/edit'
     | '/share/lf/$id'
     | '/share/listing/$id'
+    | '/tools/decks/$deckId'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
@@ -631,6 +684,7 @@ export interface FileRouteTypes {
     | '/signup'
     | '/sitemap.xml'
     | '/terms'
+    | '/tools'
     | '/wishlist'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
@@ -650,15 +704,19 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/deck-builder'
+    | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
     | '/lf/'
     | '/messages/'
+    | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/listing_/$id/edit'
     | '/share/lf/$id'
     | '/share/listing/$id'
+    | '/tools/decks/$deckId'
     | '/api/public/hooks/market-linked-reprice'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
@@ -687,6 +745,7 @@ export interface RootRouteChildren {
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
   TermsRoute: typeof TermsRoute
+  ToolsRoute: typeof ToolsRouteWithChildren
   WishlistRoute: typeof WishlistRoute
   AuctionsIdRoute: typeof AuctionsIdRoute
   AuctionsNewRoute: typeof AuctionsNewRoute
@@ -865,6 +924,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof TermsRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/tools': {
+      id: '/tools'
+      path: '/tools'
+      fullPath: '/tools'
+      preLoaderRoute: typeof ToolsRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/wishlist': {
       id: '/wishlist'
       path: '/wishlist'
@@ -1026,6 +1092,27 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof SellerIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/tools/': {
+      id: '/tools/'
+      path: '/'
+      fullPath: '/tools/'
+      preLoaderRoute: typeof ToolsIndexRouteImport
+      parentRoute: typeof ToolsRoute
+    }
+    '/tools/deck-builder': {
+      id: '/tools/deck-builder'
+      path: '/deck-builder'
+      fullPath: '/tools/deck-builder'
+      preLoaderRoute: typeof ToolsDeckBuilderRouteImport
+      parentRoute: typeof ToolsRoute
+    }
+    '/tools/test-hand': {
+      id: '/tools/test-hand'
+      path: '/test-hand'
+      fullPath: '/tools/test-hand'
+      preLoaderRoute: typeof ToolsTestHandRouteImport
+      parentRoute: typeof ToolsRoute
+    }
     '/admin/listings/$id': {
       id: '/admin/listings/$id'
       path: '/listings/$id'
@@ -1060,6 +1147,13 @@ declare module '@tanstack/react-router' {
       fullPath: '/share/listing/$id'
       preLoaderRoute: typeof ShareListingIdRouteImport
       parentRoute: typeof rootRouteImport
+    }
+    '/tools/decks/$deckId': {
+      id: '/tools/decks/$deckId'
+      path: '/decks/$deckId'
+      fullPath: '/tools/decks/$deckId'
+      preLoaderRoute: typeof ToolsDecksDeckIdRouteImport
+      parentRoute: typeof ToolsRoute
     }
     '/api/public/hooks/market-linked-reprice': {
       id: '/api/public/hooks/market-linked-reprice'
@@ -1110,6 +1204,22 @@ const AdminRouteChildren: AdminRouteChildren = {
 
 const AdminRouteWithChildren = AdminRoute._addFileChildren(AdminRouteChildren)
 
+interface ToolsRouteChildren {
+  ToolsDeckBuilderRoute: typeof ToolsDeckBuilderRoute
+  ToolsTestHandRoute: typeof ToolsTestHandRoute
+  ToolsIndexRoute: typeof ToolsIndexRoute
+  ToolsDecksDeckIdRoute: typeof ToolsDecksDeckIdRoute
+}
+
+const ToolsRouteChildren: ToolsRouteChildren = {
+  ToolsDeckBuilderRoute: ToolsDeckBuilderRoute,
+  ToolsTestHandRoute: ToolsTestHandRoute,
+  ToolsIndexRoute: ToolsIndexRoute,
+  ToolsDecksDeckIdRoute: ToolsDecksDeckIdRoute,
+}
+
+const ToolsRouteWithChildren = ToolsRoute._addFileChildren(ToolsRouteChildren)
+
 const rootRouteChildren: RootRouteChildren = {
   IndexRoute: IndexRoute,
   AboutRoute: AboutRoute,
@@ -1132,6 +1242,7 @@ const rootRouteChildren: RootRouteChildren = {
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,
   TermsRoute: TermsRoute,
+  ToolsRoute: ToolsRouteWithChildren,
   WishlistRoute: WishlistRoute,
   AuctionsIdRoute: AuctionsIdRoute,
   AuctionsNewRoute: AuctionsNewRoute,
