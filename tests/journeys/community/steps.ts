@@ -6,6 +6,6 @@ export const press = (page: Page, name: string) => page.getByRole('button', { na
 
 export const follow = (page: Page, name: string) => page.getByRole('link', { name, exact: true }).click()
 
-/** Until the app has started and knows the member, a form that the server drew is not listening. */
+/** Until the app knows the member, its buttons treat them as a visitor. */
 export const waitUntilSignedIn = (page: Page) =>
   page.getByRole('link', { name: 'Profile', exact: true }).waitFor()

@@ -11,6 +11,7 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await expect(page.getByRole('link', { name: approved.title })).toBeVisible()
   await checkAccessibility(page)
   await page.getByRole('link', { name: approved.title }).click()
+  await expect(page.getByRole('heading', { level: 1 })).not.toHaveText('Moderator')
   await expect(page.getByRole('button', { name: 'Remove' })).toHaveCount(0)
   await page.getByRole('button', { name: 'Approve' }).click()
   await expect(page.getByText('Approved', { exact: true })).toBeVisible()

@@ -33,12 +33,15 @@ export function AuctionGallery({ auction }: { auction: Auction }) {
   const role = labelOf(PHOTO_ROLES, photo.role)
   const alt = `${auction.title} — ${role}`
   return (
-    <div className="min-w-0">
+    <div className="relative min-w-0">
+      <Badge variant="overlay" className="pointer-events-none absolute top-2.5 left-2.5 z-1">
+        {role}
+      </Badge>
       <button
         type="button"
         aria-label="Zoom photo"
         onClick={() => setIsZoomed(true)}
-        className="relative block w-full cursor-zoom-in rounded-lg"
+        className="block w-full cursor-zoom-in rounded-lg"
       >
         <SmartImage
           src={photo.image_url}
@@ -48,9 +51,6 @@ export function AuctionGallery({ auction }: { auction: Auction }) {
           rounded="rounded-lg"
           priority
         />
-        <Badge variant="overlay" className="absolute top-2.5 left-2.5">
-          {role}
-        </Badge>
       </button>
       {photos.length > 1 && (
         <div className="no-scrollbar -mx-1 mt-1.5 flex gap-2 overflow-x-auto p-1">

@@ -67,17 +67,17 @@ function DayCell({ day, events, isInMonth, isSelected, onSelect }: DayCellProps)
   return (
     <button
       type="button"
-      aria-label={[format(day, 'EEEE, MMMM d'), ...events.map(({ title }) => title)].join(', ')}
       aria-pressed={isSelected}
       aria-current={isToday(day) ? 'date' : undefined}
       onClick={onSelect}
       className={cn(
-        'flex min-h-16 min-w-0 flex-col gap-0.5 rounded-sm p-0.5 text-start text-[0.625rem] leading-3.5 sm:min-h-21 sm:p-1 sm:text-2xs',
+        'relative flex min-h-16 min-w-0 flex-col gap-0.5 rounded-sm p-0.5 text-start text-[0.625rem] leading-3.5 sm:min-h-21 sm:p-1 sm:text-2xs',
         isInMonth ? 'bg-surface' : 'text-ink-faint',
         isSelected && 'inset-ring-2 inset-ring-gold',
       )}
     >
       <span className={cn('px-1 pt-0.5 font-semibold text-xs', isToday(day) && 'text-gold')}>
+        <span className="sr-only">{format(day, 'EEEE, MMMM')} </span>
         {day.getDate()}
       </span>
       {events.slice(0, TITLES_IN_A_CELL).map(({ id, title }) => (

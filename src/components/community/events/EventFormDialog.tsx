@@ -77,7 +77,7 @@ function EventFields({ form }: { form: FormValues<typeof EMPTY_EVENT> }) {
       <Field label="Title" required>
         <Input maxLength={200} placeholder="Cebu Trade Night" {...form.text('title')} />
       </Field>
-      <div className="grid grid-cols-2 gap-x-2.5 gap-y-4">
+      <div className="grid grid-cols-2 gap-x-2.5 gap-y-4 max-[22rem]:grid-cols-1">
         <ChoiceField label="Type" choices={EVENT_TYPE_OPTIONS} {...form.choice('event_type')} />
         <ChoiceField label="Region" choices={REGIONS} {...form.choice('region')} />
         <Field label="City">

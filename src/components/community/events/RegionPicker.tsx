@@ -5,7 +5,7 @@ import { REGIONS } from '@/lib/community/events/event-terms'
 /** Takes what `usePreferredRegion` gives. */
 export function RegionPicker({ region, onChange }: { region: string; onChange: (region: string) => void }) {
   return (
-    <ChipRow aria-label="Region">
+    <ChipRow aria-label="Region" className="sm:flex-wrap">
       <RegionChip label="All regions" active={region === 'all'} onClick={() => onChange('all')} />
       {REGIONS.map((name) => (
         <RegionChip key={name} label={name} active={region === name} onClick={() => onChange(name)} />

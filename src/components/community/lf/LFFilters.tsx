@@ -24,6 +24,7 @@ const FLAGS = [
 /** The search box, and the panel of filters that its button opens. */
 export function LFFilters({ search, onChange }: LFFiltersProps) {
   const { q = '', section: _, ...filters } = search
+  const count = Object.values(filters).filter(Boolean).length
   const [isOpen, setIsOpen] = useState(false)
   // Typed over one search; when Back brings another, the box shows that one.
   const [typed, setTyped] = useState({ over: q, text: q })
@@ -50,14 +51,14 @@ export function LFFilters({ search, onChange }: LFFiltersProps) {
           onValueChange={type}
         />
         <IconButton
-          label="Filters"
+          label={count > 0 ? `Filters, ${count} active` : 'Filters'}
           variant="plain"
           aria-expanded={isOpen}
           onClick={() => setIsOpen(!isOpen)}
           className="size-12"
         >
           <SlidersHorizontalIcon />
-          <CountBadge count={Object.values(filters).filter(Boolean).length} className="-top-1 -right-1" />
+          <CountBadge count={count} className="-top-1 -right-1" />
         </IconButton>
       </form>
       {isOpen && <FilterPanel search={search} onChange={onChange} />}
