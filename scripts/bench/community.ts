@@ -92,7 +92,7 @@ async function timeBid(backend: TestBackend, bidder_id: string, bids: number): P
     begin;
     set local session_replication_role = replica;
     insert into public.bids (auction_id, bidder_id, amount)
-    select md5('auction ${bids}')::uuid, md5('member 1')::uuid, n from generate_series(1, ${bids}) n;
+    select md5('auction ${bids}')::uuid, md5('member ' || n % 200)::uuid, n from generate_series(1, ${bids}) n;
     commit;
     analyze public.bids;
   `)
