@@ -54,8 +54,16 @@ test.each<[BrowseSearch, string[]]>([
 })
 
 test('counts what is on offer and what was sold this week', async () => {
-  expect(await getMarketplaceActivity({ game: null })).toEqual({ activeListings: 4, recentlySold: 1 })
-  expect(await getMarketplaceActivity({ game: 'one_piece' })).toEqual({ activeListings: 1, recentlySold: 0 })
+  expect(await getMarketplaceActivity({ game: null })).toEqual({
+    activeListings: 4,
+    lfRequests: 0,
+    recentlySold: 1,
+  })
+  expect(await getMarketplaceActivity({ game: 'one_piece' })).toEqual({
+    activeListings: 1,
+    lfRequests: 0,
+    recentlySold: 0,
+  })
 })
 
 test('pages hold every listing once, even where all were made at the same time', async () => {
