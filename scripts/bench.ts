@@ -6,6 +6,7 @@ import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
+import { benchGames } from './bench/games.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
@@ -27,6 +28,7 @@ const benches = {
   scrydex: benchScrydex,
   decks: benchDecks,
   effects: benchEffects,
+  games: benchGames,
 }
 
 console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)

@@ -38,7 +38,7 @@ export async function addPrintedCards(database: Database) {
   )
 }
 
-function readPrintedCards(): PrintedCard[] {
+export function readPrintedCards(): PrintedCard[] {
   try {
     return JSON.parse(readFileSync(createRequire(import.meta.url).resolve(CARD_FILE), 'utf8'))
   } catch (error) {

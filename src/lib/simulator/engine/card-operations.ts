@@ -130,7 +130,8 @@ export function loseLife(board: Board, n = 1): { board: Board; moved: BoardCard[
   return { board: { ...board, life: board.life.slice(moved.length), hand: [...board.hand, ...moved] }, moved }
 }
 
-function changeCard(board: Board, uid: string, zones: Zone[], change: (card: BoardCard) => BoardCard): Board {
+/** Changes the card where it lies, if that is one of `zones`. */
+export function changeCard(board: Board, uid: string, zones: Zone[], change: (card: BoardCard) => BoardCard): Board {
   const zone = zones.find((candidate) => cardsIn(board, candidate).some((card) => card.uid === uid))
   if (!zone) return board
   const cards = cardsIn(board, zone).map((card) => (card.uid === uid ? change(card) : card))

@@ -1,0 +1,26 @@
+import { readPrintedCards, toCatalogueRow } from '../../local-backend/demo/printed-cards.ts'
+import { STARTER_DECKS } from '../../src/data/starter-decks/index.ts'
+import { extractCode, parseDeckList } from '../../src/lib/deck-parser.ts'
+import type { NormalizedCard } from '../../src/lib/dozad-cards.ts'
+import type { CardLookup } from '../../src/lib/one-piece-cards.ts'
+
+/** A starter deck with the cards that the demo knows, without a backend. */
+export function readStarterDeck(index: number) {
+  const printed = new Map(readPrintedCards().map((card) => [card.card_number, toCatalogueRow(card)]))
+  const lookUp = (rawName: string): CardLookup => {
+    const code = extractCode(rawName)
+    const row = printed.get(code ?? '')
+    if (!row) return { rawName, code, status: 'no_match' }
+    const extras = {
+      family: row.traits.join(' / '),
+      image: null,
+      imageUrl: null,
+      source: 'optcgapi',
+    } as const
+    const card: NormalizedCard = { ...row, ...extras, cardCode: row.code, set: row.set_code }
+    return { rawName, code, status: 'matched', card, candidates: [card] }
+  }
+  const { list } = STARTER_DECKS[index]!
+  const entries = parseDeckList(list).cards
+  return { list, entries, lookups: new Map(entries.map((name) => [name, lookUp(name)])) }
+}
