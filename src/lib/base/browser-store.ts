@@ -9,6 +9,8 @@ export type BrowserStore<Value> = {
   /** Answers whether it was kept: for caches and conveniences. */
   tryWrite: (value: Value) => boolean
   remove: () => void
+  /** Tells a key that holds the empty text from a missing one. */
+  exists: () => boolean
 }
 
 type Format<Value> = { parse: (text: string) => Value; stringify: (value: Value) => string }
@@ -53,7 +55,18 @@ export function browserText(key: string): BrowserStore<string> {
   return openKey(key, () => '', { parse: String, stringify: String })
 }
 
-function openKey<Value>(key: string, fallback: () => Value, format: Format<Value>): BrowserStore<Value> {
+/** Like `browserText`, but it lasts only as long as the tab. */
+export function tabText(key: string): BrowserStore<string> {
+  return openKey(key, () => '', { parse: String, stringify: String }, 'sessionStorage')
+}
+
+function openKey<Value>(
+  key: string,
+  fallback: () => Value,
+  format: Format<Value>,
+  area: 'localStorage' | 'sessionStorage' = 'localStorage',
+): BrowserStore<Value> {
+  const storage = () => (typeof window === 'undefined' ? undefined : window[area])
   const write = (value: Value) => storage()?.setItem(key, format.stringify(value))
   return {
     read() {
@@ -67,10 +80,15 @@ function openKey<Value>(key: string, fallback: () => Value, format: Format<Value
     write,
     tryWrite: (value) => succeeds(() => write(value)),
     remove: () => void succeeds(() => storage()?.removeItem(key)),
+    exists() {
+      try {
+        return typeof storage()?.getItem(key) === 'string'
+      } catch {
+        return false
+      }
+    },
   }
 }
-
-const storage = () => (typeof window === 'undefined' ? undefined : window.localStorage)
 
 function succeeds(change: () => void): boolean {
   try {

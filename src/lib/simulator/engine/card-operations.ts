@@ -131,7 +131,12 @@ export function loseLife(board: Board, n = 1): { board: Board; moved: BoardCard[
 }
 
 /** Changes the card where it lies, if that is one of `zones`. */
-export function changeCard(board: Board, uid: string, zones: Zone[], change: (card: BoardCard) => BoardCard): Board {
+export function changeCard(
+  board: Board,
+  uid: string,
+  zones: Zone[],
+  change: (card: BoardCard) => BoardCard,
+): Board {
   const zone = zones.find((candidate) => cardsIn(board, candidate).some((card) => card.uid === uid))
   if (!zone) return board
   const cards = cardsIn(board, zone).map((card) => (card.uid === uid ? change(card) : card))

@@ -1,0 +1,27 @@
+import type { BoardSide } from '@/lib/dozad-rules'
+import { changeCard } from '@/lib/simulator/engine/card-operations'
+import { detachAllAttachedDon } from '@/lib/simulator/engine/don-operations'
+import { fieldOf, fightersOn, nameOf } from '../card-data'
+import { boardOf, changeBoard, logLater, patchBoard, type Table } from '../table'
+
+const RELEASED = { player: 'Attached DON!! released', enemy: 'attached DON!! released' }
+
+/** The end phase of either side. It lifts the attack restrictions that are older than the board's `turn`. */
+export function closeTurn(table: Table, side: BoardSide): void {
+  const board = boardOf(table, side)
+  for (const { card, zone } of fightersOn(board)) {
+    const { cannotAttackUntil: restriction, ...freed } = card
+    if (restriction?.ownerSide !== side || restriction.appliedAtOwnerTurn >= board.turn) continue
+    changeBoard(table, side, (current) => changeCard(current, card.uid, [zone], () => freed))
+    const source = restriction.sourceName ? ` (from ${restriction.sourceName})` : ''
+    logLater(table, `Attack restriction expired on ${nameOf(table.state, card)}${source}.`, 'rest', side)
+  }
+  const { dons, detached } = detachAllAttachedDon(board.dons)
+  if (detached > 0) logLater(table, `${RELEASED[side]} (${detached}) — power bonus ends.`, 'don', side)
+  patchBoard(table, side, { dons, phase: 'end' })
+}
+
+/** Only the player's cards answer to the end of a turn. */
+export function raiseEndOfTurn(table: Table, timing: 'EndOfYourTurn' | 'EndOfOpponentsTurn'): void {
+  for (const { uid } of fieldOf(boardOf(table))) table.run({ type: 'enqueueEffectPrompt', timing, uid })
+}

@@ -1,0 +1,52 @@
+import type { Zone } from '@/lib/simulator/engine/board'
+import { findFighter } from '../card-data'
+import { boardOf, type Table } from '../table'
+import { attachDon, detachDon, setDonState } from './don'
+import { moveCard } from './moves'
+
+export type DragItem = { kind: 'card'; uid: string; from: Zone } | { kind: 'don'; donId: string }
+
+const CARD_TARGETS = new Map<string, Zone>([
+  ['zone:character', 'character'],
+  ['zone:stage', 'stage'],
+  ['zone:trash', 'trash'],
+  ['zone:hand', 'hand'],
+])
+
+const DON_TARGETS = new Map<string, 'active' | 'rested'>([
+  ['zone:don-active', 'active'],
+  ['zone:don-rested', 'rested'],
+])
+
+/** With a uid after it, the id of the Leader or a Character as a drop target. */
+const ON_CARD = 'card:'
+
+/** For marking the targets during a drag. */
+export function isValidDrop(target: string, kind: DragItem['kind']): boolean {
+  return kind === 'card' ? CARD_TARGETS.has(target) : target.startsWith(ON_CARD) || DON_TARGETS.has(target)
+}
+
+export function dropItem(table: Table, { item, target }: { item: DragItem; target: string }): void {
+  if (item.kind === 'don') dropDon(table, item.donId, target)
+  else {
+    const to = CARD_TARGETS.get(target)
+    if (to) moveCard(table, { uid: item.uid, from: item.from, to })
+  }
+}
+
+function dropDon(table: Table, donId: string, target: string): void {
+  const don = boardOf(table).dons.find(({ id }) => id === donId)
+  if (!don) return
+  const free = (state: 'active' | 'rested') => {
+    if (don.state === 'attached') detachDon(table, { donId, asRested: state === 'rested' })
+    else setDonState(table, { donId, state })
+  }
+
+  const state = DON_TARGETS.get(target)
+  const uid = target.startsWith(ON_CARD) ? target.slice(ON_CARD.length) : ''
+  if (state) free(state)
+  else if (findFighter(boardOf(table), uid) && don.attachedToCardUid !== uid) {
+    free('active')
+    attachDon(table, { uid, donId })
+  }
+}

@@ -1,0 +1,34 @@
+// The enemy's cards, moved by hand, by an effect or by the player's attack.
+import { MAX_CHARACTERS } from '@/data/starter-decks'
+import { cardsIn, type Zone } from '@/lib/simulator/engine/board'
+import { changeCard } from '@/lib/simulator/engine/card-operations'
+import { nameOf } from '../card-data'
+import { boardOf, changeBoard, logLater, notify, shiftCard, type Table } from '../table'
+
+/** Answers whether the card was still in `zone`. It raises no [On K.O.]. */
+export function enemyTrash(table: Table, { uid, zone }: { uid: string; zone: Zone }): boolean {
+  if (!cardsIn(boardOf(table, 'enemy'), zone).some((card) => card.uid === uid)) return false
+  shiftCard(table, 'enemy', uid, 'trash')
+  logLater(table, "card K.O.'d → Trash", 'ko', 'enemy')
+  return true
+}
+
+export function enemyPlayFromHand(
+  table: Table,
+  { uid, to }: { uid: string; to: 'character' | 'stage' | 'trash' },
+): void {
+  const { hand, character, stage } = boardOf(table, 'enemy')
+  const card = hand.find((candidate) => candidate.uid === uid)
+  if (!card) return
+  if (to === 'character' && character.length >= MAX_CHARACTERS) {
+    notify(table, 'warning', 'Enemy character area full.')
+    return
+  }
+  if (to === 'stage') for (const old of stage) shiftCard(table, 'enemy', old.uid, 'trash')
+  shiftCard(table, 'enemy', uid, to, { bottom: to === 'character' })
+  // A card put down by hand does not count as played this turn
+  changeBoard(table, 'enemy', (board) =>
+    changeCard(board, uid, [to], (placed) => ({ ...placed, playedThisTurn: false })),
+  )
+  logLater(table, `played ${nameOf(table.state, card)} → ${to}`, undefined, 'enemy')
+}

@@ -1,0 +1,63 @@
+import { TAG_PATTERNS } from '@/lib/dozad-keywords'
+import { validatePayCost } from '@/lib/dozad-rules'
+import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
+import { countActiveDon } from '@/lib/simulator/engine/don-operations'
+import { costOf, dataOf, isOfType, nameOf } from '../card-data'
+import { boardOf, logBattle, notify, shiftCard, type Table } from '../table'
+import { payCost } from './don'
+import { moveCard } from './moves'
+import { setView } from './view'
+
+const findInHand = (table: Table, uid: string) => boardOf(table).hand.find((card) => card.uid === uid)
+
+/** For a control that has one "Play" for all cards. */
+export function playByType(table: Table, { uid }: { uid: string }): void {
+  const card = findInHand(table, uid)
+  if (!card) return
+  if (isOfType(table.state, card, 'event')) playEvent(table, { uid })
+  else
+    moveCard(table, { uid, from: 'hand', to: isOfType(table.state, card, 'stage') ? 'stage' : 'character' })
+}
+
+/** An Event passes no rules gate: its refusals hold in every mode. It stays in the hand until it is resolved. */
+export function playEvent(table: Table, { uid }: { uid: string }): void {
+  const card = findInHand(table, uid)
+  if (!card) return
+  const cost = costOf(table.state, card) ?? 0
+  const refusal = findRefusal(table, cost)
+  if (refusal) {
+    notify(table, 'error', refusal)
+    return
+  }
+  const cardName = nameOf(table.state, card)
+  payCost(table, { n: cost })
+  logBattle(table, `Played Event: ${cardName}`, 'don')
+  setView(table, { picker: null })
+
+  const effectText = (dataOf(table.state, card)?.effect ?? '').replace(TAG_PATTERNS.MainEvent, '').trim()
+  const steps = effectText ? parseGuidedSteps(effectText, 'OnPlay') : []
+  const onResolved = { type: 'trashPlayedEvent', uid, cardName } as const
+  if (steps.length > 0) {
+    table.run({
+      type: 'openResolution',
+      request: { cardName, timing: '[Event]', effectText, steps, onResolved },
+    })
+    return
+  }
+  if (effectText)
+    notify(table, 'info', `Resolve "${cardName}" manually`, { description: effectText.slice(0, 160) })
+  table.run(onResolved)
+}
+
+function findRefusal(table: Table, cost: number): string | undefined {
+  const active = countActiveDon(boardOf(table))
+  if (table.state.turnOwner !== 'player') return 'Not your turn.'
+  if (boardOf(table).phase !== 'main') return 'Events resolve in Main Phase.'
+  return validatePayCost(active, cost).allowed ? undefined : `Need ${cost} active DON!! (have ${active}).`
+}
+
+export function trashPlayedEvent(table: Table, { uid, cardName }: { uid: string; cardName: string }): void {
+  // Its own effect may have put it elsewhere
+  if (findInHand(table, uid)) shiftCard(table, 'player', uid, 'trash')
+  logBattle(table, `${cardName} → Trash`, 'don')
+}

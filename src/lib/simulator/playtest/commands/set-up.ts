@@ -1,0 +1,103 @@
+import type { BoardSide } from '@/lib/dozad-rules'
+import { type Board, type BoardCard, emptyBoard } from '@/lib/simulator/engine/board'
+import { gainLife, moveCard } from '@/lib/simulator/engine/card-operations'
+import { detachDon } from '@/lib/simulator/engine/don-operations'
+import { dataOf, isOfType } from '../card-data'
+import { boardOf, notify, type OnSide, patchBoard, setBoard, type Table } from '../table'
+import { interruptGame, openConfirm } from './questions'
+
+/** The player's automation switches. They outlast a match start, but no reset. */
+export const BOARD_SETTINGS = [
+  'autoActivateDon',
+  'autoAddDon',
+  'autoRefresh',
+  'skipFirstDraw',
+  'confirmTurnSteps',
+  'autoPayCost',
+] as const
+
+export type BoardSetting = (typeof BOARD_SETTINGS)[number] | 'firstPlayer'
+
+const TEXTS = {
+  player: {
+    noLeader: 'No leader detected. Use Leader zone to set one manually.',
+    tooFewForLife: 'Not enough cards in deck for life.',
+    askReset: {
+      title: 'Reset Board?',
+      body: 'Current board state will reset. Saved deck list will remain.',
+      actionLabel: 'Reset Board',
+    },
+    wasReset: 'Board reset.',
+  },
+  enemy: {
+    noLeader: 'No enemy leader detected.',
+    tooFewForLife: 'Not enough enemy deck cards for life.',
+    askReset: {
+      title: 'Reset Enemy Side?',
+      body: 'Enemy board state will reset. Enemy deck list will remain.',
+      actionLabel: 'Reset Enemy',
+    },
+    wasReset: 'Enemy side reset.',
+  },
+}
+
+export function setBoardSetting(table: Table, { setting, on }: { setting: BoardSetting; on: boolean }): void {
+  patchBoard(table, 'player', { [setting]: on })
+}
+
+/** The topmost Leader of the deck takes its place; one that stood there leaves the game. */
+export function placeLeader(table: Table, side: BoardSide): BoardCard | undefined {
+  const board = boardOf(table, side)
+  const leader = board.deck.find((card) => isOfType(table.state, card, 'leader'))
+  if (!leader) return undefined
+  const freed = board.leader ? detachDon(board, board.leader.uid, { all: true, asRested: true }).board : board
+  setBoard(table, side, moveCard({ ...freed, leader: null }, leader, 'deck', 'leader').board)
+  return leader
+}
+
+export function detectAndPlaceLeader(table: Table, { side = 'player' }: OnSide): void {
+  const leader = placeLeader(table, side)
+  if (!leader) notify(table, 'info', TEXTS[side].noLeader)
+  else if (side === 'player') {
+    notify(table, 'success', `Leader set: ${dataOf(table.state, leader)?.name || leader.name}`)
+  }
+}
+
+/** Card data tells no Leader's Life, so the board's own figure counts. The Life cards of before leave the game. */
+export function dealLife(board: Board): Board {
+  return gainLife({ ...board, life: [] }, board.startingLife).board
+}
+
+export function setupLife(table: Table, { side = 'player' }: OnSide): void {
+  const board = boardOf(table, side)
+  if (board.deck.length < board.startingLife) notify(table, 'error', TEXTS[side].tooFewForLife)
+  else setBoard(table, side, dealLife(board))
+}
+
+export function resetBoard(table: Table, { side = 'player' }: OnSide): void {
+  openConfirm(table, { ...TEXTS[side].askReset, danger: true, onConfirm: { type: 'resetSide', side } })
+}
+
+export function resetSide(table: Table, { side }: { side: BoardSide }): void {
+  interruptGame(table)
+  const { deckList, deckName, startingLife } = boardOf(table, side)
+  setBoard(table, side, { ...emptyBoard(), deckList, deckName, startingLife })
+  notify(table, 'success', TEXTS[side].wasReset)
+}
+
+export function clearAll(table: Table): void {
+  openConfirm(table, {
+    title: 'Clear All Saved Data?',
+    body: 'This will erase your board state, snapshots, and deck list. This cannot be undone.',
+    actionLabel: 'Clear Everything',
+    danger: true,
+    onConfirm: { type: 'eraseSavedData' },
+  })
+}
+
+export function eraseSavedData(table: Table): void {
+  interruptGame(table)
+  setBoard(table, 'player', emptyBoard())
+  table.set({ snapshots: [] })
+  notify(table, 'success', 'Cleared.')
+}

@@ -1,0 +1,27 @@
+import type { DeckText } from '../state'
+import type { SavedVisit } from '../storage'
+import type { Table } from '../table'
+import { loadDeckFromList, lookUpDeck, retryDeckLoad } from './deck-loading'
+import { setView } from './view'
+
+export type HandedOverDeck = DeckText & { startingLife?: number }
+
+/** Takes up the stored game. A deck from another tool replaces the player's side, and keeps the hub shut. */
+export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOverDeck | null): void {
+  const { revealEnemyHand, ...fields } = saved
+  table.set({ ...fields, hydrated: true })
+  if (handedOver?.list) {
+    const { list, name, startingLife } = handedOver
+    loadDeckFromList(table, { list, name, life: startingLife })
+  }
+  setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
+}
+
+/** React may close a page and open it again with its state: what the closing cut off starts anew. */
+export function resumeVisit(table: Table): void {
+  lookUpDeck(table, 'player')
+  lookUpDeck(table, 'enemy')
+  if (!table.state.deckLoading) return
+  table.set({ deckLoading: false })
+  retryDeckLoad(table)
+}

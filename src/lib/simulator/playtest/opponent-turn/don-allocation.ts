@@ -1,0 +1,82 @@
+import type { AiDonAllocation, DonAttachment } from '@/lib/dozad-ai/don-allocation'
+import { getAiProfile } from '@/lib/dozad-ai/profiles'
+import { attachDon, countActiveDon } from '@/lib/simulator/engine/don-operations'
+import { findFighter } from '../card-data'
+import { aiCheck } from '../commands/rules-gate'
+import { act, pause, type Sequence } from '../sequence'
+import { appendAiTrail, boardOf, logBattle, setBoard, type Table } from '../table'
+import { type AiTurn, AS_ENEMY } from './audits'
+import { ownView, playerViewForDon } from './views'
+
+/** Gives the DON!! that the plays have left to the attackers that gain most by them. */
+export function* allocateDon(turn: AiTurn): Sequence {
+  const plan = yield* act((table) => planAllocation(table, turn))
+  if (!plan) return
+  for (const attachment of plan.attachments) {
+    if (yield* act((table) => attach(table, attachment))) yield* pause(250)
+  }
+  const { donSpent, donRemaining, attachments, engine } = plan
+  const reason = `spent ${donSpent}/${donSpent + donRemaining} · remaining ${donRemaining} · ${attachments.length} attachment(s) · engine=${engine}`
+  yield* act((table) => appendAiTrail(table, { phase: 'main', action: 'DON allocator complete', reason }))
+}
+
+/** Nothing when there is nothing to attach. */
+function planAllocation(table: Table, { profile, style }: AiTurn): AiDonAllocation | undefined {
+  const self = ownView(table.state)
+  const donBudget = self.donActiveCount
+  if (donBudget === 0) return undefined
+  const input = { self, opponent: playerViewForDon(table.state), style, donBudget }
+  const plan = getAiProfile(profile).chooseDonAllocation(input)
+  if (plan.attachments.length > 0) return plan
+
+  const evaluated = plan.evaluated.length
+  logBattle(
+    table,
+    `[DON] no attachment — budget ${donBudget}, ${evaluated} attacker(s) evaluated.`,
+    'don',
+    'enemy',
+  )
+  appendAiTrail(table, {
+    phase: 'main',
+    action: 'DON allocator: no positive ΔV',
+    reason: `budget=${donBudget} · evaluated ${evaluated} · unconnectable: no marginal gain`,
+  })
+  return undefined
+}
+
+function attach(table: Table, attachment: DonAttachment): boolean {
+  const {
+    attackerName,
+    donToAttach,
+    currentPower,
+    newPower,
+    targetName,
+    targetPower,
+    expectedValue,
+    reason,
+  } = attachment
+  const board = boardOf(table, 'enemy')
+  // The player can move cards during the pauses
+  const attacker = findFighter(board, attachment.attackerUid)
+  const dons = { activeDon: countActiveDon(board), required: donToAttach }
+  if (!attacker || !aiCheck(table, 'attachDon', { type: 'attachDon', ...AS_ENEMY, phase: 'main', ...dons })) {
+    return false
+  }
+
+  setBoard(table, 'enemy', attachDon(board, attacker.card.uid, attacker.zone, { count: donToAttach }).board)
+  const line = [
+    `[DON] target: ${attackerName} → ${targetName}`,
+    `current power: ${currentPower}`,
+    `new power: ${newPower}`,
+    `vs ${targetPower}`,
+    `expected value: +${expectedValue}`,
+    `reason: ${reason}`,
+  ]
+  logBattle(table, line.join(' · '), 'don', 'enemy')
+  appendAiTrail(table, {
+    phase: 'main',
+    action: `DON +${donToAttach} → ${attackerName} (vs ${targetName})`,
+    reason: `${currentPower} → ${newPower} vs ${targetPower} · ΔV +${expectedValue} · ${reason}`,
+  })
+  return true
+}

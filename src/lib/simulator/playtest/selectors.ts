@@ -1,0 +1,88 @@
+// What the page derives from the state. Those that answer a new list or record are for rendering, not for a store
+// subscription, unless it compares shallowly.
+import { ownValue } from '@/lib/base/own-keys'
+import { parseDeckList } from '@/lib/deck-parser'
+import type { CardLookup, CardLookups } from '@/lib/one-piece-cards'
+import { type Board, type DonCard, findOnBoard } from '@/lib/simulator/engine/board'
+import { targetsOn } from './card-data'
+import type { BattleLogEntry, PlaytestState } from './state'
+
+export const isMatchStarted = (state: PlaytestState) => state.boards.player.leader !== null
+
+export const isAdminMode = (state: PlaytestState) => state.isAdmin && state.preferences.appMode === 'admin'
+
+export const canCloseHub = (state: PlaytestState) => state.boards.player.deckList !== ''
+
+/** On a phone, the match then has a screen of its own. */
+export const isHubMatch = (state: PlaytestState) =>
+  state.hydrated && isMatchStarted(state) && state.matchInfo !== null
+
+export const isPlayerMainPhase = (state: PlaytestState) =>
+  state.turnOwner === 'player' && state.boards.player.phase === 'main'
+
+export const hasOpenEffect = (state: PlaytestState) =>
+  state.effectPromptQueue.length > 0 || state.resolution !== null
+
+export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
+
+/** The one question that shows. The others wait in the state until it is answered. */
+export function openQuestion(state: PlaytestState): Question | null {
+  if (state.deckLoadingStage || state.deckLoadingError || state.prepChecklist) return 'loading'
+  if (state.matchWinner) return 'results'
+  if (state.pendingDefense) return 'defense'
+  if (state.confirmation) return 'confirm'
+  if (state.replacePicker) return 'replace'
+  if (state.resolution) return 'resolution'
+  return state.effectPromptQueue.length > 0 && !state.modalTransitionLock ? 'prompt' : null
+}
+
+/** Whether a tap on this enemy card would attack it. */
+export function isLegalTarget(state: PlaytestState, uid: string): boolean {
+  return state.attackerSel !== null && targetsOn(state.boards.enemy).some(({ card }) => card.uid === uid)
+}
+
+export function findCardByUid(
+  { boards, lookups }: Pick<PlaytestState, 'boards' | 'lookups'>,
+  uid: string,
+): { name: string; lookup: CardLookup | undefined } | undefined {
+  const card = findOnBoard(boards.player, uid) ?? findOnBoard(boards.enemy, uid)
+  return card && { name: card.name, lookup: ownValue(lookups, card.name) }
+}
+
+export function countDons(dons: readonly DonCard[]) {
+  const count = (state: DonCard['state']) => dons.filter((don) => don.state === state).length
+  return { total: dons.length, active: count('active'), rested: count('rested'), attached: count('attached') }
+}
+
+/** The lookups of one side, by its deck list: the deck itself lacks the cards whose copies have all left it. */
+export function pickLookups({ deckList, leader }: Board, lookups: CardLookups): Map<string, CardLookup> {
+  const names = [...parseDeckList(deckList).cards, ...(leader ? [leader.name] : [])]
+  return new Map(names.filter((name) => Object.hasOwn(lookups, name)).map((name) => [name, lookups[name]!]))
+}
+
+export type MatchTelemetry = ReturnType<typeof summarizeMatch>['telemetry']
+
+/** The counts are those of lines in the battle log, not of cards. */
+export function summarizeMatch({
+  battleLog,
+  boards,
+  matchInfo,
+}: Pick<PlaytestState, 'battleLog' | 'boards' | 'matchInfo'>) {
+  const count = (side: BattleLogEntry['side'], fits: (entry: BattleLogEntry) => boolean) =>
+    battleLog.filter((entry) => entry.side === side && fits(entry)).length
+  return {
+    playerDeckName: matchInfo?.playerDeckName || boards.player.deckName || 'Your Deck',
+    opponentDeckName: matchInfo?.opponentDeckName || boards.enemy.deckName || 'Opponent Deck',
+    telemetry: {
+      turns: boards.player.turn,
+      cardsPlayed: count('player', ({ text }) => /plays|played|stage|character|event/i.test(text)),
+      charactersPlayed: count('player', ({ text }) => /[cC]haracter/.test(text)),
+      countersUsed: count('player', ({ kind }) => kind === 'counter'),
+      blockersUsed: count('player', ({ text }) => /block/i.test(text)),
+      donSpent: count('player', ({ kind }) => kind === 'don'),
+      lifeDamageDealt: count('enemy', ({ kind }) => kind === 'life'),
+      playerLifeRemaining: boards.player.life.length,
+      opponentLifeRemaining: boards.enemy.life.length,
+    },
+  }
+}

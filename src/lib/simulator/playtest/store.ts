@@ -1,0 +1,107 @@
+import { createStore, type StoreApi } from 'zustand/vanilla'
+import { type AttackDecisionEntry, pushAttackDecisions } from '@/lib/simulator/attack-log/attack-decision-log'
+import type { Chance } from '@/lib/simulator/engine/chance'
+import { applyCommand } from './apply-command'
+import type { Command } from './commands/command'
+import { interruptGame } from './commands/questions'
+import { beginVisit, type HandedOverDeck, resumeVisit } from './commands/visit'
+import { type Clock, type RunnerHost, runSequence } from './runner'
+import type { CardServices } from './sequence'
+import { initialState, type PlaytestState } from './state'
+import { readSavedVisit, saveChanges } from './storage'
+import type { Notice, Output, Table } from './table'
+
+export type Dispatch = (command: Command) => void
+
+/** All that a visit takes from outside, but for storage and the console. */
+export type PlaytestServices = CardServices & {
+  chance: Chance
+  clock: Clock
+  showNotice: (notice: Notice, dispatch: Dispatch) => void
+  takeHandedOverDeck: () => HandedOverDeck | null
+}
+
+export type Playtest = {
+  store: StoreApi<PlaytestState>
+  dispatch: Dispatch
+  /** For an effect of the page: reads storage and starts the visit. The answer ends it, with all that is under way. */
+  open: () => () => void
+}
+
+/** Each write of the attack log rewrites all of it, so it waits until the move that it tells of has been drawn. */
+const ATTACK_LOG_DELAY = 200
+
+/** One for each visit of the page. Making it touches neither storage nor a timer, so the server may do it too. */
+export function createPlaytest(services: PlaytestServices, state = initialState()): Playtest {
+  const { chance, clock } = services
+  const store = createStore(() => state)
+  const waiting = new Set<() => void>()
+  const unwrittenAttacks: AttackDecisionEntry[] = []
+  let visit = new AbortController()
+  let match = new AbortController()
+
+  const dispatch: Dispatch = (command) => {
+    // A toast with an action can outlive the page
+    if (!visit.signal.aborted) perform((table) => table.run(command))
+  }
+
+  function perform<Result>(command: (table: Table) => Result): Result {
+    const before = store.getState()
+    const { state: after, outputs, result } = applyCommand(before, command, chance)
+    store.setState(after, true)
+    saveChanges(before, after)
+    for (const output of outputs) deliver(output)
+    // Last, because they go on with commands of their own
+    for (const output of outputs) {
+      if (output.kind === 'sequence')
+        runSequence(output.sequence, host, (output.lasts ? visit : match).signal)
+    }
+    for (const check of [...waiting]) check()
+    return result
+  }
+
+  function deliver(output: Output): void {
+    if (output.kind === 'toast') services.showNotice(output.notice, dispatch)
+    else if (output.kind === 'console') console[output.level](...output.line)
+    else if (output.kind === 'attackLog') {
+      unwrittenAttacks.push(output.entry)
+      clock(ATTACK_LOG_DELAY, writeAttacks)
+    } else if (output.kind === 'cancelSequences') {
+      match.abort()
+      match = new AbortController()
+    }
+  }
+
+  const writeAttacks = () => pushAttackDecisions(...unwrittenAttacks.splice(0))
+
+  const host: RunnerHost = {
+    clock,
+    services,
+    perform,
+    when(fits, callback) {
+      const check = () => {
+        if (fits(store.getState()) && waiting.delete(check)) callback()
+      }
+      waiting.add(check)
+      check()
+      return () => void waiting.delete(check)
+    },
+  }
+
+  function open(): () => void {
+    visit = new AbortController()
+    if (store.getState().hydrated) perform(resumeVisit)
+    else {
+      const saved = readSavedVisit(chance.nextId)
+      const handedOver = services.takeHandedOverDeck()
+      perform((table) => beginVisit(table, saved, handedOver))
+    }
+    return () => {
+      visit.abort()
+      perform(interruptGame)
+      writeAttacks()
+    }
+  }
+
+  return { store, dispatch, open }
+}
