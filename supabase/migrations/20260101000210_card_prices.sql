@@ -471,19 +471,19 @@ select
     from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_graded_prices,
   (
-    select count(distinct h.scrydex_card_id)
-    from public.pokemon_scrydex_cards c
-    join public.pokemon_scrydex_price_history h on h.scrydex_card_id = c.scrydex_id
-    where c.expansion_id = e.expansion_id
+    select count(*) filter (where exists (
+      select from public.pokemon_scrydex_price_history h where h.scrydex_card_id = c.scrydex_id
+    ))
+    from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as cards_with_history,
   (
     select max(c.last_synced_at) from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as last_card_sync_at,
   (
-    select max(p.last_synced_at)
-    from public.pokemon_scrydex_cards c
-    join public.pokemon_scrydex_prices p on p.scrydex_card_id = c.scrydex_id
-    where c.expansion_id = e.expansion_id
+    select max((
+      select max(p.last_synced_at) from public.pokemon_scrydex_prices p where p.scrydex_card_id = c.scrydex_id
+    ))
+    from public.pokemon_scrydex_cards c where c.expansion_id = e.expansion_id
   ) as last_price_sync_at,
   (
     select j.status from public.pokemon_scrydex_sync_jobs j
