@@ -28,7 +28,7 @@ export function DeckStatsPanel({
   const inWords = COST_BUCKETS.map((cost) => `cost ${cost}: ${countOf(curve[cost], 'card')}`).join(', ')
   return (
     <>
-      <Stats stats={tiles} className="grid-cols-2 min-[22.5rem]:grid-cols-4 max-sm:gap-1.5" />
+      <Stats stats={tiles} className="grid-cols-3 sm:grid-cols-4" />
       <Panel className="mt-2">
         <Caption>Cost curve</Caption>
         <div

@@ -11,7 +11,7 @@ export function Stats({ stats, className }: { stats: Stat[]; className?: string 
           key={label}
           label={label}
           value={value}
-          className="flex flex-col justify-between max-sm:px-2.5"
+          className="flex flex-col justify-between max-[22.5rem]:px-1.5"
         />
       ))}
     </FigureGrid>

@@ -3,6 +3,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 
 const LISTED = 500
+const SHOWN = ['public', 'featured']
 
 export const publicDecksQuery = () =>
   queryOptions({
@@ -11,13 +12,22 @@ export const publicDecksQuery = () =>
       const { data } = await supabase
         .from('saved_decks')
         .select(SAVED_DECK_COLUMNS)
-        .in('visibility', ['public', 'featured'])
+        .in('visibility', SHOWN)
         .order('updated_at', { ascending: false })
         .limit(LISTED)
         .throwOnError()
       return data
     },
   })
+
+export async function countPublicDecks(): Promise<number> {
+  const { count } = await supabase
+    .from('saved_decks')
+    .select('id', { count: 'exact', head: true })
+    .in('visibility', SHOWN)
+    .throwOnError()
+  return count ?? 0
+}
 
 /** Every list that shows published decks: ours, the practice board's, the console's and the meta page's. */
 export function markPublishedDecksStale(queryClient: QueryClient): void {
