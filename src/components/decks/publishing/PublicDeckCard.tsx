@@ -32,7 +32,9 @@ export function PublicDeckCard({ deck, hasBoard, onClone }: PublicDeckCardProps)
         </div>
         <p className="mt-auto text-ink-faint text-xs">
           {uniqueCardCount(listOf(deck))} unique cards · {deck.format || 'OP'} · {age} ·{' '}
-          <UserIcon aria-hidden className="inline size-3 align-[-1px]" /> {authorLabel(deck)}
+          <span className="whitespace-nowrap">
+            <UserIcon aria-hidden className="inline size-3 align-[-1px]" /> {authorLabel(deck)}
+          </span>
         </p>
         <div className="flex gap-2 *:flex-1 *:px-2">
           <Button size="sm" onClick={() => onClone()}>
