@@ -101,7 +101,12 @@ export function ColumnTable<Row>({
 /** These columns of one row, as the labelled values of its card. */
 export function RowFacts<Row>({ columns, row }: { columns: Column<Row>[]; row: Row }) {
   return (
-    <dl className="grid grid-cols-[repeat(auto-fill,minmax(5.5rem,1fr))] gap-x-3 gap-y-1.5">
+    <dl
+      className={cn(
+        'grid grid-cols-2 gap-x-3 gap-y-1.5',
+        columns.length % 2 === 1 && 'min-[24rem]:grid-cols-3',
+      )}
+    >
       {columns.map(({ title, cell }) => (
         <div key={title} className="wrap-anywhere min-w-0">
           <dt className="text-2xs text-ink-faint uppercase tracking-wide">{title}</dt>

@@ -34,7 +34,7 @@ test('an admin imports a Lorcana set past a failed page until it is ready', asyn
   await checkAccessibility(page)
 
   await openTab(page, 'Coverage')
-  await expect(page.getByRole('row', { name: 'Stand-in Lanterns' })).toContainText('ready')
+  await expect(set).toContainText('ready')
   await openTab(page, 'Variant Audit')
   await page.getByLabel('Expansion to audit').fill('SIL')
   await expect(page.getByText('Public visible: 240')).toBeVisible()

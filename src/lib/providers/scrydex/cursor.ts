@@ -1,7 +1,7 @@
 import { type JsonRecord, parseSummary, pickBool, pickNum } from '../lenient-readers'
 
 export type ResumeSource = 'explicit' | 'resumed' | 'fresh'
-export type PageChoice = { page: number; resumeSource: ResumeSource }
+export type PageChoice = { page: number; resumeSource: ResumeSource; cardsRead?: number }
 
 /** Where a paged import stopped, as the summary of its job tells. */
 export type Cursor = ReturnType<typeof readCursor>
@@ -36,6 +36,7 @@ export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice
   return {
     page: Math.floor(cardsRead / expectedSize(pageSize, asked, answered)) + 1,
     resumeSource: 'resumed',
+    cardsRead,
   }
 }
 
@@ -43,6 +44,12 @@ export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice
 function expectedSize(pageSize: number, asked: number, answered: number) {
   if (answered < asked) return Math.min(pageSize, answered)
   return answered > asked ? Math.max(pageSize, answered) : pageSize
+}
+
+/** The page to go back to when the provider counted in larger pages than expected, and so began past unread cards. */
+export function findSkippedPage({ page, cardsRead }: PageChoice, answeredSize: number) {
+  const firstUnread = cardsRead === undefined ? page : Math.floor(cardsRead / answeredSize) + 1
+  return firstUnread < page ? firstUnread : null
 }
 
 /** The size by which the provider counted its pages. */

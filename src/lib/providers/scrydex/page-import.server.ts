@@ -1,6 +1,13 @@
 import type { JsonRecord } from '../lenient-readers'
 import { fetchCardsPage, isDryRun } from './client.server'
-import { FIRST_PAGE, type PageChoice, type ResumeSource, resolveSourcePageState, resumeAfter } from './cursor'
+import {
+  FIRST_PAGE,
+  findSkippedPage,
+  type PageChoice,
+  type ResumeSource,
+  resolveSourcePageState,
+  resumeAfter,
+} from './cursor'
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
 import type { PageInput } from './input-schemas'
 import { abortedJob, findCursor, type JobOutcome, type JobPatch, runJob } from './jobs.server'
@@ -81,7 +88,7 @@ async function syncPage<Counts extends Record<string, number>>(
   const choice = await choosePage(game, kind, input)
   if ('completeAt' in choice) return { ...untouched, ...describeComplete(kind, choice.completeAt) }
 
-  const { page, resumeSource } = choice
+  const { page, resumeSource, cardsRead } = choice
   const dryRun = isDryRun(input.dryRun)
   const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
   const result = { ...untouched, status: 'success' as const, page, resumeSource }
@@ -112,13 +119,15 @@ async function syncPage<Counts extends Record<string, number>>(
 
     const { counts, job } = await write(cards)
     const source = resolveSourcePageState(body, page, pageSize, returnedCount)
-    const isLastPage =
+    const skippedPage = findSkippedPage({ page, resumeSource, cardsRead }, source.actualPageSize)
+    const isSourceDone =
       kind === 'cards' && game.cardsEndBy === 'short page'
         ? returnedCount < source.actualPageSize
         : source.done
+    const isLastPage = isSourceDone && !skippedPage
     const mustBeCovered = isLastPage && kind === 'prices' && game.isCovered
     const done = mustBeCovered ? await mustBeCovered(kind, expansionId) : isLastPage
-    const nextPage = isLastPage ? null : page + 1
+    const nextPage = isLastPage ? null : (skippedPage ?? page + 1)
     const raw_summary = {
       ...place,
       ...counts,

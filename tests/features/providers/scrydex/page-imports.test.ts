@@ -102,6 +102,14 @@ describe('Lorcana', () => {
     expect(await syncCardPage(OP_EN, pageOf('SI02'))).toMatchObject({ inserted: 10, done: true })
   })
 
+  test('an import goes back for the cards between a cut page and the next whole one', async () => {
+    await provider.addFault({ when: [], pageSize: 20 })
+    await importCards()
+    expect(await importCards()).toMatchObject({ page: 2, nextPage: 1 })
+    for (let page = 1; page <= 3; page++) await importCards()
+    expect(await count('lorcana_scrydex_cards')).toBe(120)
+  })
+
   test('of two entries with one key the fuller price and the later card are kept', async () => {
     const prices = [
       { type: 'raw', market: 5 },

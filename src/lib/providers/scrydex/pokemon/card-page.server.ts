@@ -6,6 +6,7 @@ import {
   answeredPageSize,
   type Cursor,
   FIRST_PAGE,
+  findSkippedPage,
   type PageChoice,
   type ResumeSource,
   resumeAfter,
@@ -50,11 +51,11 @@ export async function importPokemonCardPage(input: PokemonPageInput) {
 async function planPage({ expansionId, page: givenPage, pageSize, limit: givenLimit }: PokemonPageInput) {
   const cursor = givenPage ? null : await findCursor(POKEMON, 'cards', expansionId)
   const resumed = cursor?.isDone ? FIRST_PAGE : resumeAfter(cursor, pageSize)
-  const { page, resumeSource }: PageChoice = givenPage
-    ? { page: givenPage, resumeSource: 'explicit' }
-    : resumed
+  const choice: PageChoice = givenPage ? { page: givenPage, resumeSource: 'explicit' } : resumed
+  const { page, resumeSource } = choice
   const limit = Math.min(givenLimit ?? pageSize, pageSize)
   return {
+    choice,
     request: { expansionId, page, pageSize },
     limit,
     place: { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource },
@@ -125,8 +126,9 @@ async function importPage({ request, limit, place, result, ...plan }: Plan): Pro
 
   const isExhausted = unseen.length <= limit
   const sourceSize = answeredPageSize(body, pageSize)
-  const done = isExhausted && returnedCount < sourceSize
-  const nextPage = done ? null : page + (isExhausted ? 1 : 0)
+  const skippedPage = findSkippedPage(plan.choice, sourceSize)
+  const done = isExhausted && !skippedPage && returnedCount < sourceSize
+  const nextPage = done ? null : (skippedPage ?? page + (isExhausted ? 1 : 0))
   const skippedExistingCount = eligible.length - unseen.length
   const skippedMismatched = returnedCount - eligible.length
   const warning =

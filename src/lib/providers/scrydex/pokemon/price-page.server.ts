@@ -1,7 +1,7 @@
 import { POKEMON } from '@/lib/scrydex.server'
 import { asRecords, type JsonRecord } from '../../lenient-readers'
 import { fetchCardsPage, isDryRun } from '../client.server'
-import { answeredPageSize, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
+import { answeredPageSize, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
 import type { PokemonPageInput } from '../input-schemas'
 import { findCursor, type JobOutcome, runJob } from '../jobs.server'
 import { flattenCardPrices } from '../prices'
@@ -66,8 +66,9 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
 
     const isExhausted = end >= returned.length
     const sourceSize = answeredPageSize(body, pageSize)
-    const done = isExhausted && returned.length < sourceSize
-    const nextPage = done ? null : page + (isExhausted ? 1 : 0)
+    const skippedPage = findSkippedPage(choice, sourceSize)
+    const done = isExhausted && !skippedPage && returned.length < sourceSize
+    const nextPage = done ? null : (skippedPage ?? page + (isExhausted ? 1 : 0))
     const samplePriceRow = cards.flatMap((card) => flattenCardPrices(POKEMON, card))[0] ?? null
     const warning =
       counts.pricesImported === 0 && returned.length > 0
@@ -82,7 +83,7 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       arrayLocation,
       last_page: page,
       next_page: nextPage,
-      next_offset: isExhausted ? 0 : end,
+      next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,
