@@ -11,6 +11,7 @@ import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
 import { benchNotifications } from './bench/notifications.ts'
+import { benchPlaytest } from './bench/playtest.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
 
@@ -29,6 +30,7 @@ const benches = {
   decks: benchDecks,
   effects: benchEffects,
   games: benchGames,
+  playtest: benchPlaytest,
 }
 
 console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)

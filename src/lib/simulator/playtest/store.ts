@@ -89,7 +89,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
   }
 
   function open(): () => void {
-    visit = new AbortController()
+    if (visit.signal.aborted) visit = new AbortController()
     if (store.getState().hydrated) perform(resumeVisit)
     else {
       const saved = readSavedVisit(chance.nextId)
