@@ -23,6 +23,10 @@ export const test = base.extend<Fixtures>({
       page.on('console', (message) => {
         if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
       })
+      // So no page reads the card databases ahead, at a moment that no journey can foresee.
+      await page.addInitScript(() =>
+        Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
+      )
       if (skipsStartOverlay) await skipStartOverlay(page)
       return page
     })

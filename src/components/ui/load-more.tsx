@@ -6,6 +6,8 @@ type LoadMoreProps = {
   loading?: boolean
   /** Also loads when the button comes within 600 px of the screen. Switch it off after a failure. */
   auto?: boolean
+  /** What the button reads while it loads; without it only a spinner shows. */
+  busyLabel?: ReactNode
   children?: ReactNode
 }
 
@@ -14,6 +16,7 @@ export function LoadMore({
   onLoadMore,
   loading = false,
   auto = false,
+  busyLabel,
   children = 'Load more',
 }: LoadMoreProps) {
   const place = useRef<HTMLDivElement>(null)
@@ -38,7 +41,7 @@ export function LoadMore({
 
   return (
     <div ref={place} className="flex justify-center py-4">
-      <Button busy={loading} onClick={onLoadMore}>
+      <Button busy={loading} busyLabel={busyLabel} onClick={onLoadMore}>
         {children}
       </Button>
     </div>

@@ -13,6 +13,13 @@ export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
     // Two frames: the first paint of the app must be done before the overlay goes.
     requestAnimationFrame(() => requestAnimationFrame(() => window.__holvaneHideBoot?.()))
   }, [])
+  useEffect(() => {
+    import('@/lib/catalogue/card-database/warm-up').then(
+      ({ schedulePrefetchAllSetLists }) => schedulePrefetchAllSetLists(queryClient),
+      // Without it the card databases only open a moment later.
+      () => undefined,
+    )
+  }, [queryClient])
   return (
     <QueryClientProvider client={queryClient}>
       <AuthProvider>

@@ -18,7 +18,10 @@ export function Hero() {
         references, verified sales, and smart listing tools.
       </p>
       <div className="flex w-full flex-wrap gap-3 max-sm:*:grow">
-        <Button variant="main" asChild>
+        <Button variant="main" asChild className="max-sm:w-full">
+          <Link to="/card-database">Check Prices</Link>
+        </Button>
+        <Button asChild>
           <Link to="/browse">Browse Marketplace</Link>
         </Button>
         <Button asChild>

@@ -47,6 +47,9 @@ export function formatPhp(amount: Amount): string | null {
   return `₱${Math.abs(value) >= 100 ? wholePesos.format(Math.round(value)) : pesosAndCentavos.format(value)}`
 }
 
+/** On the pages of yen prices, and on the axes of charts. */
+export const formatWholePhp = (amount: number) => `₱${wholePesos.format(Math.round(amount))}`
+
 export function formatUsd(amount: Amount, currency?: string | null): string | null {
   const value = readAmount(amount)
   if (value === null) return null

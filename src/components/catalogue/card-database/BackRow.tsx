@@ -1,0 +1,74 @@
+import { Link, useLocation, useRouter } from '@tanstack/react-router'
+import { ArrowLeftIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { ContextBackButton, ParentLink } from '@/components/app/shell/BackNavigation'
+
+declare module '@tanstack/react-router' {
+  interface HistoryState {
+    /** The entry before this one is the list that `from` names. */
+    isOpenedFromList?: true
+  }
+}
+
+const backClass =
+  'flex min-h-11 min-w-0 items-center gap-1.5 text-start font-medium text-ink-soft text-sm hover:text-ink'
+
+/** The line above a page's heading: the way back, and perhaps a link beside it. */
+export function BackRow({ children }: { children: ReactNode }) {
+  return <div className="-mt-2 mb-1 flex items-center justify-between gap-3">{children}</div>
+}
+
+function BackLabel({ children }: { children: ReactNode }) {
+  return (
+    <>
+      <ArrowLeftIcon aria-hidden className="size-4 shrink-0" />
+      <span className="truncate">{children}</span>
+    </>
+  )
+}
+
+export function BackToGames() {
+  return (
+    <Link to="/card-database" className={backClass}>
+      <BackLabel>Card Database</BackLabel>
+    </Link>
+  )
+}
+
+/** Always to this page, wherever the visitor came from. */
+export function BackToParent({ to, children }: { to: string; children: ReactNode }) {
+  return (
+    <ParentLink fallback={to} className={backClass}>
+      <BackLabel>{children}</BackLabel>
+    </ParentLink>
+  )
+}
+
+/** To the list that `from` names. Where that is the entry before, it is gone back to: only so is its place kept. */
+export function BackToList({
+  fallback,
+  from,
+  children,
+}: {
+  fallback: string
+  from?: string
+  children: ReactNode
+}) {
+  const { history } = useRouter()
+  const isOpenedFromList = useLocation({ select: ({ state }) => state.isOpenedFromList })
+  const label = <BackLabel>{children}</BackLabel>
+  if (isOpenedFromList && history.canGoBack()) {
+    return (
+      <button type="button" className={backClass} onClick={() => history.back()}>
+        {label}
+      </button>
+    )
+  }
+  return (
+    <ContextBackButton fallback={fallback} from={from} className={backClass}>
+      {label}
+    </ContextBackButton>
+  )
+}
+
+export const sideLinkClass = 'link shrink-0 text-sm'

@@ -1,0 +1,120 @@
+import { useSuspenseQuery } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
+import { LibraryIcon, LockIcon, SearchIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { Panel } from '@/components/ui/panel'
+import { Section } from '@/components/ui/section'
+import {
+  gundamHasDataQueryOptions,
+  lorcanaHasDataQueryOptions,
+  riftboundHasDataQueryOptions,
+} from '@/lib/catalogue/card-database/has-data-queries'
+import { FactBadges } from './facts'
+import {
+  ACTIVE_GAMES,
+  COMING_SOON,
+  GUNDAM_BETA_TILE,
+  type LiveGame,
+  LORCANA_TILE,
+  RIFTBOUND_TILE,
+} from './games'
+import { Picture } from './Picture'
+import { MAY_DIFFER } from './PriceNote'
+
+const gridClass = 'grid grid-cols-2 gap-3 sm:grid-cols-3'
+
+export function CardDatabaseHub() {
+  const games = useLiveGames()
+  return (
+    <>
+      <header className="grid gap-2.5">
+        <h1 className="flex items-center gap-2.5">
+          <LibraryIcon aria-hidden className="size-6 text-gold" />
+          Check TCG Prices
+        </h1>
+        <p className="text-ink-soft text-md">
+          Search a card, see its PHP-converted market reference, and view active listings or verified sales.
+          Found yours? List it in seconds with Smart Listing.
+        </p>
+        <FactBadges facts={['Verified Sales', 'Smart Listing']}>
+          <Badge tone="gold">PHP Reference</Badge>
+        </FactBadges>
+      </header>
+      <Section title="Choose a game">
+        <ul className={gridClass}>
+          {games.map((game) => (
+            <LiveGameTile key={game.to} game={game} />
+          ))}
+        </ul>
+      </Section>
+      <Section title="More games coming soon" className="mt-7">
+        <ul className={gridClass}>
+          {COMING_SOON.map((title) => (
+            <ComingSoonTile key={title} title={title} />
+          ))}
+        </ul>
+      </Section>
+      <Panel className="mt-7 grid gap-1.5 text-ink-soft text-sm">
+        <h2 className="flex items-center gap-2 text-ink text-md">
+          <SearchIcon aria-hidden className="size-4" />
+          About these prices
+        </h2>
+        <p>{MAY_DIFFER}</p>
+        <p>More sets and games are being added regularly.</p>
+      </Panel>
+      <p className="mt-4 text-center text-ink-faint text-xs">
+        Game logos and trademarks are property of their respective owners. Holvane is not affiliated with or
+        endorsed by these companies.
+      </p>
+    </>
+  )
+}
+
+/** A game appears once its first import has brought cards. */
+function useLiveGames(): LiveGame[] {
+  const later = [
+    useSuspenseQuery(gundamHasDataQueryOptions).data.hasData && GUNDAM_BETA_TILE,
+    useSuspenseQuery(riftboundHasDataQueryOptions).data.hasData && RIFTBOUND_TILE,
+    useSuspenseQuery(lorcanaHasDataQueryOptions).data.hasData && LORCANA_TILE,
+  ]
+  return [...ACTIVE_GAMES, ...later.flatMap((game) => game || [])]
+}
+
+function LiveGameTile({ game: { title, subtitle, badge, icon: Icon, logo, to } }: { game: LiveGame }) {
+  return (
+    <li className="grid min-w-0">
+      <Panel
+        asChild
+        className="flex min-w-0 flex-col gap-1 p-3 transition-[background-color] duration-150 hover:bg-raised"
+      >
+        <Link to={to}>
+          <Badge className="self-end px-1.5 text-[0.625rem]">{badge}</Badge>
+          <div className="grid h-18 place-items-center">
+            <Picture
+              src={logo}
+              alt={`${title} logo`}
+              fallback={<Icon aria-hidden strokeWidth={1.5} className="size-10 text-gold" />}
+              className="max-h-14 max-w-full object-contain"
+            />
+          </div>
+          <h3 className="line-clamp-2 text-md">{title}</h3>
+          <p className="line-clamp-2 text-ink-soft text-xs">{subtitle}</p>
+          <span className="mt-auto pt-1 font-semibold text-gold text-sm">Open →</span>
+        </Link>
+      </Panel>
+    </li>
+  )
+}
+
+function ComingSoonTile({ title }: { title: string }) {
+  return (
+    <li className="flex select-none flex-col items-start gap-1 rounded-md border border-line border-dashed p-3">
+      <Badge>
+        <LockIcon aria-hidden />
+        Soon
+      </Badge>
+      <h3 className="line-clamp-2 text-ink-soft text-sm">{title}</h3>
+      <p className="mt-auto text-ink-faint text-xs">Coming soon</p>
+    </li>
+  )
+}

@@ -1,0 +1,112 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { SearchXIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { EmptyState } from '@/components/ui/empty-state'
+import { QueryError } from '@/components/ui/query-error'
+import { Section } from '@/components/ui/section'
+import { Skeleton } from '@/components/ui/skeleton'
+import { BackRow } from './BackRow'
+import { languageOf } from './facts'
+import { CardPicture } from './Picture'
+
+// On a phone the picture stands beside the name, so that the price is on the first screen.
+const frameClass =
+  'grid grid-cols-[44%_minmax(0,1fr)] items-start gap-4 sm:grid-cols-[17.5rem_minmax(0,1fr)] sm:grid-rows-[auto_1fr] sm:gap-x-6'
+const detailsClass = 'grid min-w-0 grid-cols-1 gap-4 max-sm:col-span-2'
+
+type CardFrameProps = {
+  image: string | null
+  imageAlt: string
+  missingImage?: string
+  name: string
+  /** Lines under the name; those that are missing are left out. */
+  lines: readonly (string | null | undefined | false)[]
+  badges: ReactNode
+  /** Printings, actions and prices. */
+  children: ReactNode
+}
+
+/** The top of a card's page. */
+export function CardFrame({ image, imageAlt, missingImage, name, lines, badges, children }: CardFrameProps) {
+  return (
+    <div className={frameClass}>
+      <CardPicture src={image} alt={imageAlt} missing={missingImage} className="rounded-md sm:row-span-2" />
+      <header className="grid gap-1.5 text-ink-soft text-sm">
+        <h1 lang={languageOf(name)} className="wrap-anywhere text-ink max-sm:text-xl">
+          {name}
+        </h1>
+        {lines.map(
+          (line) =>
+            line && (
+              <p key={line} lang={languageOf(line)}>
+                {line}
+              </p>
+            ),
+        )}
+        <div className="mt-1 grid gap-2">{badges}</div>
+      </header>
+      <div className={detailsClass}>{children}</div>
+    </div>
+  )
+}
+
+type NoCardProps = {
+  query: UseQueryResult
+  back: ReactNode
+  /** What it says when the answer holds no card. */
+  missing: string
+  missingHint?: string
+}
+
+/** A card's page while it loads, when that has failed, and when there is no such card. */
+export function NoCard({ query, back, missing, missingHint }: NoCardProps) {
+  return (
+    <>
+      <BackRow>{back}</BackRow>
+      {query.isPending && <CardDetailSkeleton />}
+      {query.isError && (
+        <QueryError
+          message="Unable to load this card."
+          detail={query.error.message || 'Unknown error'}
+          onRetry={query.refetch}
+        />
+      )}
+      {query.isSuccess && (
+        <EmptyState icon={SearchXIcon} title={missing}>
+          {missingHint}
+        </EmptyState>
+      )}
+    </>
+  )
+}
+
+export function CardDetailSkeleton() {
+  return (
+    <div role="status" className={frameClass}>
+      <span className="sr-only">Loading…</span>
+      <Skeleton className="aspect-5/7 rounded-md sm:row-span-2" />
+      <div className="grid gap-2.5">
+        <Skeleton className="h-7 w-4/5" />
+        <Skeleton className="h-4 w-3/5" />
+        <Skeleton className="h-5 w-2/5" />
+      </div>
+      <div className={detailsClass}>
+        <Skeleton className="h-11" />
+        <Skeleton className="h-52" />
+      </div>
+    </div>
+  )
+}
+
+export function RulesText({ lines }: { lines: readonly string[] | null }) {
+  if (!lines?.length) return null
+  return (
+    <Section title="Rules Text">
+      <div className="grid gap-2 text-ink-soft">
+        {lines.map((line) => (
+          <p key={line}>{line}</p>
+        ))}
+      </div>
+    </Section>
+  )
+}

@@ -1,0 +1,86 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Select } from '@/components/ui/select'
+import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
+import { useAddress } from '@/lib/catalogue/card-database/use-address'
+import { BackRow, BackToGames } from './BackRow'
+import { FactBadges } from './facts'
+import { PriceNote } from './PriceNote'
+
+type HubFrameProps = {
+  title: string
+  icon: LucideIcon
+  badges: readonly string[]
+  intro: ReactNode
+  /** Beside the way back. */
+  link?: ReactNode
+  children: ReactNode
+}
+
+/** The first page of a game's database. */
+export function HubFrame({ title, icon: Icon, badges, intro, link, children }: HubFrameProps) {
+  return (
+    <>
+      <BackRow>
+        <BackToGames />
+        {link}
+      </BackRow>
+      <header className="mb-4 grid gap-2.5">
+        <h1 className="flex gap-2.5">
+          <Icon aria-hidden className="mt-0.5 size-6 shrink-0 text-gold" />
+          {title}
+        </h1>
+        <FactBadges facts={badges} />
+        <PriceNote>{intro}</PriceNote>
+      </header>
+      {children}
+    </>
+  )
+}
+
+/** Only the open tab is mounted, so only it reads. */
+export function HubTabs({ sets, search }: { sets: ReactNode; search: ReactNode }) {
+  const { address, change } = useAddress()
+  return (
+    <Tabs
+      value={address.tab ?? 'sets'}
+      onValueChange={(tab) => change({ tab: tab === 'sets' ? undefined : tab })}
+    >
+      <TabList aria-label="What to look for">
+        <Tab value="sets">Sets</Tab>
+        <Tab value="search">Search Cards</Tab>
+      </TabList>
+      <TabPanel value="sets" tabIndex={-1}>
+        {sets}
+      </TabPanel>
+      <TabPanel value="search" tabIndex={-1}>
+        {search}
+      </TabPanel>
+    </Tabs>
+  )
+}
+
+/** A search box, and what else narrows the list below it. */
+export function HubControls({ children }: { children: ReactNode }) {
+  return (
+    <search className="mb-4 grid gap-2.5 sm:auto-cols-max sm:grid-flow-col sm:grid-cols-1">{children}</search>
+  )
+}
+
+/** The first of the sorts is the default, and is left out of the address. */
+export function SetSortSelect({ sorts }: { sorts: Record<string, { label: string }> }) {
+  const { address, change } = useAddress()
+  return (
+    <Select
+      aria-label="Sort sets"
+      value={address.listSort ?? ''}
+      onChange={(event) => change({ listSort: event.target.value || undefined })}
+    >
+      {Object.entries(sorts).map(([key, { label }], place) => (
+        <option key={key} value={place === 0 ? '' : key}>
+          {label}
+        </option>
+      ))}
+    </Select>
+  )
+}

@@ -1,0 +1,82 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { SearchIcon, TriangleAlertIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Button } from '@/components/ui/button'
+import { EmptyState } from '@/components/ui/empty-state'
+import { QueryError } from '@/components/ui/query-error'
+import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
+
+type HubListProps = {
+  /** Of the list in the runtime diagnostics, such as "PokemonSets", and where it stands. */
+  name: string
+  routeName: string
+  query: Pick<UseQueryResult, 'data' | 'isPending' | 'isError' | 'isFetching'> & { refetch: () => unknown }
+  count: number
+  skeleton: ReactNode
+  empty: string
+  emptyHint?: string
+  /** With it, a list that could not be refreshed stays on the screen under this notice. */
+  staleNotice?: string
+  children: ReactNode
+}
+
+/** The four faces of a hub's sets or search results. */
+export function HubList({
+  name,
+  routeName,
+  query,
+  count,
+  skeleton,
+  empty,
+  emptyHint,
+  staleNotice,
+  children,
+}: HubListProps) {
+  const isLoading = query.isPending && count === 0
+  useLoadingDiagnostics({
+    active: isLoading || (count > 0 && query.isFetching),
+    routeName,
+    kind: isLoading ? 'page-skeleton' : 'page-refresh',
+    componentName: `${name}${isLoading ? 'Skeleton' : 'Refresh'}State`,
+    replacesRouteContent: isLoading,
+  })
+
+  if (isLoading) return skeleton
+  if (query.isError && !(staleNotice && count > 0)) {
+    return <QueryError onRetry={query.refetch} routeName={routeName} componentName={`${name}Error`} />
+  }
+  if (count === 0) return <HubHint title={empty}>{emptyHint}</HubHint>
+  return (
+    <>
+      {query.isError && <RetryNotice onRetry={query.refetch}>{staleNotice}</RetryNotice>}
+      {children}
+    </>
+  )
+}
+
+export function HubHint({ title, children }: { title: string; children?: ReactNode }) {
+  return (
+    <div role="status">
+      <EmptyState icon={SearchIcon} title={title} className="[&_h2]:wrap-anywhere [&_h2]:text-base">
+        {children}
+      </EmptyState>
+    </div>
+  )
+}
+
+/** A failure beside a list that can still be used. */
+export function RetryNotice({ onRetry, children }: { onRetry: () => unknown; children: ReactNode }) {
+  return (
+    <div role="alert" className="my-3 flex items-center gap-2.5 rounded-md bg-warn/10 px-3.5 py-2.5 text-sm">
+      <TriangleAlertIcon aria-hidden className="size-4.5 shrink-0 text-warn" />
+      <p className="flex-1">{children}</p>
+      <Button variant="ghost" size="sm" onClick={() => onRetry()}>
+        Retry
+      </Button>
+    </div>
+  )
+}
+
+export function ListEnd({ children }: { children: ReactNode }) {
+  return <p className="py-5 text-center text-ink-faint text-sm">{children}</p>
+}

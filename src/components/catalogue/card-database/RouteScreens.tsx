@@ -1,0 +1,64 @@
+import { type ErrorComponentProps, Link, useRouter } from '@tanstack/react-router'
+import { Button } from '@/components/ui/button'
+import { QueryError } from '@/components/ui/query-error'
+
+// What the routes of the card databases show when a page cannot be drawn. A read that fails is the page's own matter.
+
+type ScreenProps = ErrorComponentProps & { title: string }
+
+const messageOf = (error: unknown) => (error instanceof Error ? error.message : '')
+
+/** Typically a module that a new release has replaced. */
+export const isModuleError = (error: unknown) =>
+  /dynamically imported module|Failed to fetch|ChunkLoadError|Loading chunk/i.test(messageOf(error))
+
+export function RetryScreen({
+  error,
+  reset,
+  title,
+  unknown = 'Unknown error',
+}: ScreenProps & { unknown?: string }) {
+  const router = useRouter()
+  async function retry() {
+    await router.invalidate()
+    reset()
+  }
+  return <QueryError message={title} detail={messageOf(error) || unknown} onRetry={retry} />
+}
+
+type RefreshScreenProps = ScreenProps & {
+  /** In place of the error's message. */
+  text?: string
+  updateText?: string
+  link?: { to: string; label: string }
+}
+
+export function RefreshScreen({
+  error,
+  title,
+  text = messageOf(error) || 'Something went wrong.',
+  updateText = 'A newer version of Holvane is available. Refresh to load the latest page.',
+  link,
+}: RefreshScreenProps) {
+  const isUpdate = isModuleError(error)
+  return (
+    <div role="alert" className="grid justify-items-center gap-2 py-16 text-center">
+      <h1 className="text-xl">{isUpdate ? 'App updated — please refresh' : title}</h1>
+      <p className="wrap-anywhere max-w-md text-ink-soft">{isUpdate ? updateText : text}</p>
+      <div className="mt-4 flex flex-wrap justify-center gap-3">
+        <Button variant="main" onClick={() => window.location.reload()}>
+          Refresh
+        </Button>
+        {link && (
+          <Button asChild>
+            <Link to={link.to}>{link.label}</Link>
+          </Button>
+        )}
+      </div>
+    </div>
+  )
+}
+
+export function NotFoundLine({ children }: { children: string }) {
+  return <p className="py-10 text-center text-ink-soft text-sm">{children}</p>
+}

@@ -1,0 +1,24 @@
+import type { ReactNode } from 'react'
+import { Badge } from '@/components/ui/badge'
+
+type Fact = string | null | undefined | false
+
+const present = (facts: readonly Fact[]) => facts.flatMap((fact) => fact || [])
+
+/** Those that are there, in one line. */
+export const joinFacts = (...facts: Fact[]) => present(facts).join(' · ')
+
+/** A plain badge for each fact that is there; children come first. */
+export function FactBadges({ facts = [], children }: { facts?: readonly Fact[]; children?: ReactNode }) {
+  return (
+    <div className="flex flex-wrap items-center gap-1.5 empty:hidden">
+      {children}
+      {[...new Set(present(facts))].map((fact) => (
+        <Badge key={fact}>{fact}</Badge>
+      ))}
+    </div>
+  )
+}
+
+/** For the `lang` of a name that may be Japanese: browsers choose the glyphs by it, and screen readers the voice. */
+export const languageOf = (name: string) => (/[\u3040-\u30ff\u4e00-\u9fff]/.test(name) ? 'ja' : undefined)

@@ -1,0 +1,30 @@
+import { linkOptions } from '@tanstack/react-router'
+import { memo } from 'react'
+import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTile'
+import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { dozadCardName } from '@/lib/catalogue/one-piece/dozad-set'
+import type { DozadPriceCard } from '@/lib/catalogue/one-piece/dozad-sets.server'
+
+/** One Japanese print, as the shop lists it. */
+export const DozadTile = memo(function DozadTile({ card, rate }: { card: DozadPriceCard; rate: number }) {
+  const { card_id: cardCode, rarity_section: raritySection, variant_index: index, price_jpy: yen } = card
+  return (
+    <CardTile
+      link={linkOptions({
+        to: '/price/$cardCode/$raritySection/$variantIndex',
+        params: { cardCode, raritySection, variantIndex: String(index) },
+      })}
+      image={card.image_url}
+      missingImage="Image unavailable"
+      name={dozadCardName(card)}
+      subName={card.official_name && card.jp_name}
+      price={
+        <TilePrice primary={yen === null ? null : formatWholePhp(yen * rate)} secondary={formatJpy(yen)} />
+      }
+    >
+      <FactBadges facts={['JP', raritySection, index > 1 && `#${index}`]}>{cardCode}</FactBadges>
+      {(card.color || card.type) && <p className="text-ink-faint">{joinFacts(card.color, card.type)}</p>}
+    </CardTile>
+  )
+})

@@ -1,0 +1,14 @@
+import { type CatalogueLanguage, LanguageSelect } from '@/components/catalogue/card-database/LanguageSelect'
+import { useAddress } from '@/lib/catalogue/card-database/use-address'
+
+/** Japanese is what an address without `lang` means. */
+export function OnePieceLanguageSelect({ value }: { value: CatalogueLanguage }) {
+  const { change } = useAddress()
+  return (
+    <LanguageSelect
+      value={value}
+      onChange={(lang) => change({ lang: lang === 'JP' ? undefined : lang })}
+      englishHint="English One Piece database"
+    />
+  )
+}

@@ -1,0 +1,49 @@
+import { Definition, DefinitionList } from '@/components/ui/definition-list'
+import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { Panel } from '@/components/ui/panel'
+import { Section } from '@/components/ui/section'
+import { formatShortDate } from '@/lib/base/format-date'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
+
+const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp(amount))
+
+/** What the card is offered and sold for here, in all its prints together. */
+export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'listings' | 'sales'>) {
+  return (
+    <>
+      {listings && (
+        <Section title="Holvane Market Data">
+          <FigureGrid className="sm:grid-cols-4">
+            <FigureTile label="Active Listings" value={listings.count} />
+            <FigureTile label="Lowest" value={php(listings.lowest)} />
+            <FigureTile label="Average" value={php(listings.average)} />
+            <FigureTile label="Highest" value={php(listings.highest)} />
+          </FigureGrid>
+        </Section>
+      )}
+      {sales && (
+        <Section title="Verified Sales">
+          <FigureGrid>
+            <FigureTile
+              label="Last Sale"
+              value={php(sales.last.price)}
+              sub={formatRelativeTime(sales.last.at, Date.now())}
+            />
+            <FigureTile label="30 Day Average" value={php(sales.avg30)} />
+          </FigureGrid>
+          <Panel className="mt-2">
+            <DefinitionList>
+              {sales.recent.map(({ at, price }) => (
+                <Definition key={`${at} ${price}`} term={formatShortDate(at)}>
+                  <span className="price">{php(price)}</span>
+                </Definition>
+              ))}
+            </DefinitionList>
+          </Panel>
+        </Section>
+      )}
+    </>
+  )
+}

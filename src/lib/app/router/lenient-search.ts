@@ -1,0 +1,34 @@
+import { parseCommaList, readChoice, readText } from './search-values'
+
+/**
+ * The search check of routes that open whatever their address says: a value that breaks its rule reads as absent, and
+ * the page takes its default.
+ *
+ *     validateSearch: lenientSearch({ q: lenient.cutText(120), sort: lenient.oneOf(SORTS) })
+ */
+export function lenientSearch<Rules extends Record<string, (value: unknown) => unknown>>(rules: Rules) {
+  return (search: Record<string, unknown>) =>
+    Object.fromEntries(Object.entries(rules).map(([key, rule]) => [key, rule(search[key])])) as {
+      [Key in keyof Rules]?: Exclude<ReturnType<Rules[Key]>, undefined>
+    }
+}
+
+export const lenient = {
+  /** A longer text is dropped. */
+  text:
+    (max = Infinity) =>
+    (value: unknown) => {
+      const text = readText(value)
+      return text && text.length <= max ? text : undefined
+    },
+
+  cutText: (max: number) => (value: unknown) => readText(value)?.slice(0, max),
+
+  oneOf:
+    <const Choice extends string>(choices: readonly Choice[]) =>
+    (value: unknown) =>
+      readChoice(value, choices),
+
+  /** Several values, kept as the one comma-joined text that the address shows. */
+  commaList: () => (value: unknown) => parseCommaList(value).join(',') || undefined,
+}

@@ -1,0 +1,45 @@
+/** One card, in one printing, as a card page hands it to its row of actions. */
+export type CardHubIdentity = {
+  game: 'pokemon' | 'one_piece' | 'gundam' | 'riftbound' | 'lorcana'
+  /** In the convention of its game; holdings are kept under it. */
+  code: string
+  /** What the market reference knows the card by, where that is not `code`. */
+  listingCode?: string | null
+  name: string
+  setCode?: string | null
+  setName?: string | null
+  cardNumber?: string | null
+  rarity?: string | null
+  imageUrl?: string | null
+  language?: string | null
+  /** "SR|1" for a tile of the shop, the variant's name for Lorcana. */
+  variantKey?: string | null
+  suggestedReferencePhp?: number | null
+  suggestedReferenceSource?: 'external' | null
+  /** Only for one Japanese One Piece print, which portfolios keep in a way of its own. */
+  opPortfolio?: { cardCode: string; raritySection: string; variantIndex: number; currentJpy: number | null }
+}
+
+/** The sell wizard with this card picked. */
+export function sellHref(card: CardHubIdentity): string {
+  return withQuery('/sell', {
+    prefillGame: card.game,
+    prefillCode: card.listingCode || card.code,
+    prefillName: card.name,
+    prefillImage: card.imageUrl,
+    prefillSet: card.setCode || card.setName,
+    prefillNumber: card.cardNumber,
+    prefillRarity: card.rarity,
+    prefillVariantKey: card.variantKey,
+    prefillLanguage: card.language,
+  })
+}
+
+export function listingsHref({ game, cardNumber, code }: CardHubIdentity): string {
+  return withQuery('/browse', { game, q: cardNumber || code.split('_')[0] })
+}
+
+function withQuery(path: string, values: Record<string, string | null | undefined>): string {
+  const filled = Object.entries(values).flatMap(([key, value]) => (value ? [[key, value]] : []))
+  return `${path}?${new URLSearchParams(filled)}`
+}

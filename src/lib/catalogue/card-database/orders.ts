@@ -1,0 +1,91 @@
+export type Compare<Row> = (a: Row, b: Row) => number
+
+/** One entry of a sort sheet. Rows that it finds equal keep the order in which they came. */
+export type Sort<Row> = {
+  label: string
+  compare: Compare<Row>
+  /** Absent: always. An address may name the order all the same. */
+  isOffered?: (rows: readonly Row[]) => boolean
+}
+
+/** Numbers by size and texts by character code. Two infinite numbers are equal. */
+export function rising<Row, Value extends number | string>(read: (row: Row) => Value): Compare<Row> {
+  return (a, b) => {
+    const [first, second] = [read(a), read(b)]
+    return first === second ? 0 : first < second ? -1 : 1
+  }
+}
+
+export function reversed<Row>(compare: Compare<Row>): Compare<Row> {
+  return (a, b) => compare(b, a)
+}
+
+const inReadersLocale = new Intl.Collator()
+
+export function alphabetical<Row>(
+  read: (row: Row) => string | null,
+  collator = inReadersLocale,
+): Compare<Row> {
+  return (a, b) => collator.compare(read(a) ?? '', read(b) ?? '')
+}
+
+/** Each later order decides only what the earlier ones leave equal. */
+export function inTurn<Row>(...orders: Compare<Row>[]): Compare<Row> {
+  return (a, b) => orders.reduce((result, compare) => result || compare(a, b), 0)
+}
+
+/** The number that the pattern's first group finds; a card without one comes after all others. */
+export function readCardNumber(text: string | null | undefined, pattern: RegExp): number {
+  return Number(pattern.exec(text ?? '')?.[1] ?? Infinity)
+}
+
+export const FIRST_DIGITS = /(\d+)/
+export const LAST_DIGITS = /(\d+)\s*$/
+
+export function numberSorts<Row>(numberOf: (row: Row) => number) {
+  const compare = rising(numberOf)
+  return {
+    'number-asc': { label: 'Card Number: Low to High', compare },
+    'number-desc': { label: 'Card Number: High to Low', compare: reversed(compare) },
+  }
+}
+
+/** Cards without a price come last in both. */
+export function priceSorts<Row>(priceOf: (row: Row) => number | null, { isAlwaysOffered = false } = {}) {
+  const isOffered = (rows: readonly Row[]) => isAlwaysOffered || rows.some((row) => priceOf(row) !== null)
+  const cheapestFirst = rising((row: Row) => priceOf(row) ?? Infinity)
+  const dearestFirst = reversed(rising((row: Row) => priceOf(row) ?? -Infinity))
+  return {
+    'price-desc': { label: 'Price: High to Low', compare: dearestFirst, isOffered },
+    'price-asc': { label: 'Price: Low to High', compare: cheapestFirst, isOffered },
+  }
+}
+
+export function nameSorts<Row>(compare: Compare<Row>, to = ' to ') {
+  return {
+    'name-asc': { label: `Name: A${to}Z`, compare },
+    'name-desc': { label: `Name: Z${to}A`, compare: reversed(compare) },
+  }
+}
+
+export function raritySorts<Row>(commonFirst: Compare<Row>) {
+  return {
+    'rarity-desc': { label: 'Rarity: High to Low', compare: reversed(commonFirst) },
+    'rarity-asc': { label: 'Rarity: Low to High', compare: commonFirst },
+  }
+}
+
+export function marketSorts<Row>(hasMarket: (row: Row) => boolean) {
+  const missingFirst = rising((row: Row) => Number(hasMarket(row)))
+  return {
+    'market-available': { label: 'Market Data: Available First', compare: reversed(missingFirst) },
+    'market-missing': { label: 'Market Data: Missing First', compare: missingFirst },
+  }
+}
+
+export function recentSort<Row>(timeOf: (row: Row) => string | null): Sort<Row> {
+  return { label: 'Recently Updated', compare: reversed(rising((row) => Date.parse(timeOf(row) ?? '') || 0)) }
+}
+
+export const oldestFirst = rising((set: { release_date: string | null }) => set.release_date ?? '')
+export const newestFirst = reversed(oldestFirst)

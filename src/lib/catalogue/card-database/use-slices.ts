@@ -1,0 +1,28 @@
+import { useEffect, useState, useSyncExternalStore } from 'react'
+
+const PAGE_SIZE_MOBILE = 20
+const PAGE_SIZE_DESKTOP = 30
+const WIDE = '(min-width: 640px)'
+
+/** Outlives the page: whoever comes back from a card must find the rows again that they had scrolled to. */
+let lastDrawn = { view: '', count: 0 }
+
+/** How many rows of a growing grid are drawn. Another `view` starts over. */
+export function useSlices(viewKey: string) {
+  const pageSize = useSyncExternalStore(watchWidth, readPageSize, () => PAGE_SIZE_DESKTOP)
+  const view = `${pageSize} ${viewKey}`
+  const [drawn, setDrawn] = useState(lastDrawn)
+  if (drawn.view !== view) setDrawn({ view, count: pageSize })
+  useEffect(() => {
+    lastDrawn = drawn
+  }, [drawn])
+  return { count: drawn.count, drawMore: () => setDrawn({ view, count: drawn.count + pageSize }) }
+}
+
+const readPageSize = () => (window.matchMedia(WIDE).matches ? PAGE_SIZE_DESKTOP : PAGE_SIZE_MOBILE)
+
+function watchWidth(onChange: () => void) {
+  const width = window.matchMedia(WIDE)
+  width.addEventListener('change', onChange)
+  return () => width.removeEventListener('change', onChange)
+}

@@ -1,0 +1,22 @@
+import { gundamEnglishAlias, stripParallelMarker } from './gundam-aliases'
+import type { GundamPriceRow } from './gundam-tiles.server'
+
+export const rarityCodeOf = (tile: GundamPriceRow) => tile.rarity_normalized || tile.rarity_section
+
+export const gundamVariantKey = (tile: GundamPriceRow) =>
+  `${tile.rarity_section}|${tile.yuyutei_variant_index ?? 1}`
+
+/** The English name where we know one, with the shop's own under it. */
+export function gundamNames({ card_name_jp, card_code }: GundamPriceRow) {
+  const alias = gundamEnglishAlias(card_name_jp)
+  return {
+    name: alias || stripParallelMarker(card_name_jp ?? '') || card_code,
+    japaneseName: alias && card_name_jp,
+  }
+}
+
+/** The print that stands for a card: a plain one with a price, if there is one. */
+export function pickPrimary(variants: readonly GundamPriceRow[]): GundamPriceRow | null {
+  const priced = variants.filter((tile) => tile.price_jpy !== null)
+  return priced.find((tile) => !tile.is_parallel) ?? priced[0] ?? variants[0] ?? null
+}

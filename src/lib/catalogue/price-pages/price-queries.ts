@@ -1,0 +1,54 @@
+import { keepPreviousData, queryOptions, skipToken } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { logQueryError } from '@/lib/base/log-query-error'
+import { MINUTE } from '@/lib/base/time-units'
+import { getPriceIntelligence, searchCardsForPriceCheck } from '@/lib/yuyutei.functions'
+import type { PriceVariant } from './price-intelligence.server'
+
+export const priceCheckQuery = (query: string) =>
+  queryOptions({
+    queryKey: ['price-check', query],
+    queryFn: () => searchCardsForPriceCheck({ data: { query } }),
+  })
+
+export const priceIntelligenceQuery = (variant: PriceVariant | null) =>
+  queryOptions({
+    queryKey: ['price-intel', variant?.cardCode, variant?.raritySection, variant?.variantIndex],
+    queryFn: variant ? () => getPriceIntelligence({ data: variant }) : skipToken,
+    gcTime: 5 * MINUTE,
+    placeholderData: keepPreviousData,
+  })
+
+export type SalesFilters = Partial<Record<'q' | 'game' | 'category' | 'lang' | 'set' | 'num', string>>
+
+export const priceHistoryQuery = (filters: SalesFilters) =>
+  queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
+
+async function fetchVerifiedSales(filters: SalesFilters) {
+  const read = supabase
+    .from('verified_sales_public')
+    .select(
+      'id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game',
+    )
+  if (filters.q) read.or(holdsText('title', filters.q))
+  if (filters.set) read.or(holdsText('set_name', filters.set))
+  const exact = {
+    game: filters.game,
+    category: filters.category,
+    language: filters.lang,
+    card_number: filters.num,
+  }
+  for (const [column, value] of Object.entries(exact)) {
+    if (value) read.filter(column, 'eq', value)
+  }
+  const { data, error } = await read.order('verified_at', { ascending: false }).order('id').limit(200)
+  if (error) {
+    const failure = new Error(error.message)
+    logQueryError('price-history', 'verified_sales_public', failure, { filters })
+    throw failure
+  }
+  return data
+}
+
+export type VerifiedSale = Awaited<ReturnType<typeof fetchVerifiedSales>>[number]

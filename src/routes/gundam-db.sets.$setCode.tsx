@@ -1,0 +1,20 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { GundamSetDetailPage } from '@/components/catalogue/gundam/GundamSetDetailPage'
+import { GUNDAM_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+export const Route = createFileRoute('/gundam-db/sets/$setCode')({
+  validateSearch: strictSearch({
+    market: strict.oneOf(MARKET_FILTERS),
+    parallel: strict.oneOf(['all', 'parallel', 'non-parallel']),
+    rarity: strict.text({ max: 500 }),
+    sort: strict.oneOf(GUNDAM_SORTS),
+  }),
+  head: ({ params: { setCode } }) =>
+    catalogueHead({
+      title: `Gundam Set ${setCode} | Holvane`,
+      description: `Browse Gundam cards in set ${setCode} with external Yuyutei market reference prices.`,
+    }),
+  component: GundamSetDetailPage,
+})

@@ -1,0 +1,26 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { NotFoundLine, RefreshScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { LorcanaCardDetailPage } from '@/components/catalogue/lorcana/LorcanaCardDetailPage'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+export const Route = createFileRoute('/lorcana-db/card/$scrydexId')({
+  validateSearch: strictSearch({
+    variant: strict.text({ min: 1, max: 120 }),
+    from: strict.text({ max: 1000 }),
+  }),
+  head: ({ params: { scrydexId } }) =>
+    catalogueHead({
+      title: `Lorcana ${scrydexId} | Holvane`,
+      description: `Disney Lorcana card ${scrydexId} with PHP-converted external market reference.`,
+    }),
+  component: LorcanaCardDetailPage,
+  errorComponent: (props) => (
+    <RefreshScreen
+      {...props}
+      title="Unable to load this Lorcana card"
+      link={{ to: '/lorcana-db', label: 'Back to Lorcana' }}
+    />
+  ),
+  notFoundComponent: () => <NotFoundLine>Lorcana card not found.</NotFoundLine>,
+})

@@ -1,0 +1,36 @@
+import { createFileRoute } from '@tanstack/react-router'
+import {
+  isModuleError,
+  NotFoundLine,
+  RefreshScreen,
+  RetryScreen,
+} from '@/components/catalogue/card-database/RouteScreens'
+import { LorcanaSetPage } from '@/components/catalogue/lorcana/LorcanaSetPage'
+import { LORCANA_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
+import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+export const Route = createFileRoute('/lorcana-db/sets/$expansionId')({
+  validateSearch: lenientSearch({
+    sort: lenient.oneOf(LORCANA_SORTS),
+    market: lenient.oneOf(MARKET_FILTERS),
+    rarity: lenient.commaList(),
+    supertype: lenient.commaList(),
+    ink: lenient.commaList(),
+    subtype: lenient.commaList(),
+    variant: lenient.commaList(),
+    from: lenient.text(1000),
+  }),
+  head: ({ params: { expansionId } }) =>
+    catalogueHead({
+      title: `Lorcana ${expansionId} | Holvane`,
+      description: `Browse Disney Lorcana cards in ${expansionId} with PHP-converted external market references.`,
+    }),
+  component: LorcanaSetPage,
+  errorComponent: (props) => {
+    const title = 'Unable to load cards for this set.'
+    if (isModuleError(props.error)) return <RefreshScreen {...props} title={title} />
+    return <RetryScreen {...props} title={title} unknown="Unknown" />
+  },
+  notFoundComponent: () => <NotFoundLine>Lorcana set not found.</NotFoundLine>,
+})

@@ -1,0 +1,17 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { NotFoundLine, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { RiftboundCardPage } from '@/components/catalogue/riftbound/RiftboundCardPage'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+export const Route = createFileRoute('/riftbound-db/card/$cardId')({
+  validateSearch: strictSearch({ from: strict.text({ max: 1000 }) }),
+  head: ({ params: { cardId } }) =>
+    catalogueHead({
+      title: `Riftbound Card ${cardId} | Holvane`,
+      description: `Riftbound card ${cardId} with external market reference price.`,
+    }),
+  component: RiftboundCardPage,
+  errorComponent: (props) => <RetryScreen {...props} title="Unable to load this card." />,
+  notFoundComponent: () => <NotFoundLine>Card not found.</NotFoundLine>,
+})

@@ -1,0 +1,23 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { RiftboundDbPage } from '@/components/catalogue/riftbound/RiftboundDbPage'
+import { RIFTBOUND_LIST_SORTS } from '@/data/card-sorts'
+import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+const readListSort = lenientSearch({ listSort: lenient.oneOf(RIFTBOUND_LIST_SORTS) })
+
+export const Route = createFileRoute('/riftbound-db/')({
+  validateSearch: (search: Record<string, unknown>) => ({
+    ...readListSort({ listSort: search.listSort ?? search.sort }),
+    // Old links name the order of the list so. The router takes the key out of the address.
+    ...({ sort: undefined } as object),
+  }),
+  head: () =>
+    catalogueHead({
+      title: 'Riftbound Card Database | Holvane',
+      description: 'Browse Riftbound sets, search cards, and view external market reference prices.',
+      share: { description: 'Browse Riftbound sets, search cards, and view external market references.' },
+      canonical: '/riftbound-db',
+    }),
+  component: RiftboundDbPage,
+})

@@ -1,0 +1,25 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { NotFoundLine, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { RiftboundSetPage } from '@/components/catalogue/riftbound/RiftboundSetPage'
+import { MARKET_FILTERS, RIFTBOUND_SORTS } from '@/data/card-sorts'
+import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+
+export const Route = createFileRoute('/riftbound-db/sets/$expansionId')({
+  validateSearch: lenientSearch({
+    from: lenient.cutText(500),
+    sort: lenient.oneOf(RIFTBOUND_SORTS),
+    market: lenient.oneOf(MARKET_FILTERS),
+    rarity: lenient.cutText(500),
+    domain: lenient.cutText(500),
+    type: lenient.cutText(500),
+  }),
+  head: ({ params: { expansionId } }) =>
+    catalogueHead({
+      title: `Riftbound Set ${expansionId} | Holvane`,
+      description: `Browse Riftbound cards in set ${expansionId} with external market reference prices.`,
+    }),
+  component: RiftboundSetPage,
+  errorComponent: (props) => <RetryScreen {...props} title="Unable to load cards for this set." />,
+  notFoundComponent: () => <NotFoundLine>Not found.</NotFoundLine>,
+})
