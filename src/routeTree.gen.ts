@@ -13,17 +13,25 @@ import { Route as IndexRouteImport } from './routes/index'
 import { Route as AboutRouteImport } from './routes/about'
 import { Route as AdminRouteImport } from './routes/admin'
 import { Route as BrowseRouteImport } from './routes/browse'
+import { Route as CardDatabaseRouteImport } from './routes/card-database'
 import { Route as ContactRouteImport } from './routes/contact'
 import { Route as DataDeletionRouteImport } from './routes/data-deletion'
 import { Route as DownloadRouteImport } from './routes/download'
 import { Route as EventsRouteImport } from './routes/events'
 import { Route as ForgotPasswordRouteImport } from './routes/forgot-password'
+import { Route as GundamDbRouteImport } from './routes/gundam-db'
 import { Route as HowItWorksRouteImport } from './routes/how-it-works'
 import { Route as LoginRouteImport } from './routes/login'
+import { Route as LorcanaDbRouteImport } from './routes/lorcana-db'
 import { Route as MarketplaceRulesRouteImport } from './routes/marketplace-rules'
+import { Route as OnePieceDbRouteImport } from './routes/one-piece-db'
+import { Route as PokemonDbRouteImport } from './routes/pokemon-db'
+import { Route as PriceCheckRouteImport } from './routes/price-check'
+import { Route as PriceHistoryRouteImport } from './routes/price-history'
 import { Route as PrivacyRouteImport } from './routes/privacy'
 import { Route as ProfileRouteImport } from './routes/profile'
 import { Route as ResetPasswordRouteImport } from './routes/reset-password'
+import { Route as RiftboundDbRouteImport } from './routes/riftbound-db'
 import { Route as RobotsDottxtRouteImport } from './routes/robots[.]txt'
 import { Route as SafetyRouteImport } from './routes/safety'
 import { Route as SellRouteImport } from './routes/sell'
@@ -44,14 +52,19 @@ import { Route as BreaksIndexRouteImport } from './routes/breaks.index'
 import { Route as BreaksApplyRouteImport } from './routes/breaks.apply'
 import { Route as BreaksNewRouteImport } from './routes/breaks.new'
 import { Route as DebugPushRouteImport } from './routes/debug.push'
+import { Route as GundamDbIndexRouteImport } from './routes/gundam-db.index'
 import { Route as LfIndexRouteImport } from './routes/lf.index'
 import { Route as LfIdRouteImport } from './routes/lf.$id'
 import { Route as LfNewRouteImport } from './routes/lf.new'
 import { Route as ListingIdRouteImport } from './routes/listing.$id'
+import { Route as LorcanaDbIndexRouteImport } from './routes/lorcana-db.index'
 import { Route as MessagesIndexRouteImport } from './routes/messages.index'
 import { Route as MessagesPeerIdRouteImport } from './routes/messages.$peerId'
+import { Route as OnePieceDbIndexRouteImport } from './routes/one-piece-db.index'
+import { Route as PokemonDbIndexRouteImport } from './routes/pokemon-db.index'
 import { Route as ProfileNotificationsRouteImport } from './routes/profile_.notifications'
 import { Route as ReviewSaleIdRouteImport } from './routes/review.$saleId'
+import { Route as RiftboundDbIndexRouteImport } from './routes/riftbound-db.index'
 import { Route as SaleConfirmationIdRouteImport } from './routes/sale-confirmation.$id'
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as ToolsIndexRouteImport } from './routes/tools.index'
@@ -59,7 +72,17 @@ import { Route as ToolsDeckBuilderRouteImport } from './routes/tools.deck-builde
 import { Route as ToolsTestHandRouteImport } from './routes/tools.test-hand'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
+import { Route as GundamDbCardsCardCodeRouteImport } from './routes/gundam-db.cards.$cardCode'
+import { Route as GundamDbSetsSetCodeRouteImport } from './routes/gundam-db.sets.$setCode'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
+import { Route as LorcanaDbCardScrydexIdRouteImport } from './routes/lorcana-db.card.$scrydexId'
+import { Route as LorcanaDbSetsExpansionIdRouteImport } from './routes/lorcana-db.sets.$expansionId'
+import { Route as OnePieceDbEnExpansionIdRouteImport } from './routes/one-piece-db.en.$expansionId'
+import { Route as OnePieceDbSetsSetCodeRouteImport } from './routes/one-piece-db.sets.$setCode'
+import { Route as PokemonDbCardScrydexIdRouteImport } from './routes/pokemon-db.card.$scrydexId'
+import { Route as PokemonDbSetsExpansionIdRouteImport } from './routes/pokemon-db.sets.$expansionId'
+import { Route as RiftboundDbCardCardIdRouteImport } from './routes/riftbound-db.card.$cardId'
+import { Route as RiftboundDbSetsExpansionIdRouteImport } from './routes/riftbound-db.sets.$expansionId'
 import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
 import { Route as ToolsDecksDeckIdRouteImport } from './routes/tools.decks.$deckId'
@@ -67,6 +90,8 @@ import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/
 import { Route as BrenvikEmailAuthPreviewRouteImport } from './routes/brenvik/email/auth/preview'
 import { Route as BrenvikEmailAuthWebhookRouteImport } from './routes/brenvik/email/auth/webhook'
 import { Route as BrenvikEmailQueueProcessRouteImport } from './routes/brenvik/email/queue/process'
+import { Route as OnePieceDbEnCardScrydexIdRouteImport } from './routes/one-piece-db.en.card.$scrydexId'
+import { Route as PriceCardCodeRaritySectionVariantIndexRouteImport } from './routes/price.$cardCode.$raritySection.$variantIndex'
 
 const IndexRoute = IndexRouteImport.update({
   id: '/',
@@ -86,6 +111,11 @@ const AdminRoute = AdminRouteImport.update({
 const BrowseRoute = BrowseRouteImport.update({
   id: '/browse',
   path: '/browse',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const CardDatabaseRoute = CardDatabaseRouteImport.update({
+  id: '/card-database',
+  path: '/card-database',
   getParentRoute: () => rootRouteImport,
 } as any)
 const ContactRoute = ContactRouteImport.update({
@@ -113,6 +143,11 @@ const ForgotPasswordRoute = ForgotPasswordRouteImport.update({
   path: '/forgot-password',
   getParentRoute: () => rootRouteImport,
 } as any)
+const GundamDbRoute = GundamDbRouteImport.update({
+  id: '/gundam-db',
+  path: '/gundam-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const HowItWorksRoute = HowItWorksRouteImport.update({
   id: '/how-it-works',
   path: '/how-it-works',
@@ -123,9 +158,34 @@ const LoginRoute = LoginRouteImport.update({
   path: '/login',
   getParentRoute: () => rootRouteImport,
 } as any)
+const LorcanaDbRoute = LorcanaDbRouteImport.update({
+  id: '/lorcana-db',
+  path: '/lorcana-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const MarketplaceRulesRoute = MarketplaceRulesRouteImport.update({
   id: '/marketplace-rules',
   path: '/marketplace-rules',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const OnePieceDbRoute = OnePieceDbRouteImport.update({
+  id: '/one-piece-db',
+  path: '/one-piece-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const PokemonDbRoute = PokemonDbRouteImport.update({
+  id: '/pokemon-db',
+  path: '/pokemon-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const PriceCheckRoute = PriceCheckRouteImport.update({
+  id: '/price-check',
+  path: '/price-check',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const PriceHistoryRoute = PriceHistoryRouteImport.update({
+  id: '/price-history',
+  path: '/price-history',
   getParentRoute: () => rootRouteImport,
 } as any)
 const PrivacyRoute = PrivacyRouteImport.update({
@@ -141,6 +201,11 @@ const ProfileRoute = ProfileRouteImport.update({
 const ResetPasswordRoute = ResetPasswordRouteImport.update({
   id: '/reset-password',
   path: '/reset-password',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const RiftboundDbRoute = RiftboundDbRouteImport.update({
+  id: '/riftbound-db',
+  path: '/riftbound-db',
   getParentRoute: () => rootRouteImport,
 } as any)
 const RobotsDottxtRoute = RobotsDottxtRouteImport.update({
@@ -243,6 +308,11 @@ const DebugPushRoute = DebugPushRouteImport.update({
   path: '/debug/push',
   getParentRoute: () => rootRouteImport,
 } as any)
+const GundamDbIndexRoute = GundamDbIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => GundamDbRoute,
+} as any)
 const LfIndexRoute = LfIndexRouteImport.update({
   id: '/lf/',
   path: '/lf/',
@@ -263,6 +333,11 @@ const ListingIdRoute = ListingIdRouteImport.update({
   path: '/listing/$id',
   getParentRoute: () => rootRouteImport,
 } as any)
+const LorcanaDbIndexRoute = LorcanaDbIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => LorcanaDbRoute,
+} as any)
 const MessagesIndexRoute = MessagesIndexRouteImport.update({
   id: '/messages/',
   path: '/messages/',
@@ -273,6 +348,16 @@ const MessagesPeerIdRoute = MessagesPeerIdRouteImport.update({
   path: '/messages/$peerId',
   getParentRoute: () => rootRouteImport,
 } as any)
+const OnePieceDbIndexRoute = OnePieceDbIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => OnePieceDbRoute,
+} as any)
+const PokemonDbIndexRoute = PokemonDbIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => PokemonDbRoute,
+} as any)
 const ProfileNotificationsRoute = ProfileNotificationsRouteImport.update({
   id: '/profile_/notifications',
   path: '/profile/notifications',
@@ -282,6 +367,11 @@ const ReviewSaleIdRoute = ReviewSaleIdRouteImport.update({
   id: '/review/$saleId',
   path: '/review/$saleId',
   getParentRoute: () => rootRouteImport,
+} as any)
+const RiftboundDbIndexRoute = RiftboundDbIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => RiftboundDbRoute,
 } as any)
 const SaleConfirmationIdRoute = SaleConfirmationIdRouteImport.update({
   id: '/sale-confirmation/$id',
@@ -318,11 +408,64 @@ const ApiPublicPushFanoutRoute = ApiPublicPushFanoutRouteImport.update({
   path: '/api/public/push-fanout',
   getParentRoute: () => rootRouteImport,
 } as any)
+const GundamDbCardsCardCodeRoute = GundamDbCardsCardCodeRouteImport.update({
+  id: '/cards/$cardCode',
+  path: '/cards/$cardCode',
+  getParentRoute: () => GundamDbRoute,
+} as any)
+const GundamDbSetsSetCodeRoute = GundamDbSetsSetCodeRouteImport.update({
+  id: '/sets/$setCode',
+  path: '/sets/$setCode',
+  getParentRoute: () => GundamDbRoute,
+} as any)
 const ListingIdEditRoute = ListingIdEditRouteImport.update({
   id: '/listing_/$id/edit',
   path: '/listing/$id/edit',
   getParentRoute: () => rootRouteImport,
 } as any)
+const LorcanaDbCardScrydexIdRoute = LorcanaDbCardScrydexIdRouteImport.update({
+  id: '/card/$scrydexId',
+  path: '/card/$scrydexId',
+  getParentRoute: () => LorcanaDbRoute,
+} as any)
+const LorcanaDbSetsExpansionIdRoute =
+  LorcanaDbSetsExpansionIdRouteImport.update({
+    id: '/sets/$expansionId',
+    path: '/sets/$expansionId',
+    getParentRoute: () => LorcanaDbRoute,
+  } as any)
+const OnePieceDbEnExpansionIdRoute = OnePieceDbEnExpansionIdRouteImport.update({
+  id: '/en/$expansionId',
+  path: '/en/$expansionId',
+  getParentRoute: () => OnePieceDbRoute,
+} as any)
+const OnePieceDbSetsSetCodeRoute = OnePieceDbSetsSetCodeRouteImport.update({
+  id: '/sets/$setCode',
+  path: '/sets/$setCode',
+  getParentRoute: () => OnePieceDbRoute,
+} as any)
+const PokemonDbCardScrydexIdRoute = PokemonDbCardScrydexIdRouteImport.update({
+  id: '/card/$scrydexId',
+  path: '/card/$scrydexId',
+  getParentRoute: () => PokemonDbRoute,
+} as any)
+const PokemonDbSetsExpansionIdRoute =
+  PokemonDbSetsExpansionIdRouteImport.update({
+    id: '/sets/$expansionId',
+    path: '/sets/$expansionId',
+    getParentRoute: () => PokemonDbRoute,
+  } as any)
+const RiftboundDbCardCardIdRoute = RiftboundDbCardCardIdRouteImport.update({
+  id: '/card/$cardId',
+  path: '/card/$cardId',
+  getParentRoute: () => RiftboundDbRoute,
+} as any)
+const RiftboundDbSetsExpansionIdRoute =
+  RiftboundDbSetsExpansionIdRouteImport.update({
+    id: '/sets/$expansionId',
+    path: '/sets/$expansionId',
+    getParentRoute: () => RiftboundDbRoute,
+  } as any)
 const ShareLfIdRoute = ShareLfIdRouteImport.update({
   id: '/share/lf/$id',
   path: '/share/lf/$id',
@@ -360,23 +503,43 @@ const BrenvikEmailQueueProcessRoute =
     path: '/brenvik/email/queue/process',
     getParentRoute: () => rootRouteImport,
   } as any)
+const OnePieceDbEnCardScrydexIdRoute =
+  OnePieceDbEnCardScrydexIdRouteImport.update({
+    id: '/en/card/$scrydexId',
+    path: '/en/card/$scrydexId',
+    getParentRoute: () => OnePieceDbRoute,
+  } as any)
+const PriceCardCodeRaritySectionVariantIndexRoute =
+  PriceCardCodeRaritySectionVariantIndexRouteImport.update({
+    id: '/price/$cardCode/$raritySection/$variantIndex',
+    path: '/price/$cardCode/$raritySection/$variantIndex',
+    getParentRoute: () => rootRouteImport,
+  } as any)
 
 export interface FileRoutesByFullPath {
   '/': typeof IndexRoute
   '/about': typeof AboutRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
+  '/card-database': typeof CardDatabaseRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
   '/events': typeof EventsRoute
   '/forgot-password': typeof ForgotPasswordRoute
+  '/gundam-db': typeof GundamDbRouteWithChildren
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
+  '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/one-piece-db': typeof OnePieceDbRouteWithChildren
+  '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/price-check': typeof PriceCheckRoute
+  '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
   '/profile': typeof ProfileRoute
   '/reset-password': typeof ResetPasswordRoute
+  '/riftbound-db': typeof RiftboundDbRouteWithChildren
   '/robots.txt': typeof RobotsDottxtRoute
   '/safety': typeof SafetyRoute
   '/sell': typeof SellRoute
@@ -407,12 +570,27 @@ export interface FileRoutesByFullPath {
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
+  '/gundam-db/': typeof GundamDbIndexRoute
   '/lf/': typeof LfIndexRoute
+  '/lorcana-db/': typeof LorcanaDbIndexRoute
   '/messages/': typeof MessagesIndexRoute
+  '/one-piece-db/': typeof OnePieceDbIndexRoute
+  '/pokemon-db/': typeof PokemonDbIndexRoute
+  '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
+  '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
+  '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
+  '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
+  '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
+  '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
+  '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
@@ -420,12 +598,15 @@ export interface FileRoutesByFullPath {
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
+  '/one-piece-db/en/card/$scrydexId': typeof OnePieceDbEnCardScrydexIdRoute
+  '/price/$cardCode/$raritySection/$variantIndex': typeof PriceCardCodeRaritySectionVariantIndexRoute
 }
 export interface FileRoutesByTo {
   '/': typeof IndexRoute
   '/about': typeof AboutRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
+  '/card-database': typeof CardDatabaseRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
@@ -434,6 +615,8 @@ export interface FileRoutesByTo {
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/price-check': typeof PriceCheckRoute
+  '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
   '/profile': typeof ProfileRoute
   '/reset-password': typeof ResetPasswordRoute
@@ -466,12 +649,27 @@ export interface FileRoutesByTo {
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions': typeof AuctionsIndexRoute
   '/breaks': typeof BreaksIndexRoute
+  '/gundam-db': typeof GundamDbIndexRoute
   '/lf': typeof LfIndexRoute
+  '/lorcana-db': typeof LorcanaDbIndexRoute
   '/messages': typeof MessagesIndexRoute
+  '/one-piece-db': typeof OnePieceDbIndexRoute
+  '/pokemon-db': typeof PokemonDbIndexRoute
+  '/riftbound-db': typeof RiftboundDbIndexRoute
   '/tools': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
+  '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
+  '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
+  '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
+  '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
+  '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
+  '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
+  '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
@@ -479,6 +677,8 @@ export interface FileRoutesByTo {
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
+  '/one-piece-db/en/card/$scrydexId': typeof OnePieceDbEnCardScrydexIdRoute
+  '/price/$cardCode/$raritySection/$variantIndex': typeof PriceCardCodeRaritySectionVariantIndexRoute
 }
 export interface FileRoutesById {
   __root__: typeof rootRouteImport
@@ -486,17 +686,25 @@ export interface FileRoutesById {
   '/about': typeof AboutRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
+  '/card-database': typeof CardDatabaseRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
   '/events': typeof EventsRoute
   '/forgot-password': typeof ForgotPasswordRoute
+  '/gundam-db': typeof GundamDbRouteWithChildren
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
+  '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/one-piece-db': typeof OnePieceDbRouteWithChildren
+  '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/price-check': typeof PriceCheckRoute
+  '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
   '/profile': typeof ProfileRoute
   '/reset-password': typeof ResetPasswordRoute
+  '/riftbound-db': typeof RiftboundDbRouteWithChildren
   '/robots.txt': typeof RobotsDottxtRoute
   '/safety': typeof SafetyRoute
   '/sell': typeof SellRoute
@@ -527,12 +735,27 @@ export interface FileRoutesById {
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
+  '/gundam-db/': typeof GundamDbIndexRoute
   '/lf/': typeof LfIndexRoute
+  '/lorcana-db/': typeof LorcanaDbIndexRoute
   '/messages/': typeof MessagesIndexRoute
+  '/one-piece-db/': typeof OnePieceDbIndexRoute
+  '/pokemon-db/': typeof PokemonDbIndexRoute
+  '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
+  '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
+  '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
+  '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
+  '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
+  '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
+  '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
+  '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
@@ -540,6 +763,8 @@ export interface FileRoutesById {
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
+  '/one-piece-db/en/card/$scrydexId': typeof OnePieceDbEnCardScrydexIdRoute
+  '/price/$cardCode/$raritySection/$variantIndex': typeof PriceCardCodeRaritySectionVariantIndexRoute
 }
 export interface FileRouteTypes {
   fileRoutesByFullPath: FileRoutesByFullPath
@@ -548,17 +773,25 @@ export interface FileRouteTypes {
     | '/about'
     | '/admin'
     | '/browse'
+    | '/card-database'
     | '/contact'
     | '/data-deletion'
     | '/download'
     | '/events'
     | '/forgot-password'
+    | '/gundam-db'
     | '/how-it-works'
     | '/login'
+    | '/lorcana-db'
     | '/marketplace-rules'
+    | '/one-piece-db'
+    | '/pokemon-db'
+    | '/price-check'
+    | '/price-history'
     | '/privacy'
     | '/profile'
     | '/reset-password'
+    | '/riftbound-db'
     | '/robots.txt'
     | '/safety'
     | '/sell'
@@ -589,12 +822,27 @@ export interface FileRouteTypes {
     | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
+    | '/gundam-db/'
     | '/lf/'
+    | '/lorcana-db/'
     | '/messages/'
+    | '/one-piece-db/'
+    | '/pokemon-db/'
+    | '/riftbound-db/'
     | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/gundam-db/cards/$cardCode'
+    | '/gundam-db/sets/$setCode'
     | '/listing/$id/edit'
+    | '/lorcana-db/card/$scrydexId'
+    | '/lorcana-db/sets/$expansionId'
+    | '/one-piece-db/en/$expansionId'
+    | '/one-piece-db/sets/$setCode'
+    | '/pokemon-db/card/$scrydexId'
+    | '/pokemon-db/sets/$expansionId'
+    | '/riftbound-db/card/$cardId'
+    | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
@@ -602,12 +850,15 @@ export interface FileRouteTypes {
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
+    | '/one-piece-db/en/card/$scrydexId'
+    | '/price/$cardCode/$raritySection/$variantIndex'
   fileRoutesByTo: FileRoutesByTo
   to:
     | '/'
     | '/about'
     | '/admin'
     | '/browse'
+    | '/card-database'
     | '/contact'
     | '/data-deletion'
     | '/download'
@@ -616,6 +867,8 @@ export interface FileRouteTypes {
     | '/how-it-works'
     | '/login'
     | '/marketplace-rules'
+    | '/price-check'
+    | '/price-history'
     | '/privacy'
     | '/profile'
     | '/reset-password'
@@ -648,12 +901,27 @@ export interface FileRouteTypes {
     | '/tools/test-hand'
     | '/auctions'
     | '/breaks'
+    | '/gundam-db'
     | '/lf'
+    | '/lorcana-db'
     | '/messages'
+    | '/one-piece-db'
+    | '/pokemon-db'
+    | '/riftbound-db'
     | '/tools'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/gundam-db/cards/$cardCode'
+    | '/gundam-db/sets/$setCode'
     | '/listing/$id/edit'
+    | '/lorcana-db/card/$scrydexId'
+    | '/lorcana-db/sets/$expansionId'
+    | '/one-piece-db/en/$expansionId'
+    | '/one-piece-db/sets/$setCode'
+    | '/pokemon-db/card/$scrydexId'
+    | '/pokemon-db/sets/$expansionId'
+    | '/riftbound-db/card/$cardId'
+    | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
@@ -661,23 +929,33 @@ export interface FileRouteTypes {
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
+    | '/one-piece-db/en/card/$scrydexId'
+    | '/price/$cardCode/$raritySection/$variantIndex'
   id:
     | '__root__'
     | '/'
     | '/about'
     | '/admin'
     | '/browse'
+    | '/card-database'
     | '/contact'
     | '/data-deletion'
     | '/download'
     | '/events'
     | '/forgot-password'
+    | '/gundam-db'
     | '/how-it-works'
     | '/login'
+    | '/lorcana-db'
     | '/marketplace-rules'
+    | '/one-piece-db'
+    | '/pokemon-db'
+    | '/price-check'
+    | '/price-history'
     | '/privacy'
     | '/profile'
     | '/reset-password'
+    | '/riftbound-db'
     | '/robots.txt'
     | '/safety'
     | '/sell'
@@ -708,12 +986,27 @@ export interface FileRouteTypes {
     | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
+    | '/gundam-db/'
     | '/lf/'
+    | '/lorcana-db/'
     | '/messages/'
+    | '/one-piece-db/'
+    | '/pokemon-db/'
+    | '/riftbound-db/'
     | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/gundam-db/cards/$cardCode'
+    | '/gundam-db/sets/$setCode'
     | '/listing_/$id/edit'
+    | '/lorcana-db/card/$scrydexId'
+    | '/lorcana-db/sets/$expansionId'
+    | '/one-piece-db/en/$expansionId'
+    | '/one-piece-db/sets/$setCode'
+    | '/pokemon-db/card/$scrydexId'
+    | '/pokemon-db/sets/$expansionId'
+    | '/riftbound-db/card/$cardId'
+    | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
@@ -721,6 +1014,8 @@ export interface FileRouteTypes {
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
+    | '/one-piece-db/en/card/$scrydexId'
+    | '/price/$cardCode/$raritySection/$variantIndex'
   fileRoutesById: FileRoutesById
 }
 export interface RootRouteChildren {
@@ -728,17 +1023,25 @@ export interface RootRouteChildren {
   AboutRoute: typeof AboutRoute
   AdminRoute: typeof AdminRouteWithChildren
   BrowseRoute: typeof BrowseRoute
+  CardDatabaseRoute: typeof CardDatabaseRoute
   ContactRoute: typeof ContactRoute
   DataDeletionRoute: typeof DataDeletionRoute
   DownloadRoute: typeof DownloadRoute
   EventsRoute: typeof EventsRoute
   ForgotPasswordRoute: typeof ForgotPasswordRoute
+  GundamDbRoute: typeof GundamDbRouteWithChildren
   HowItWorksRoute: typeof HowItWorksRoute
   LoginRoute: typeof LoginRoute
+  LorcanaDbRoute: typeof LorcanaDbRouteWithChildren
   MarketplaceRulesRoute: typeof MarketplaceRulesRoute
+  OnePieceDbRoute: typeof OnePieceDbRouteWithChildren
+  PokemonDbRoute: typeof PokemonDbRouteWithChildren
+  PriceCheckRoute: typeof PriceCheckRoute
+  PriceHistoryRoute: typeof PriceHistoryRoute
   PrivacyRoute: typeof PrivacyRoute
   ProfileRoute: typeof ProfileRoute
   ResetPasswordRoute: typeof ResetPasswordRoute
+  RiftboundDbRoute: typeof RiftboundDbRouteWithChildren
   RobotsDottxtRoute: typeof RobotsDottxtRoute
   SafetyRoute: typeof SafetyRoute
   SellRoute: typeof SellRoute
@@ -773,6 +1076,7 @@ export interface RootRouteChildren {
   BrenvikEmailAuthPreviewRoute: typeof BrenvikEmailAuthPreviewRoute
   BrenvikEmailAuthWebhookRoute: typeof BrenvikEmailAuthWebhookRoute
   BrenvikEmailQueueProcessRoute: typeof BrenvikEmailQueueProcessRoute
+  PriceCardCodeRaritySectionVariantIndexRoute: typeof PriceCardCodeRaritySectionVariantIndexRoute
 }
 
 declare module '@tanstack/react-router' {
@@ -803,6 +1107,13 @@ declare module '@tanstack/react-router' {
       path: '/browse'
       fullPath: '/browse'
       preLoaderRoute: typeof BrowseRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/card-database': {
+      id: '/card-database'
+      path: '/card-database'
+      fullPath: '/card-database'
+      preLoaderRoute: typeof CardDatabaseRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/contact': {
@@ -840,6 +1151,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ForgotPasswordRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/gundam-db': {
+      id: '/gundam-db'
+      path: '/gundam-db'
+      fullPath: '/gundam-db'
+      preLoaderRoute: typeof GundamDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/how-it-works': {
       id: '/how-it-works'
       path: '/how-it-works'
@@ -854,11 +1172,46 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof LoginRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/lorcana-db': {
+      id: '/lorcana-db'
+      path: '/lorcana-db'
+      fullPath: '/lorcana-db'
+      preLoaderRoute: typeof LorcanaDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/marketplace-rules': {
       id: '/marketplace-rules'
       path: '/marketplace-rules'
       fullPath: '/marketplace-rules'
       preLoaderRoute: typeof MarketplaceRulesRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/one-piece-db': {
+      id: '/one-piece-db'
+      path: '/one-piece-db'
+      fullPath: '/one-piece-db'
+      preLoaderRoute: typeof OnePieceDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/pokemon-db': {
+      id: '/pokemon-db'
+      path: '/pokemon-db'
+      fullPath: '/pokemon-db'
+      preLoaderRoute: typeof PokemonDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/price-check': {
+      id: '/price-check'
+      path: '/price-check'
+      fullPath: '/price-check'
+      preLoaderRoute: typeof PriceCheckRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/price-history': {
+      id: '/price-history'
+      path: '/price-history'
+      fullPath: '/price-history'
+      preLoaderRoute: typeof PriceHistoryRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/privacy': {
@@ -880,6 +1233,13 @@ declare module '@tanstack/react-router' {
       path: '/reset-password'
       fullPath: '/reset-password'
       preLoaderRoute: typeof ResetPasswordRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/riftbound-db': {
+      id: '/riftbound-db'
+      path: '/riftbound-db'
+      fullPath: '/riftbound-db'
+      preLoaderRoute: typeof RiftboundDbRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/robots.txt': {
@@ -1022,6 +1382,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof DebugPushRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/gundam-db/': {
+      id: '/gundam-db/'
+      path: '/'
+      fullPath: '/gundam-db/'
+      preLoaderRoute: typeof GundamDbIndexRouteImport
+      parentRoute: typeof GundamDbRoute
+    }
     '/lf/': {
       id: '/lf/'
       path: '/lf'
@@ -1050,6 +1417,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ListingIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/lorcana-db/': {
+      id: '/lorcana-db/'
+      path: '/'
+      fullPath: '/lorcana-db/'
+      preLoaderRoute: typeof LorcanaDbIndexRouteImport
+      parentRoute: typeof LorcanaDbRoute
+    }
     '/messages/': {
       id: '/messages/'
       path: '/messages'
@@ -1064,6 +1438,20 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof MessagesPeerIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/one-piece-db/': {
+      id: '/one-piece-db/'
+      path: '/'
+      fullPath: '/one-piece-db/'
+      preLoaderRoute: typeof OnePieceDbIndexRouteImport
+      parentRoute: typeof OnePieceDbRoute
+    }
+    '/pokemon-db/': {
+      id: '/pokemon-db/'
+      path: '/'
+      fullPath: '/pokemon-db/'
+      preLoaderRoute: typeof PokemonDbIndexRouteImport
+      parentRoute: typeof PokemonDbRoute
+    }
     '/profile_/notifications': {
       id: '/profile_/notifications'
       path: '/profile/notifications'
@@ -1077,6 +1465,13 @@ declare module '@tanstack/react-router' {
       fullPath: '/review/$saleId'
       preLoaderRoute: typeof ReviewSaleIdRouteImport
       parentRoute: typeof rootRouteImport
+    }
+    '/riftbound-db/': {
+      id: '/riftbound-db/'
+      path: '/'
+      fullPath: '/riftbound-db/'
+      preLoaderRoute: typeof RiftboundDbIndexRouteImport
+      parentRoute: typeof RiftboundDbRoute
     }
     '/sale-confirmation/$id': {
       id: '/sale-confirmation/$id'
@@ -1127,12 +1522,82 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ApiPublicPushFanoutRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/gundam-db/cards/$cardCode': {
+      id: '/gundam-db/cards/$cardCode'
+      path: '/cards/$cardCode'
+      fullPath: '/gundam-db/cards/$cardCode'
+      preLoaderRoute: typeof GundamDbCardsCardCodeRouteImport
+      parentRoute: typeof GundamDbRoute
+    }
+    '/gundam-db/sets/$setCode': {
+      id: '/gundam-db/sets/$setCode'
+      path: '/sets/$setCode'
+      fullPath: '/gundam-db/sets/$setCode'
+      preLoaderRoute: typeof GundamDbSetsSetCodeRouteImport
+      parentRoute: typeof GundamDbRoute
+    }
     '/listing_/$id/edit': {
       id: '/listing_/$id/edit'
       path: '/listing/$id/edit'
       fullPath: '/listing/$id/edit'
       preLoaderRoute: typeof ListingIdEditRouteImport
       parentRoute: typeof rootRouteImport
+    }
+    '/lorcana-db/card/$scrydexId': {
+      id: '/lorcana-db/card/$scrydexId'
+      path: '/card/$scrydexId'
+      fullPath: '/lorcana-db/card/$scrydexId'
+      preLoaderRoute: typeof LorcanaDbCardScrydexIdRouteImport
+      parentRoute: typeof LorcanaDbRoute
+    }
+    '/lorcana-db/sets/$expansionId': {
+      id: '/lorcana-db/sets/$expansionId'
+      path: '/sets/$expansionId'
+      fullPath: '/lorcana-db/sets/$expansionId'
+      preLoaderRoute: typeof LorcanaDbSetsExpansionIdRouteImport
+      parentRoute: typeof LorcanaDbRoute
+    }
+    '/one-piece-db/en/$expansionId': {
+      id: '/one-piece-db/en/$expansionId'
+      path: '/en/$expansionId'
+      fullPath: '/one-piece-db/en/$expansionId'
+      preLoaderRoute: typeof OnePieceDbEnExpansionIdRouteImport
+      parentRoute: typeof OnePieceDbRoute
+    }
+    '/one-piece-db/sets/$setCode': {
+      id: '/one-piece-db/sets/$setCode'
+      path: '/sets/$setCode'
+      fullPath: '/one-piece-db/sets/$setCode'
+      preLoaderRoute: typeof OnePieceDbSetsSetCodeRouteImport
+      parentRoute: typeof OnePieceDbRoute
+    }
+    '/pokemon-db/card/$scrydexId': {
+      id: '/pokemon-db/card/$scrydexId'
+      path: '/card/$scrydexId'
+      fullPath: '/pokemon-db/card/$scrydexId'
+      preLoaderRoute: typeof PokemonDbCardScrydexIdRouteImport
+      parentRoute: typeof PokemonDbRoute
+    }
+    '/pokemon-db/sets/$expansionId': {
+      id: '/pokemon-db/sets/$expansionId'
+      path: '/sets/$expansionId'
+      fullPath: '/pokemon-db/sets/$expansionId'
+      preLoaderRoute: typeof PokemonDbSetsExpansionIdRouteImport
+      parentRoute: typeof PokemonDbRoute
+    }
+    '/riftbound-db/card/$cardId': {
+      id: '/riftbound-db/card/$cardId'
+      path: '/card/$cardId'
+      fullPath: '/riftbound-db/card/$cardId'
+      preLoaderRoute: typeof RiftboundDbCardCardIdRouteImport
+      parentRoute: typeof RiftboundDbRoute
+    }
+    '/riftbound-db/sets/$expansionId': {
+      id: '/riftbound-db/sets/$expansionId'
+      path: '/sets/$expansionId'
+      fullPath: '/riftbound-db/sets/$expansionId'
+      preLoaderRoute: typeof RiftboundDbSetsExpansionIdRouteImport
+      parentRoute: typeof RiftboundDbRoute
     }
     '/share/lf/$id': {
       id: '/share/lf/$id'
@@ -1183,6 +1648,20 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof BrenvikEmailQueueProcessRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/one-piece-db/en/card/$scrydexId': {
+      id: '/one-piece-db/en/card/$scrydexId'
+      path: '/en/card/$scrydexId'
+      fullPath: '/one-piece-db/en/card/$scrydexId'
+      preLoaderRoute: typeof OnePieceDbEnCardScrydexIdRouteImport
+      parentRoute: typeof OnePieceDbRoute
+    }
+    '/price/$cardCode/$raritySection/$variantIndex': {
+      id: '/price/$cardCode/$raritySection/$variantIndex'
+      path: '/price/$cardCode/$raritySection/$variantIndex'
+      fullPath: '/price/$cardCode/$raritySection/$variantIndex'
+      preLoaderRoute: typeof PriceCardCodeRaritySectionVariantIndexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
   }
 }
 
@@ -1203,6 +1682,88 @@ const AdminRouteChildren: AdminRouteChildren = {
 }
 
 const AdminRouteWithChildren = AdminRoute._addFileChildren(AdminRouteChildren)
+
+interface GundamDbRouteChildren {
+  GundamDbIndexRoute: typeof GundamDbIndexRoute
+  GundamDbCardsCardCodeRoute: typeof GundamDbCardsCardCodeRoute
+  GundamDbSetsSetCodeRoute: typeof GundamDbSetsSetCodeRoute
+}
+
+const GundamDbRouteChildren: GundamDbRouteChildren = {
+  GundamDbIndexRoute: GundamDbIndexRoute,
+  GundamDbCardsCardCodeRoute: GundamDbCardsCardCodeRoute,
+  GundamDbSetsSetCodeRoute: GundamDbSetsSetCodeRoute,
+}
+
+const GundamDbRouteWithChildren = GundamDbRoute._addFileChildren(
+  GundamDbRouteChildren,
+)
+
+interface LorcanaDbRouteChildren {
+  LorcanaDbIndexRoute: typeof LorcanaDbIndexRoute
+  LorcanaDbCardScrydexIdRoute: typeof LorcanaDbCardScrydexIdRoute
+  LorcanaDbSetsExpansionIdRoute: typeof LorcanaDbSetsExpansionIdRoute
+}
+
+const LorcanaDbRouteChildren: LorcanaDbRouteChildren = {
+  LorcanaDbIndexRoute: LorcanaDbIndexRoute,
+  LorcanaDbCardScrydexIdRoute: LorcanaDbCardScrydexIdRoute,
+  LorcanaDbSetsExpansionIdRoute: LorcanaDbSetsExpansionIdRoute,
+}
+
+const LorcanaDbRouteWithChildren = LorcanaDbRoute._addFileChildren(
+  LorcanaDbRouteChildren,
+)
+
+interface OnePieceDbRouteChildren {
+  OnePieceDbIndexRoute: typeof OnePieceDbIndexRoute
+  OnePieceDbEnExpansionIdRoute: typeof OnePieceDbEnExpansionIdRoute
+  OnePieceDbSetsSetCodeRoute: typeof OnePieceDbSetsSetCodeRoute
+  OnePieceDbEnCardScrydexIdRoute: typeof OnePieceDbEnCardScrydexIdRoute
+}
+
+const OnePieceDbRouteChildren: OnePieceDbRouteChildren = {
+  OnePieceDbIndexRoute: OnePieceDbIndexRoute,
+  OnePieceDbEnExpansionIdRoute: OnePieceDbEnExpansionIdRoute,
+  OnePieceDbSetsSetCodeRoute: OnePieceDbSetsSetCodeRoute,
+  OnePieceDbEnCardScrydexIdRoute: OnePieceDbEnCardScrydexIdRoute,
+}
+
+const OnePieceDbRouteWithChildren = OnePieceDbRoute._addFileChildren(
+  OnePieceDbRouteChildren,
+)
+
+interface PokemonDbRouteChildren {
+  PokemonDbIndexRoute: typeof PokemonDbIndexRoute
+  PokemonDbCardScrydexIdRoute: typeof PokemonDbCardScrydexIdRoute
+  PokemonDbSetsExpansionIdRoute: typeof PokemonDbSetsExpansionIdRoute
+}
+
+const PokemonDbRouteChildren: PokemonDbRouteChildren = {
+  PokemonDbIndexRoute: PokemonDbIndexRoute,
+  PokemonDbCardScrydexIdRoute: PokemonDbCardScrydexIdRoute,
+  PokemonDbSetsExpansionIdRoute: PokemonDbSetsExpansionIdRoute,
+}
+
+const PokemonDbRouteWithChildren = PokemonDbRoute._addFileChildren(
+  PokemonDbRouteChildren,
+)
+
+interface RiftboundDbRouteChildren {
+  RiftboundDbIndexRoute: typeof RiftboundDbIndexRoute
+  RiftboundDbCardCardIdRoute: typeof RiftboundDbCardCardIdRoute
+  RiftboundDbSetsExpansionIdRoute: typeof RiftboundDbSetsExpansionIdRoute
+}
+
+const RiftboundDbRouteChildren: RiftboundDbRouteChildren = {
+  RiftboundDbIndexRoute: RiftboundDbIndexRoute,
+  RiftboundDbCardCardIdRoute: RiftboundDbCardCardIdRoute,
+  RiftboundDbSetsExpansionIdRoute: RiftboundDbSetsExpansionIdRoute,
+}
+
+const RiftboundDbRouteWithChildren = RiftboundDbRoute._addFileChildren(
+  RiftboundDbRouteChildren,
+)
 
 interface ToolsRouteChildren {
   ToolsDeckBuilderRoute: typeof ToolsDeckBuilderRoute
@@ -1225,17 +1786,25 @@ const rootRouteChildren: RootRouteChildren = {
   AboutRoute: AboutRoute,
   AdminRoute: AdminRouteWithChildren,
   BrowseRoute: BrowseRoute,
+  CardDatabaseRoute: CardDatabaseRoute,
   ContactRoute: ContactRoute,
   DataDeletionRoute: DataDeletionRoute,
   DownloadRoute: DownloadRoute,
   EventsRoute: EventsRoute,
   ForgotPasswordRoute: ForgotPasswordRoute,
+  GundamDbRoute: GundamDbRouteWithChildren,
   HowItWorksRoute: HowItWorksRoute,
   LoginRoute: LoginRoute,
+  LorcanaDbRoute: LorcanaDbRouteWithChildren,
   MarketplaceRulesRoute: MarketplaceRulesRoute,
+  OnePieceDbRoute: OnePieceDbRouteWithChildren,
+  PokemonDbRoute: PokemonDbRouteWithChildren,
+  PriceCheckRoute: PriceCheckRoute,
+  PriceHistoryRoute: PriceHistoryRoute,
   PrivacyRoute: PrivacyRoute,
   ProfileRoute: ProfileRoute,
   ResetPasswordRoute: ResetPasswordRoute,
+  RiftboundDbRoute: RiftboundDbRouteWithChildren,
   RobotsDottxtRoute: RobotsDottxtRoute,
   SafetyRoute: SafetyRoute,
   SellRoute: SellRoute,
@@ -1271,6 +1840,8 @@ const rootRouteChildren: RootRouteChildren = {
   BrenvikEmailAuthPreviewRoute: BrenvikEmailAuthPreviewRoute,
   BrenvikEmailAuthWebhookRoute: BrenvikEmailAuthWebhookRoute,
   BrenvikEmailQueueProcessRoute: BrenvikEmailQueueProcessRoute,
+  PriceCardCodeRaritySectionVariantIndexRoute:
+    PriceCardCodeRaritySectionVariantIndexRoute,
 }
 export const routeTree = rootRouteImport
   ._addFileChildren(rootRouteChildren)

@@ -10,7 +10,7 @@ interface Card {
   cost: number | null
 }
 
-const PAINTS = new Map([
+export const PAINTS = new Map([
   ['Red', '#a8323a'],
   ['Green', '#1f7a55'],
   ['Blue', '#2563a8'],
@@ -41,14 +41,29 @@ export async function addCardFaces(codes: string[], backend: Backend) {
 }
 
 async function storeFace(card: Card, backend: Backend): Promise<string> {
-  const body = await sharp(Buffer.from(drawFace(card)))
+  const { code, name, type, color, cost } = card
+  return storeCardFace(code, { name, color, caption: code, mark: type === 'LEADER' ? 'L' : cost }, backend)
+}
+
+export interface Face {
+  name: string
+  caption: string
+  /** One of the paints, or two with a hyphen between them. */
+  color: string | null
+  /** Stands in the circle above the name. */
+  mark: string | number | null
+}
+
+/** Answers the address of the picture. */
+export async function storeCardFace(fileName: string, face: Face, backend: Backend): Promise<string> {
+  const body = await sharp(Buffer.from(drawFace(face)))
     .jpeg({ quality: 85 })
     .toBuffer()
-  return storeDemoPicture(backend, { bucket: 'card-images', name: `demo/${card.code}.jpg` }, body)
+  return storeDemoPicture(backend, { bucket: 'card-images', name: `demo/${fileName}.jpg` }, body)
 }
 
 /** The edges hold nothing but the cost: tiles lay their own labels over them. */
-function drawFace({ code, name, type, color, cost }: Card): string {
+function drawFace({ name, caption, color, mark }: Face): string {
   const [first = '#4a5060', second = first] = (color ?? '').split('-').map((each) => PAINTS.get(each))
   const lines = breakIntoLines(name)
   const top = 212 - (lines.length - 1) * 17
@@ -60,9 +75,9 @@ function drawFace({ code, name, type, color, cost }: Card): string {
     <rect width="300" height="420" fill="url(#paint)"/>
     <rect x="10" y="10" width="280" height="400" rx="12" fill="none" stroke="#fff" stroke-opacity=".3" stroke-width="2"/>
     <circle cx="150" cy="112" r="34" fill="#fff" opacity=".9"/>
-    <text x="150" y="126" font-size="40" font-weight="bold" fill="#16181f">${type === 'LEADER' ? 'L' : (cost ?? '')}</text>
+    <text x="150" y="126" font-size="40" font-weight="bold" fill="#16181f">${mark ?? ''}</text>
     <g font-size="28" font-weight="bold" fill="#fff">${title.join('')}</g>
-    <text x="150" y="${top + lines.length * 34 + 4}" font-size="22" fill="#fff" opacity=".85">${escapeText(code)}</text>
+    <text x="150" y="${top + lines.length * 34 + 4}" font-size="22" fill="#fff" opacity=".85">${escapeText(caption)}</text>
   </svg>`
 }
 

@@ -3,6 +3,7 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from '../database/database.ts'
 import type { Settings } from '../settings.ts'
 import { chooseDemoPassword, seedDemoAccounts } from './accounts.ts'
+import { addCataloguePictures } from './catalogue-pictures.ts'
 import { addDemoChatPhoto } from './chat-photo.ts'
 import { addDemoCommunityPhotos } from './community-photos.ts'
 import { addDemoDecks } from './decks.ts'
@@ -21,6 +22,7 @@ export function fillWithDemoData(settings: Settings) {
       })
     }
     await addDemoDecks({ database, settings })
+    await addCataloguePictures({ database, settings })
     await addDemoPhotos({ database, settings })
     await addDemoCommunityPhotos({ database, settings })
     await addDemoShowcase(database)

@@ -4,13 +4,15 @@ import { GUNDAM_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({
+  market: strict.oneOf(MARKET_FILTERS),
+  parallel: strict.oneOf(['all', 'parallel', 'non-parallel']),
+  rarity: strict.text({ max: 500 }),
+  sort: strict.oneOf(GUNDAM_SORTS),
+})
+
 export const Route = createFileRoute('/gundam-db/sets/$setCode')({
-  validateSearch: strictSearch({
-    market: strict.oneOf(MARKET_FILTERS),
-    parallel: strict.oneOf(['all', 'parallel', 'non-parallel']),
-    rarity: strict.text({ max: 500 }),
-    sort: strict.oneOf(GUNDAM_SORTS),
-  }),
+  validateSearch,
   head: ({ params: { setCode } }) =>
     catalogueHead({
       title: `Gundam Set ${setCode} | Holvane`,

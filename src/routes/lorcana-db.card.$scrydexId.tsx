@@ -4,11 +4,13 @@ import { LorcanaCardDetailPage } from '@/components/catalogue/lorcana/LorcanaCar
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({
+  variant: strict.text({ min: 1, max: 120 }),
+  from: strict.text({ max: 1000 }),
+})
+
 export const Route = createFileRoute('/lorcana-db/card/$scrydexId')({
-  validateSearch: strictSearch({
-    variant: strict.text({ min: 1, max: 120 }),
-    from: strict.text({ max: 1000 }),
-  }),
+  validateSearch,
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `Lorcana ${scrydexId} | Holvane`,

@@ -10,17 +10,19 @@ import { LORCANA_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = lenientSearch({
+  sort: lenient.oneOf(LORCANA_SORTS),
+  market: lenient.oneOf(MARKET_FILTERS),
+  rarity: lenient.commaList(),
+  supertype: lenient.commaList(),
+  ink: lenient.commaList(),
+  subtype: lenient.commaList(),
+  variant: lenient.commaList(),
+  from: lenient.text(1000),
+})
+
 export const Route = createFileRoute('/lorcana-db/sets/$expansionId')({
-  validateSearch: lenientSearch({
-    sort: lenient.oneOf(LORCANA_SORTS),
-    market: lenient.oneOf(MARKET_FILTERS),
-    rarity: lenient.commaList(),
-    supertype: lenient.commaList(),
-    ink: lenient.commaList(),
-    subtype: lenient.commaList(),
-    variant: lenient.commaList(),
-    from: lenient.text(1000),
-  }),
+  validateSearch,
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `Lorcana ${expansionId} | Holvane`,

@@ -5,16 +5,18 @@ import { MARKET_FILTERS, OP_EN_SORTS } from '@/data/card-sorts'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({
+  q: strict.text({ max: 120 }),
+  sort: strict.oneOf(OP_EN_SORTS),
+  market: strict.oneOf(MARKET_FILTERS),
+  rarity: strict.commaList(),
+  type: strict.commaList(),
+  color: strict.commaList(),
+  variant: strict.commaList(),
+})
+
 export const Route = createFileRoute('/one-piece-db/en/$expansionId')({
-  validateSearch: strictSearch({
-    q: strict.text({ max: 120 }),
-    sort: strict.oneOf(OP_EN_SORTS),
-    market: strict.oneOf(MARKET_FILTERS),
-    rarity: strict.commaList(),
-    type: strict.commaList(),
-    color: strict.commaList(),
-    variant: strict.commaList(),
-  }),
+  validateSearch,
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `One Piece EN ${expansionId} | Holvane`,

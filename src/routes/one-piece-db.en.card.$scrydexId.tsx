@@ -4,11 +4,13 @@ import { OpEnCardDetailPage } from '@/components/catalogue/one-piece/OpEnCardDet
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({
+  variant: strict.text({ min: 1, max: 120 }),
+  from: strict.text({ max: 1000 }),
+})
+
 export const Route = createFileRoute('/one-piece-db/en/card/$scrydexId')({
-  validateSearch: strictSearch({
-    variant: strict.text({ min: 1, max: 120 }),
-    from: strict.text({ max: 1000 }),
-  }),
+  validateSearch,
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `One Piece EN ${scrydexId} | Holvane`,

@@ -4,8 +4,10 @@ import { PokemonCardDetailPage } from '@/components/catalogue/pokemon/PokemonCar
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({ from: strict.text({ max: 1000 }) })
+
 export const Route = createFileRoute('/pokemon-db/card/$scrydexId')({
-  validateSearch: strictSearch({ from: strict.text({ max: 1000 }) }),
+  validateSearch,
   head: ({ params: { scrydexId } }) =>
     catalogueHead({
       title: `Pokémon Card ${scrydexId} | Holvane`,

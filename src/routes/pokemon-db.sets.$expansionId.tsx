@@ -5,12 +5,14 @@ import { MARKET_FILTERS, POKEMON_SORTS } from '@/data/card-sorts'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({
+  market: strict.oneOf(MARKET_FILTERS),
+  rarity: strict.text({ max: 500 }),
+  sort: strict.oneOf(POKEMON_SORTS),
+})
+
 export const Route = createFileRoute('/pokemon-db/sets/$expansionId')({
-  validateSearch: strictSearch({
-    market: strict.oneOf(MARKET_FILTERS),
-    rarity: strict.text({ max: 500 }),
-    sort: strict.oneOf(POKEMON_SORTS),
-  }),
+  validateSearch,
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `Pokémon Set ${expansionId} | Holvane`,

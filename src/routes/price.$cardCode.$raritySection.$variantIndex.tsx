@@ -3,8 +3,14 @@ import { PriceIntelligencePage } from '@/components/catalogue/price-pages/PriceI
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = lenientSearch({
+  from: lenient.text(),
+  setCode: lenient.text(),
+  setName: lenient.text(),
+})
+
 export const Route = createFileRoute('/price/$cardCode/$raritySection/$variantIndex')({
-  validateSearch: lenientSearch({ from: lenient.text(), setCode: lenient.text(), setName: lenient.text() }),
+  validateSearch,
   head: ({ params: { cardCode, raritySection, variantIndex } }) =>
     catalogueHead({
       title: `${cardCode} ${raritySection} #${variantIndex} — Price Intelligence | Holvane`,

@@ -4,8 +4,10 @@ import { RiftboundCardPage } from '@/components/catalogue/riftbound/RiftboundCar
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = strictSearch({ from: strict.text({ max: 1000 }) })
+
 export const Route = createFileRoute('/riftbound-db/card/$cardId')({
-  validateSearch: strictSearch({ from: strict.text({ max: 1000 }) }),
+  validateSearch,
   head: ({ params: { cardId } }) =>
     catalogueHead({
       title: `Riftbound Card ${cardId} | Holvane`,

@@ -5,15 +5,17 @@ import { MARKET_FILTERS, RIFTBOUND_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
 
+const validateSearch = lenientSearch({
+  from: lenient.cutText(500),
+  sort: lenient.oneOf(RIFTBOUND_SORTS),
+  market: lenient.oneOf(MARKET_FILTERS),
+  rarity: lenient.cutText(500),
+  domain: lenient.cutText(500),
+  type: lenient.cutText(500),
+})
+
 export const Route = createFileRoute('/riftbound-db/sets/$expansionId')({
-  validateSearch: lenientSearch({
-    from: lenient.cutText(500),
-    sort: lenient.oneOf(RIFTBOUND_SORTS),
-    market: lenient.oneOf(MARKET_FILTERS),
-    rarity: lenient.cutText(500),
-    domain: lenient.cutText(500),
-    type: lenient.cutText(500),
-  }),
+  validateSearch,
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `Riftbound Set ${expansionId} | Holvane`,

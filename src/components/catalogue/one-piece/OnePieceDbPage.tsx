@@ -11,7 +11,7 @@ import { TileGrid } from '@/components/catalogue/card-database/TileGrid'
 import { CardGridSkeleton } from '@/components/catalogue/cards/CardGridSkeleton'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { SearchInput } from '@/components/ui/search-input'
-import { useDebounced } from '@/lib/base/use-debounced'
+import { useDebouncedValue } from '@/lib/base/use-debounced-value'
 import { holdsAny } from '@/lib/catalogue/card-database/set-definition'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
@@ -45,7 +45,7 @@ export function OnePieceDbPage() {
 function SetsTab() {
   const { lang = 'JP' } = route.useSearch()
   const [typed, setTyped] = useState('')
-  const filter = useDebounced(typed.trim(), 200)
+  const filter = useDebouncedValue(typed.trim(), 200)
   return (
     <>
       <HubControls>

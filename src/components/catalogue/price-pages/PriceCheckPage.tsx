@@ -13,7 +13,7 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { SearchInput } from '@/components/ui/search-input'
 import { Skeleton } from '@/components/ui/skeleton'
-import { useDebounced } from '@/lib/base/use-debounced'
+import { useDebouncedValue } from '@/lib/base/use-debounced-value'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { useYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { priceCheckQuery } from '@/lib/catalogue/price-pages/price-queries'
@@ -23,7 +23,7 @@ import { ShopLink } from './ShopLink'
 
 export function PriceCheckPage() {
   const [typed, setTyped] = useState('')
-  const text = useDebounced(typed.trim(), 250)
+  const text = useDebouncedValue(typed.trim(), 250)
   const rate = useYenRate()
   return (
     <HubFrame

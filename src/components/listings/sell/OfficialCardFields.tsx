@@ -1,9 +1,12 @@
 import { PokemonVariantSelector } from '@/components/catalogue/pokemon/PokemonVariantSelector'
 import { OfficialCardPicker } from '@/components/listings/card-picker/OfficialCardPicker'
 import { SelectedCardPreview } from '@/components/listings/card-picker/SelectedCardPreview'
+import { cardHubHref } from '@/lib/listings/card-picker/card-texts'
 import { clearCard, pickCard, pickVariant } from '@/lib/listings/sell/sell-form'
 import type { SellFormState } from '@/lib/listings/sell/use-sell-form'
 import { CardReference } from './CardReference'
+
+const GAMES_WITH_CARD_PAGE = ['gundam', 'lorcana', 'riftbound']
 
 type OfficialCardFieldsProps = {
   sell: SellFormState
@@ -34,6 +37,7 @@ export function OfficialCardFields({ sell, itemName }: OfficialCardFieldsProps) 
             set={form.setName}
             number={form.cardNumber}
             rarity={form.rarity}
+            hubHref={GAMES_WITH_CARD_PAGE.includes(game) ? cardHubHref(game, card.code) : null}
             onChange={clear}
           />
           {game === 'pokemon' && (

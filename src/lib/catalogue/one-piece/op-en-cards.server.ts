@@ -120,6 +120,7 @@ export async function fetchOpEnCardDetail(scrydexId: string, variant?: string) {
     printings: readTexts(card.printings),
     subtypes: readTexts(card.subtypes),
     rules: readTexts(card.rules),
+    attribute: readTexts(card.attribute)?.join(' / ') ?? null,
   }
   return { card: { ...describeCard(card), ...texts, ...printing }, primary, fx }
 }

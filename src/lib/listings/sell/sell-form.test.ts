@@ -41,7 +41,15 @@ test('a picked card names the item, and taking it back leaves the rest', () => {
   })
 
   const languageOf = (form: SellForm, language: string) => pickCard(form, { ...moria, language }).language
-  expect(languageOf(EMPTY_SELL_FORM, 'french')).toBe('other')
+  const spellings = {
+    french: 'other',
+    EN: 'english',
+    English: 'english',
+    Japanese: 'japanese',
+    JA: 'japanese',
+  }
+  for (const [spelt, language] of Object.entries(spellings))
+    expect(languageOf(EMPTY_SELL_FORM, spelt)).toBe(language)
   expect(languageOf(setByHand(EMPTY_SELL_FORM, 'language', 'korean'), 'japanese')).toBe('korean')
 })
 

@@ -151,9 +151,12 @@ export function clearCard(form: SellForm): SellForm {
   }
 }
 
-/** Catalogues know languages that listings file under "Other". */
+/** Catalogues write "EN", "English" or "JA", and know languages that listings file under "Other". */
 function readLanguage(language: string): string {
-  return LANGUAGES.some(({ value }) => value === language) ? language : 'other'
+  const text = language.toLowerCase().replace(/^ja$/, 'jp')
+  return (
+    LANGUAGES.find(({ value, short }) => value === text || short.toLowerCase() === text)?.value ?? 'other'
+  )
 }
 
 function joinOnce(parts: string[]): string {

@@ -1,0 +1,74 @@
+import { createHash } from 'node:crypto'
+import type { Backend } from '../backend.ts'
+import { addCardFaces, PAINTS, storeCardFace } from './card-faces.ts'
+
+const asFront = `images = jsonb_build_array(jsonb_build_object('type', 'front', 'small', face.value, 'large', face.value))`
+
+/** In SQL: what a card's face shows, and how its table keeps a picture. Not every machine has a Japanese font. */
+const CATALOGUES = [
+  {
+    table: 'pokemon_scrydex_cards',
+    name: `coalesce(raw_payload #>> '{translation,en,name}', name)`,
+    caption: `'Pokémon'`,
+    mark: 'left(hp, 3)',
+    store: asFront,
+  },
+  { table: 'lorcana_scrydex_cards', name: 'name', caption: 'scrydex_id', mark: 'cost', store: asFront },
+  {
+    table: 'riftbound_scrydex_cards',
+    name: 'name',
+    caption: 'scrydex_id',
+    mark: 'left(type, 1)',
+    store: asFront,
+  },
+  {
+    table: 'gundam_yuyutei_prices',
+    name: 'card_code',
+    caption: `'Gundam'`,
+    mark: 'left(rarity_section, 1)',
+    store: 'yuyutei_image_url = face.value',
+  },
+]
+
+/** Draws a face for the cards of the demo's card databases. Cards that would look alike share one. */
+export async function addCataloguePictures(backend: Backend) {
+  const { pg } = backend.database
+  for (const { table, name, caption, mark, store } of CATALOGUES) {
+    const key = `md5(concat(${name}, ${caption}, ${mark}))`
+    const { rows } = await pg.query<{ key: string; name: string; caption: string; mark: string | null }>(
+      `select distinct ${key} as key, ${name} as name, ${caption} as caption, ${mark} as mark from public.${table}`,
+    )
+    const faces = await Promise.all(
+      rows.map(async (row) => [
+        row.key,
+        await storeCardFace(row.key, { ...row, color: paintOf(row.name) }, backend),
+      ]),
+    )
+    await pg.query(
+      `update public.${table} set ${store} from jsonb_each_text($1) as face where face.key = ${key}`,
+      [Object.fromEntries(faces)],
+    )
+  }
+  await addOnePiecePictures(backend)
+}
+
+/** Both halves show the faces of our own catalogue. */
+async function addOnePiecePictures(backend: Backend) {
+  const { pg } = backend.database
+  const { rows } = await pg.query<{ card_id: string }>(
+    'select distinct card_id from public.op_yuyutei_prices',
+  )
+  await addCardFaces(
+    rows.map((tile) => tile.card_id),
+    backend,
+  )
+  await pg.exec(`
+    update public.op_en_scrydex_cards set ${asFront}
+    from (select code, holvane_image_url as value from public.dozad_cards) as face where face.code = scrydex_id
+  `)
+}
+
+function paintOf(name: string): string {
+  const paints = [...PAINTS.keys()]
+  return paints[createHash('md5').update(name).digest()[0]! % paints.length]!
+}
