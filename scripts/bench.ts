@@ -2,6 +2,7 @@
 import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
+import { benchCardDatabases } from './bench/card-databases.ts'
 import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
 import { benchEffects } from './bench/effects.ts'
@@ -26,6 +27,7 @@ const benches = {
   messages: benchMessages,
   community: benchCommunity,
   references: benchMarketReferences,
+  cards: benchCardDatabases,
   scrydex: benchScrydex,
   decks: benchDecks,
   effects: benchEffects,

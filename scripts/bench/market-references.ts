@@ -64,7 +64,7 @@ export async function benchMarketReferences(): Promise<string[]> {
   process.env.SUPABASE_URL = backend.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
   const { module } = await runnerImport<FindReference>(
-    './src/lib/market-reference/find-reference.server.ts',
+    './src/lib/catalogue/market-reference/find-reference.server.ts',
     { resolve: { tsconfigPaths: true } },
   )
 

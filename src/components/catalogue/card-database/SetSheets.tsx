@@ -34,9 +34,10 @@ export function FilterSheet({ title, closeLabel, groups, count, onChange, onRese
   return (
     <Dialog>
       <DialogTrigger asChild>
-        <Button aria-label={count > 0 ? `Filter, ${count} active` : undefined}>
+        <Button>
           <SlidersHorizontalIcon aria-hidden />
           Filter
+          {count > 0 && <span className="sr-only">, {count} active</span>}
           <CountBadge count={count} max={99} className="-top-1 -right-1" />
         </Button>
       </DialogTrigger>
