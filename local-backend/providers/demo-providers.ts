@@ -1,11 +1,15 @@
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { exchangeRatesStandIn } from './exchange-rates.ts'
 import { scrydexStandIn } from './scrydex/scrydex.ts'
 import { type StandIn, startStandIn } from './stand-in.ts'
+import { yuyuteiStandIn } from './yuyutei/yuyutei.ts'
 
 /** Every provider that `DEMO_PROVIDERS=1` replaces. */
 const STAND_INS: Record<string, StandIn> = {
   Scrydex: scrydexStandIn,
+  'Yuyu-tei': yuyuteiStandIn,
+  'exchange rates': exchangeRatesStandIn,
 }
 
 /** Starts them and points this process at them, whatever it was told before. Journeys find them in `providers.env`. */

@@ -4,6 +4,8 @@ export type ProviderRequest = {
   /** Headers that hold a key. With one, a redirect is an answer like any other refusal, and is not followed. */
   secretHeaders?: Record<string, string>
   body?: string
+  /** Off for a caller that wants to look at where a redirect leads. */
+  followsRedirects?: boolean
   /** For the whole exchange, the body included. */
   timeoutMs?: number
 }
@@ -26,7 +28,14 @@ export type ProviderAnswer = {
  * throws when the provider cannot be reached or takes too long.
  */
 export async function requestProvider(url: string, request: ProviderRequest = {}): Promise<ProviderAnswer> {
-  const { method = 'GET', headers, secretHeaders, body, timeoutMs = 30_000 } = request
+  const {
+    method = 'GET',
+    headers,
+    secretHeaders,
+    body,
+    followsRedirects = true,
+    timeoutMs = 30_000,
+  } = request
   const signal = AbortSignal.timeout(timeoutMs)
   const start = performance.now()
   try {
@@ -34,7 +43,7 @@ export async function requestProvider(url: string, request: ProviderRequest = {}
       method,
       headers: { ...headers, ...secretHeaders },
       body,
-      redirect: secretHeaders ? 'manual' : 'follow',
+      redirect: followsRedirects && !secretHeaders ? 'follow' : 'manual',
       signal,
     })
     const content = await response.arrayBuffer().catch((error) => {

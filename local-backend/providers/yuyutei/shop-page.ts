@@ -1,0 +1,18 @@
+export type ShopTile = { code: string; section: string; name: string; yen: number | null; image?: string }
+
+/** A list page as the shop lays it out: tiles under rarity headers, and a ranking of other cards after them. */
+export function drawShopPage(tiles: readonly ShopTile[]): string {
+  const sections = [...new Set(tiles.map((tile) => tile.section))].map((section) => {
+    const ofSection = tiles.filter((tile) => tile.section === section)
+    return `<h3><span>${section}</span> Card List</h3>\n${ofSection.map(drawTile).join('\n')}`
+  })
+  const favourite = drawTile({ code: 'P-001', section: 'P', name: '人気のカード', yen: 500 })
+  return `<!doctype html><main>${sections.join('\n')}</main><div class="ranking">${favourite}</div>`
+}
+
+function drawTile({ code, section, name, yen, image }: ShopTile): string {
+  const source = image ? `src="${image}"` : ''
+  const offer = yen === null ? '売り切れ' : `<strong>${yen.toLocaleString('en')} 円</strong> 在庫あり`
+  const link = `/sell/card/${code}/${encodeURIComponent(section)}`
+  return `<div><a href="${link}"><img ${source} alt="${code} ${section} ${name}"></a>${offer}</div>`
+}

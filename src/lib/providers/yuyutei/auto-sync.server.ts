@@ -1,0 +1,95 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import {
+  type AutoSyncInterval,
+  type AutoSyncSettingsView,
+  computeNextAutoSync,
+  DEFAULT_SETS_PER_RUN,
+  LOCK_LIFETIME,
+} from './auto-sync'
+import type { ShopGame } from './games'
+
+/** Both tables have the columns of the automatic sync; only Gundam's has `max_sets_per_run`. */
+const settingsOf = (game: ShopGame) => supabaseAdmin.from(game.settingsTable as 'gundam_yuyutei_settings')
+
+/** A missing row reads as "off". Fails when the row cannot be read. */
+export async function readAutoSyncSettings(game: ShopGame): Promise<AutoSyncSettingsView> {
+  const { data: row } = await settingsOf(game).select('*').eq('id', true).maybeSingle().throwOnError()
+  return {
+    interval: row?.auto_sync_interval ?? 'off',
+    inProgress: row?.auto_sync_in_progress ?? false,
+    startedAt: row?.auto_sync_started_at ?? null,
+    lastAutoSyncAt: row?.last_auto_sync_at ?? null,
+    nextAutoSyncAt: row?.next_auto_sync_at ?? null,
+    status: row?.auto_sync_status ?? null,
+    lastError: row?.last_auto_sync_error ?? null,
+  }
+}
+
+export async function readGundamSetsPerRun(): Promise<number> {
+  const { data: row } = await supabaseAdmin
+    .from('gundam_yuyutei_settings')
+    .select('max_sets_per_run')
+    .eq('id', true)
+    .maybeSingle()
+    .throwOnError()
+  return row?.max_sets_per_run ?? DEFAULT_SETS_PER_RUN
+}
+
+/** Writes only what is given. A new interval starts its wait now. */
+export async function updateAutoSyncSettings(
+  game: ShopGame,
+  { interval, maxSetsPerRun }: { interval?: AutoSyncInterval; maxSetsPerRun?: number },
+  userId: string,
+) {
+  const nextAutoSyncAt = computeNextAutoSync(interval ?? null)
+  await settingsOf(game)
+    .update({
+      ...(interval && { auto_sync_interval: interval, next_auto_sync_at: nextAutoSyncAt }),
+      ...(maxSetsPerRun && { max_sets_per_run: maxSetsPerRun }),
+      updated_at: new Date().toISOString(),
+      updated_by: userId,
+    })
+    .eq('id', true)
+    .throwOnError()
+  return { nextAutoSyncAt }
+}
+
+/** Its start time tells it from the lock of a later run that has taken over. */
+export type SyncLock = { game: ShopGame; startedAt: string }
+
+/** Null when another run holds the lock. Condition and write are one statement, so of two callers one wins. */
+export async function acquireSyncLock(game: ShopGame): Promise<SyncLock | null> {
+  const now = Date.now()
+  const startedAt = new Date(now).toISOString()
+  const staleSince = new Date(now - LOCK_LIFETIME).toISOString()
+  const { count, error } = await settingsOf(game)
+    .update(
+      { auto_sync_in_progress: true, auto_sync_started_at: startedAt, auto_sync_status: 'running' },
+      { count: 'exact' },
+    )
+    .eq('id', true)
+    .or(`auto_sync_in_progress.is.false,auto_sync_started_at.is.null,auto_sync_started_at.lte.${staleSince}`)
+  if (error) console.error(`${game.logPrefix} the lock cannot be taken:`, error.message)
+  return count ? { game, startedAt } : null
+}
+
+/** Ends a run and plans the next, unless another run has taken the lock over. A lock that stays goes stale. */
+export async function releaseSyncLock(
+  { game, startedAt }: SyncLock,
+  interval: string | null,
+  runError: string | null,
+) {
+  const now = Date.now()
+  const { error } = await settingsOf(game)
+    .update({
+      auto_sync_in_progress: false,
+      auto_sync_started_at: null,
+      last_auto_sync_at: new Date(now).toISOString(),
+      next_auto_sync_at: computeNextAutoSync(interval, now),
+      auto_sync_status: runError ? 'partial' : 'success',
+      last_auto_sync_error: runError,
+    })
+    .eq('id', true)
+    .eq('auto_sync_started_at', startedAt)
+  if (error) console.error(`${game.logPrefix} the lock was not released:`, error.message)
+}

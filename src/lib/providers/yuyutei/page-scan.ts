@@ -1,0 +1,87 @@
+import type { PageGrammar } from './page-grammar'
+
+// Finds things in the text of a page. The page is somebody else's, so every search here takes time in proportion to
+// its length, also over tags and quotes that never close: that is why some obvious single patterns are two steps.
+
+export type Header = { start: number; section: string; label: string }
+export type TileMatch = { start: number; end: number; code: string; name: string }
+
+const IMAGE_LOOK_BACK = 600
+const LINK_LOOK_BACK = 1200
+
+const WIDGET_WORDS = 'recommend|ranking|new[-_]?arrival|sidebar|related'
+const WIDGET_BOUNDARY_RE = new RegExp(
+  `<(?:footer|aside)\\b|id=["']?(?:${WIDGET_WORDS}|side-)|class=["'][^"']*(?:${WIDGET_WORDS})`,
+  'i',
+)
+const PRICE_RE = /(?<![\d,])[\d,]+(?=\s*円)/
+
+/** The headers of known rarities, in page order. */
+export function findHeaders(html: string, { headerForms, normalizeSection }: PageGrammar): Header[] {
+  const headers: Header[] = []
+  for (const { opening, rest } of headerForms) {
+    for (const { 1: label = '', index: tagEnd } of html.matchAll(rest)) {
+      const afterLastTag = html.lastIndexOf('>', tagEnd - 1) + 1
+      const offset = html.slice(afterLastTag, tagEnd).search(opening)
+      const section = normalizeSection(label)
+      if (offset >= 0 && section) headers.push({ start: afterLastTag + offset, section, label })
+    }
+  }
+  return headers.sort((a, b) => a.start - b.start)
+}
+
+/** Where the first ranking, sidebar or footer begins: they repeat tiles of other sets. */
+export function findListingEnd(html: string, listingStart: number): number {
+  const offset = html.slice(listingStart).search(WIDGET_BOUNDARY_RE)
+  return offset < 0 ? html.length : listingStart + offset
+}
+
+/** Every alt text that reads code, rarity and name. */
+export function findTileMatches(html: string, { leadingCode }: PageGrammar): TileMatch[] {
+  const matches: TileMatch[] = []
+  for (const { 0: opening, 1: text = '', index: start } of html.matchAll(/alt="(?=([^"]*)")/g)) {
+    const [lead, code] = text.match(leadingCode) ?? []
+    if (!lead || !code || start < (matches.at(-1)?.end ?? 0)) continue
+    const name = nameAfterRarity(text.slice(lead.length))
+    if (name) matches.push({ start, end: start + opening.length + text.length + 1, code, name })
+  }
+  return matches
+}
+
+/** Neither rarity nor name holds a line feed, so where there is one, it is what divides them. */
+function nameAfterRarity(text: string): string {
+  const firstFeed = text.indexOf('\n')
+  if (firstFeed < 0) {
+    const gap = text.search(/\s/)
+    return gap < 0 ? '' : text.slice(gap + 1)
+  }
+  const lastFeed = text.lastIndexOf('\n')
+  return text.slice(firstFeed, lastFeed).trim() ? '' : text.slice(lastFeed + 1)
+}
+
+export function findPrice(window: string): number | null {
+  const price = Number(window.match(PRICE_RE)?.[0].replaceAll(',', ''))
+  return Number.isFinite(price) ? price : null
+}
+
+export function findStock(window: string): 'sold_out' | 'in_stock' | null {
+  if (/売\s*切|在庫切|売り切れ/.test(window)) return 'sold_out'
+  return /在庫\s*あり|在庫:/.test(window) ? 'in_stock' : null
+}
+
+/** The source of the image whose tag is still open at this position. */
+export function findImageBefore(html: string, position: number): string | undefined {
+  const before = html.slice(Math.max(0, position - IMAGE_LOOK_BACK), position)
+  const openTag = before.slice(before.lastIndexOf('>') + 1).match(/<img.*/is)?.[0]
+  return openTag?.match(/src=["']([^"']+)["']/i)?.[1]
+}
+
+/** The address of the link that encloses this position. */
+export function findLinkBefore(html: string, position: number): string | undefined {
+  const before = html.slice(Math.max(0, position - LINK_LOOK_BACK), position)
+  const sinceLastLink = before.split(/<\/a>/i).at(-1)!
+  for (const [tag] of sinceLastLink.matchAll(/<a[^>]*>?/gi)) {
+    const address = tag.match(/href=["']([^"']+)["']/i)?.[1]
+    if (address && tag.endsWith('>')) return address
+  }
+}

@@ -1,0 +1,51 @@
+import { afterAll, afterEach, beforeEach, vi } from 'vitest'
+import { startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { drawShopPage, type ShopTile } from '../../../../local-backend/providers/yuyutei/shop-page.ts'
+import { yuyuteiStandIn } from '../../../../local-backend/providers/yuyutei/yuyutei.ts'
+import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
+
+/** A backend and a played shop for one test file. Every test starts with no sets, prices or cards. */
+export async function startShop() {
+  const [backend, shop] = await Promise.all([startTestBackend(), startStandIn(yuyuteiStandIn)])
+  Object.assign(process.env, shop.settings, {
+    SUPABASE_URL: backend.url,
+    SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,
+  })
+  const sql = async <Row = Record<string, unknown>>(text: string) =>
+    (await backend.database.asOwner((query) => query(text))).rows as Row[]
+  const tables = await sql<{ tablename: string }>(
+    `select tablename from pg_tables where tablename like '%yuyutei%'`,
+  )
+  const [admin] = await sql<{ id: string }>(
+    `insert into auth.users (id, email) values (gen_random_uuid(), 'admin@holvane.test') returning id`,
+  )
+
+  beforeEach(async () => {
+    shop.reset()
+    vi.spyOn(console, 'info').mockImplementation(() => {})
+    await sql(`truncate dozad_cards, ${tables.map((table) => table.tablename).join()} cascade`)
+    await sql('insert into op_yuyutei_settings default values')
+    await sql('insert into gundam_yuyutei_settings default values')
+  })
+  afterEach(() => vi.restoreAllMocks())
+  afterAll(() => Promise.all([backend.stop(), shop.stop()]))
+
+  return {
+    shop,
+    sql,
+    adminId: admin!.id,
+    count: async (from: string) => Number((await sql(`select count(*) from ${from}`))[0]!.count),
+    /** The next page that is asked for has these tiles. */
+    answerWith: (tiles: ShopTile[]) => shop.addFault({ when: [], answer: { body: drawShopPage(tiles) } }),
+    /** Does something while the database refuses the app a right, such as "select on dozad_cards". */
+    async without<Result>(right: string, act: () => Promise<Result>) {
+      vi.spyOn(console, 'error').mockImplementation(() => {})
+      await sql(`revoke ${right} from service_role`)
+      try {
+        return await act()
+      } finally {
+        await sql(`grant ${right} to service_role`)
+      }
+    },
+  }
+}
