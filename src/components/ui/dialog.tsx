@@ -35,11 +35,11 @@ export function DialogContent({ title, description, className, children, ...prop
         {...props}
       >
         <header
-          className="flex touch-none items-start gap-2 pr-2 pb-3 pl-4 before:absolute before:top-2.5 before:left-1/2 before:h-1 before:w-9.5 before:-translate-x-1/2 before:rounded-full before:bg-ink/20 pt-5 sm:pt-3 sm:pl-5 sm:before:hidden"
+          className="flex touch-none items-start gap-2 pr-2 pb-3 pl-4 before:absolute before:top-2.5 before:left-1/2 before:h-1 before:w-9.5 before:-translate-x-1/2 before:rounded-full before:bg-ink/20 pt-5 sm:pt-3 sm:pl-5 sm:before:hidden short:pt-1 short:pb-1.5"
           {...drag}
         >
           <div className="min-w-0 flex-1 pt-2">
-            <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
+            <Primitive.Title className="font-bold text-xl short:text-lg">{title}</Primitive.Title>
             {description && (
               <Primitive.Description className="mt-0.5 text-ink-soft text-md">
                 {description}
@@ -63,7 +63,7 @@ export function DialogBody({ className, ...props }: ComponentProps<'div'>) {
     <div
       className={cn(
         'flex min-h-0 flex-1 flex-col gap-4 overflow-y-auto overscroll-contain px-4 pt-1 pb-safe-5 sm:px-5',
-        'not-last:pb-4',
+        'not-last:pb-4 short:not-last:pb-1',
         className,
       )}
       {...props}
@@ -72,5 +72,13 @@ export function DialogBody({ className, ...props }: ComponentProps<'div'>) {
 }
 
 export function DialogFooter({ className, ...props }: ComponentProps<'div'>) {
-  return <div className={cn('flex gap-2.5 px-4 pt-2 pb-safe-5 *:flex-1 sm:px-5', className)} {...props} />
+  return (
+    <div
+      className={cn(
+        'flex gap-2.5 px-4 pt-2 pb-safe-5 *:flex-1 sm:px-5 short:pb-3 short:*:min-h-11',
+        className,
+      )}
+      {...props}
+    />
+  )
 }

@@ -1,0 +1,33 @@
+import * as Primitive from 'radix-ui/dialog'
+import type { ComponentProps } from 'react'
+import { keepOpenForToasts, overlayClass } from '@/components/ui/sheet'
+import { useReturnFocus } from '@/components/ui/use-return-focus'
+import { cn } from '@/lib/base/cn'
+
+export const ModalTitle = Primitive.Title
+
+type ModalProps = ComponentProps<typeof Primitive.Content> & {
+  /** Without it, it cannot be dismissed. */
+  onClose?: () => void
+}
+
+/** A `BoardDialog` without the kit's header, for those that lay themselves out. It needs a `ModalTitle`. */
+export function Modal({ onClose, className, ...props }: ModalProps) {
+  return (
+    <Primitive.Root open onOpenChange={onClose}>
+      <Primitive.Portal>
+        <Primitive.Overlay className={overlayClass} />
+        <Primitive.Content
+          aria-describedby={undefined}
+          onInteractOutside={keepOpenForToasts}
+          className={cn(
+            'fixed inset-0 z-50 m-auto h-fit animate-pop-in rounded-lg bg-raised outline-none',
+            className,
+          )}
+          {...useReturnFocus()}
+          {...props}
+        />
+      </Primitive.Portal>
+    </Primitive.Root>
+  )
+}
