@@ -889,6 +889,71 @@ export type Database = {
           },
         ]
       }
+      dozad_missing_cards: {
+        Row: {
+          card_code: string
+          id: string
+          last_seen_at: string
+          notes: string | null
+          occurrences: number
+          reported_by: string | null
+          resolved_at: string | null
+          resolved_by: string | null
+          status: string
+        }
+        Insert: {
+          card_code: string
+          id?: string
+          last_seen_at?: string
+          notes?: string | null
+          occurrences?: number
+          reported_by?: string | null
+          resolved_at?: string | null
+          resolved_by?: string | null
+          status?: string
+        }
+        Update: {
+          card_code?: string
+          id?: string
+          last_seen_at?: string
+          notes?: string | null
+          occurrences?: number
+          reported_by?: string | null
+          resolved_at?: string | null
+          resolved_by?: string | null
+          status?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "dozad_missing_cards_reported_by_fkey"
+            columns: ["reported_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "dozad_missing_cards_reported_by_fkey"
+            columns: ["reported_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "dozad_missing_cards_resolved_by_fkey"
+            columns: ["resolved_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "dozad_missing_cards_resolved_by_fkey"
+            columns: ["resolved_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       email_queue: {
         Row: {
           enqueued_at: string
@@ -6947,6 +7012,7 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: number
       }
+      report_missing_cards: { Args: { codes: string[] }; Returns: string[] }
       require_length: {
         Args: {
           label: string

@@ -23,6 +23,7 @@ const TABLES = `
   deal_events                                            members: select
   deals                                                  members: select
   dozad_cards              visitors: select              members: select insert update delete
+  dozad_missing_cards                                    members: select update(notes, resolved_at, resolved_by, status) delete
   event_reports                                          members: select insert(event_id, reason, reporter_id)
   events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, organizer_id, region, starts_at, title, venue)
   lf_follows                                             members: select insert(lf_post_id, user_id) delete
@@ -89,6 +90,7 @@ const FUNCTIONS = `
   increment_listing_views  visitors members
   log_admin_action         members
   make_offer               members
+  report_missing_cards     members
   reserve_listing          members
   resume_auto_pricing      members
   settle_ended_auctions    visitors members

@@ -1,0 +1,54 @@
+import { MINUTE } from '@/lib/base/time-units'
+import { asRecord, asRecords, type JsonRecord, parseSummary } from '../lenient-readers'
+import { requestProvider } from '../request-provider.server'
+
+const MODEL = 'google/gemini-2.5-flash'
+const TIMEOUT = 2 * MINUTE
+
+export type PromptPart = { type: 'text'; text: string } | { type: 'image_url'; image_url: { url: string } }
+
+export type GatewayQuestion = { system: string; parts: PromptPart[]; temperature: number }
+
+/** `raw` is the object in the model's reply, empty when there is none. Its fields are anybody's guess. */
+export type GatewayAnswer = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
+
+/** Throws unless both are set. The key alone proves nothing: mail uses it too. */
+export function readGatewaySettings() {
+  const { AI_GATEWAY_URL, BRENVIK_API_KEY } = process.env
+  if (!AI_GATEWAY_URL || !BRENVIK_API_KEY) throw new Error('AI gateway is not configured.')
+  return { url: AI_GATEWAY_URL.replace(/\/+$/, ''), key: BRENVIK_API_KEY }
+}
+
+/** Asks the model for one JSON object. Throws when the gateway is not set up, not reached, or answers no JSON. */
+export async function askGateway({ system, parts, temperature }: GatewayQuestion): Promise<GatewayAnswer> {
+  const { url, key } = readGatewaySettings()
+  const answer = await requestProvider(`${url}/v1/chat/completions`, {
+    method: 'POST',
+    headers: { 'Content-Type': 'application/json' },
+    secretHeaders: { Authorization: `Bearer ${key}` },
+    timeoutMs: TIMEOUT,
+    body: JSON.stringify({
+      model: MODEL,
+      response_format: { type: 'json_object' },
+      temperature,
+      messages: [
+        { role: 'system', content: system },
+        { role: 'user', content: parts },
+      ],
+    }),
+  })
+  if (!answer.ok) return { ok: false, status: answer.status, text: answer.text }
+
+  const [choice] = asRecords(asRecord(JSON.parse(answer.text)).choices)
+  const { content } = asRecord(choice?.message)
+  return { ok: true, raw: typeof content === 'string' ? readReply(content) : {} }
+}
+
+/** Models wrap their JSON in fences and prose, whatever they were told. */
+function readReply(reply: string): JsonRecord {
+  try {
+    return asRecord(JSON.parse(reply))
+  } catch {
+    return parseSummary(reply.slice(reply.indexOf('{'), reply.lastIndexOf('}') + 1))
+  }
+}

@@ -1,0 +1,41 @@
+import { listen } from '../local-backend/testing/listen.ts'
+
+export interface GatewayRequest {
+  authorization: string | null
+  body: {
+    model: string
+    temperature: number
+    response_format: { type: string }
+    messages: [
+      { role: string; content: string },
+      { role: string; content: { type: string; text?: string; image_url?: { url: string } }[] },
+    ]
+  }
+}
+
+/** The AI gateway on this machine: it says what the test told it to, in turn, and keeps the requests. */
+export async function startAiGateway(port = 0) {
+  const requests: GatewayRequest[] = []
+  const answers: Response[] = []
+  const { url, close } = await listen(async (request) => {
+    if (request.method !== 'POST' || new URL(request.url).pathname !== '/v1/chat/completions') {
+      return new Response('No such address', { status: 404 })
+    }
+    const body = (await request.json()) as GatewayRequest['body']
+    requests.push({ authorization: request.headers.get('authorization'), body })
+    return answers.shift() ?? new Response('The test prepared no answer', { status: 500 })
+  }, port)
+
+  return {
+    url,
+    close,
+    requests,
+    /** The model's next reply: a text as it stands, anything else as JSON. */
+    reply(reply: unknown) {
+      const content = typeof reply === 'string' ? reply : JSON.stringify(reply)
+      answers.push(Response.json({ choices: [{ message: { role: 'assistant', content } }] }))
+    },
+    /** The gateway's own next answer, in place of a reply. */
+    answer: (status: number, text: string) => void answers.push(new Response(text, { status })),
+  }
+}
