@@ -9,7 +9,10 @@ const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exac
 const expectToast = (page: Page, text: string) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 
-test('an admin imports a Lorcana set past a failed page until it is ready', async ({ page }) => {
+test('an admin imports a Lorcana set past a failed page until a visitor finds it in pesos', async ({
+  page,
+  openDevice,
+}) => {
   const provider = standInAt('SCRYDEX_BASE_URL')
   await signIn(page, 'admin', '/admin')
   await page.getByRole('link', { name: 'Lorcana Scrydex' }).click()
@@ -38,6 +41,15 @@ test('an admin imports a Lorcana set past a failed page until it is ready', asyn
   await openTab(page, 'Variant Audit')
   await page.getByLabel('Expansion to audit').fill('SIL')
   await expect(page.getByText('Public visible: 240')).toBeVisible()
+
+  const visitor = await openDevice()
+  await visitor.goto('/lorcana-db')
+  await visitor.getByRole('link', { name: 'Stand-in Lanterns' }).click()
+  await expect(visitor).toHaveURL(/sets\/SIL/)
+  // A card of the page that failed.
+  await visitor.goto('/lorcana-db/card/SIL-59')
+  await expect(visitor.getByRole('main')).toContainText('$20.00')
+  await expect(visitor.getByRole('main')).toContainText(/₱1,\d{3}/)
 })
 
 test('an admin estimates a Pokémon batch, confirms it and reads its result', async ({ page }) => {
