@@ -1,5 +1,6 @@
 import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
+import { cardApiStandIn } from './card-api.ts'
 import { exchangeRatesStandIn } from './exchange-rates.ts'
 import { scrydexStandIn } from './scrydex/scrydex.ts'
 import { type StandIn, startStandIn } from './stand-in.ts'
@@ -10,6 +11,7 @@ const STAND_INS: Record<string, StandIn> = {
   Scrydex: scrydexStandIn,
   'Yuyu-tei': yuyuteiStandIn,
   'exchange rates': exchangeRatesStandIn,
+  'One Piece card API': cardApiStandIn,
 }
 
 /** Starts them and points this process at them, whatever it was told before. Journeys find them in `providers.env`. */

@@ -94,15 +94,20 @@ export function getCachedCard(code: string): DozadCardRow | null | undefined {
   return entry && Date.now() - entry.at <= CACHE_LIFETIME ? entry.card : undefined
 }
 
-/** A failure reads as null but is not remembered, so the next call asks again. */
-export async function fetchCard(code: string): Promise<DozadCardRow | null> {
+/** The row through the cache. A failure is not remembered, so the next call asks again. */
+export async function loadCard(code: string): Promise<DozadCardRow | null> {
   const key = normalizeCardCode(code)
   const cached = getCachedCard(key)
   if (cached !== undefined) return cached
+  const card = await getCardByCode({ data: { code: key } })
+  cache.set(key, { at: Date.now(), card })
+  return card
+}
+
+/** The same, but a failure reads as null. */
+export async function fetchCard(code: string): Promise<DozadCardRow | null> {
   try {
-    const card = await getCardByCode({ data: { code: key } })
-    cache.set(key, { at: Date.now(), card })
-    return card
+    return await loadCard(code)
   } catch (error) {
     console.error('[card-db] fetchCard failed', code, error)
     return null

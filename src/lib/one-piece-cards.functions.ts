@@ -1,6 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { lookUpCard } from '@/lib/decks/lookup/look-up-card.server'
+import { cardApiBase } from '@/lib/providers/card-api/card-api-values.server'
 
 const lookupSchema = z
   .object({
@@ -14,3 +15,6 @@ const lookupSchema = z
 export const searchOnePieceCards = createServerFn({ method: 'POST' })
   .validator(lookupSchema)
   .handler(({ data }) => lookUpCard(data))
+
+/** Where that API is, for the audits that ask it from the browser. */
+export const getCardApiBase = createServerFn({ method: 'GET' }).handler(() => cardApiBase())

@@ -18,8 +18,6 @@ export const settings = {
   DATA_DIR: JOURNEY_DATA_DIR,
   BUILD_DIR: 'node_modules/.cache/journeys/dist',
   DEMO_PROVIDERS: '1',
-  // Nothing answers there: the deck tools have to do without the public card API.
-  DOZAD_BASE: 'http://127.0.0.1:9',
   // The journeys' push service listens on this machine.
   PUSH_ALLOWED_ADDRESSES: '127.0.0.1',
   DEMO_PASSWORD: 'journey-Pass-1',

@@ -13,6 +13,8 @@ const badgeClass = cva(
         warn: '[--tone:var(--color-warn)]',
         bad: '[--tone:var(--color-bad)]',
         info: '[--tone:var(--color-info)]',
+        violet: '[--tone:var(--color-violet)]',
+        teal: '[--tone:var(--color-teal)]',
       },
       variant: {
         pill: 'rounded-full bg-(--tone)/13 px-2 py-0.5 text-(--tone) text-2xs',

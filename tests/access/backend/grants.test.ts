@@ -23,6 +23,7 @@ const TABLES = `
   deal_events                                            members: select
   deals                                                  members: select
   dozad_cards              visitors: select              members: select insert update delete
+  dozad_effect_coverage_scans                            members: select insert(cards_scanned, coverage_pct, created_by, duration_ms, fully_automated, manual, partial, payload, unsupported)
   dozad_missing_cards                                    members: select update(notes, resolved_at, resolved_by, status) delete
   event_reports                                          members: select insert(event_id, reason, reporter_id)
   events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, organizer_id, region, starts_at, title, venue)
@@ -38,6 +39,7 @@ const TABLES = `
   listing_totals           visitors: select              members: select
   listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
+  meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
   my_saved_decks                                         members: select
   notification_prefs                                     members: select insert update

@@ -4,6 +4,9 @@ import { lazy, type ReactNode } from 'react'
 const ModerationList = lazy(async () => ({
   default: (await import('@/components/staff/moderation/ModerationList')).ModerationList,
 }))
+const EffectCoveragePanel = lazy(async () => ({
+  default: (await import('@/components/audits/effect-coverage/EffectCoveragePanel')).EffectCoveragePanel,
+}))
 
 export type AdminTab = {
   /** In links to the console: /admin?tab=flagged */
@@ -36,7 +39,7 @@ const TAB_GROUPS: TabGroup[] = [
   {
     label: 'Developer Tools',
     seenBy: 'admins',
-    tabs: [],
+    tabs: [{ id: 'effect-coverage', label: 'Effect Coverage', content: <EffectCoveragePanel /> }],
     links: [
       { label: 'Scrydex', to: '/admin/scrydex' },
       { label: 'Riftbound Scrydex', to: '/admin/riftbound-scrydex' },

@@ -28,3 +28,20 @@ export async function fetchCardPrintings(code: string): Promise<CardApiRecord[]>
   const body: unknown = await response.json()
   return Array.isArray(body) ? body.filter(isRecord) : []
 }
+
+/** A whole list is several megabytes. */
+const LIST_TIMEOUT = 60_000
+
+/** Every printing of the card sets, or of the starter decks. A row that is no record is kept as an empty one. */
+export async function fetchApiList(path: '/api/allSetCards/' | '/api/allSTCards/'): Promise<CardApiRecord[]> {
+  const response = await fetch(cardApiBase() + path, {
+    headers: { Accept: 'application/json' },
+    signal: AbortSignal.timeout(LIST_TIMEOUT),
+  })
+  if (!response.ok) {
+    await response.body?.cancel()
+    throw new Error(`DOZAD ${path} → ${response.status}`)
+  }
+  const body: unknown = await response.json()
+  return Array.isArray(body) ? body.map((row) => (isRecord(row) ? row : {})) : []
+}

@@ -1,10 +1,10 @@
 import type { CardLookup } from '@/lib/one-piece-cards'
 import { classifyEffect, type EffectClassification } from '@/lib/simulator/effect-text/classify'
-import type { ConditionContext } from '@/lib/simulator/effect-text/conditions'
-import { type ParserTrace, parseGuidedSteps, traceParseGuidedSteps } from '@/lib/simulator/effect-text/parse'
+import type { ParserTrace } from '@/lib/simulator/effect-text/parse'
 import { rememberFamilies } from '@/lib/simulator/effect-text/seen-families'
-import type { GuidedStep, GuidedStepKind } from '@/lib/simulator/effect-text/steps'
-import { type EffectTiming, TIMINGS } from '@/lib/simulator/effect-text/timing'
+import type { GuidedStepKind } from '@/lib/simulator/effect-text/steps'
+import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
+import { BOARD, readTimingBlocks, type TimingBlock } from '@/lib/simulator/effect-text/timing-blocks'
 
 /** How much of two decks' effect text the parser understands. A block, one timing of one card, counts as one clause. */
 export interface CoverageReport {
@@ -84,18 +84,6 @@ const AUTO_KINDS: ReadonlySet<GuidedStepKind> = new Set<GuidedStepKind>([
   'delayedRestOpponentDon',
 ])
 
-/** A board in the middle of a game, the same for every report. */
-const BOARD: ConditionContext = {
-  yourLifeCount: 2,
-  leaderFamilies: [],
-  opponentCharactersCount: 1,
-  yourCharactersCount: 1,
-  leaderColors: [],
-  opponentDonCount: 5,
-  yourDonCount: 5,
-  deckSize: 30,
-}
-
 export function buildCoverageReport(playerLookups: LookupMap, enemyLookups: LookupMap): CoverageReport {
   const computedAt = Date.now()
   const lookups = uniqueCards(playerLookups, enemyLookups)
@@ -161,14 +149,8 @@ interface InspectedCard {
   effectText: string
 }
 
-interface Block {
-  card: InspectedCard
-  timing: EffectTiming
-  trace: ParserTrace
-  steps: GuidedStep[]
-}
+type Block = TimingBlock & { card: InspectedCard }
 
-/** The parts of a card's effect text that belong to a timing, each traced and parsed. */
 function readBlocks({ card, code, rawName }: CardLookup): Block[] {
   const effect = card?.effect
   if (!effect) return []
@@ -177,15 +159,9 @@ function readBlocks({ card, code, rawName }: CardLookup): Block[] {
     cardCode: card.cardCode || code || '???',
     effectText: effect.slice(0, 280),
   }
-  const blocks: Block[] = []
-  for (const timing of TIMINGS) {
-    const trace = traceParseGuidedSteps(effect, timing)
-    if (!trace.timingFound || !trace.timingBody) continue
-    const steps = parseGuidedSteps(effect, timing)
-    if (steps.length > 0 || trace.finalStepKinds.length > 0)
-      blocks.push({ card: inspected, timing, trace, steps })
-  }
-  return blocks
+  return readTimingBlocks(effect)
+    .filter(({ hasSteps }) => hasSteps)
+    .map((block) => ({ ...block, card: inspected }))
 }
 
 function describeUnknown(card: InspectedCard, timing: EffectTiming, trace: ParserTrace): UnknownFamily {

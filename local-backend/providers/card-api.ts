@@ -1,0 +1,54 @@
+import { type PrintedCard, readPrintedCards, toCatalogueRow } from '../demo/printed-cards.ts'
+import type { StandIn } from './stand-in.ts'
+
+/** Two cards of the starter lists on which it differs from the catalogue, so that the audits have a finding. */
+const ALTERNATE_ART_FIRST = 'OP09-119'
+const RENAMED: Record<string, string> = { 'OP15-035': 'Laboon the Whale' }
+
+/** Browsers ask it too. */
+const headers = { 'access-control-allow-origin': '*' }
+
+type Printing = ReturnType<typeof toPrinting>
+
+let printings: Printing[] | undefined
+
+/** The public One Piece card API. Like the real one, it has starter-deck cards in their own list only. */
+export const cardApiStandIn: StandIn = {
+  settings: (url) => ({ DOZAD_BASE: url }),
+
+  answer(request) {
+    printings ??= readPrintedCards().sort(byCodeAndPrint).map(toPrinting)
+    const path = new URL(request.url).pathname
+    if (path === '/api/allSTCards/') return Response.json(printings.filter(isStarter), { headers })
+    const ofSets = printings.filter((printing) => !isStarter(printing))
+    if (path === '/api/allSetCards/') return Response.json(ofSets, { headers })
+
+    const code = /^\/api\/sets\/card\/([^/]+)\/$/.exec(path)?.[1]
+    const found = ofSets.filter((printing) => printing.card_set_id === code)
+    if (found.length === 0) return Response.json({ error: 'Not found' }, { status: 404, headers })
+    return Response.json(code === ALTERNATE_ART_FIRST ? found.reverse() : found, { headers })
+  },
+}
+
+const isStarter = (printing: Printing) => /^ST\d/.test(printing.card_set_id)
+
+const byCodeAndPrint = (a: PrintedCard, b: PrintedCard) => (a.image_name < b.image_name ? -1 : 1)
+
+function toPrinting(card: PrintedCard) {
+  const row = toCatalogueRow(card)
+  const name = RENAMED[row.code] ?? row.name
+  return {
+    card_set_id: row.code,
+    card_image_id: card.image_name,
+    card_name: card.image_name === row.code ? name : `${name} (Alternate Art)`,
+    set_id: row.set_code,
+    card_color: row.color,
+    card_type: row.type.charAt(0) + row.type.slice(1).toLowerCase(),
+    card_cost: String(row.cost ?? 'NULL'),
+    card_power: String(row.power ?? 'NULL'),
+    counter_amount: row.counter,
+    rarity: row.rarity,
+    card_family: row.traits.join(' / '),
+    card_text: row.effect,
+  }
+}

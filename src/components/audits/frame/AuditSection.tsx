@@ -1,0 +1,81 @@
+import { CatchBoundary } from '@tanstack/react-router'
+import { ChartColumnIcon } from 'lucide-react'
+import { type ReactNode, useMemo } from 'react'
+import { Button } from '@/components/ui/button'
+import type { Audit } from '@/lib/audits/frame/audit'
+import type { AuditRunner } from '@/lib/audits/frame/use-audit-runner'
+import { toast } from '@/lib/base/toast'
+import { Note } from './blocks'
+import { FileButtons } from './FileButtons'
+import { ReportCard } from './ReportCard'
+
+type AuditSectionProps = { audit: Audit<never>; runner: AuditRunner }
+
+/** An audit's report as the runner holds it. Belongs in a grid, which sets its cards apart. */
+export function AuditSection({ audit, runner }: AuditSectionProps) {
+  const report = runner.reportOf(audit)
+  if (report === null) return audit.empty
+  return (
+    <ReportBoundary title={audit.title} report={report}>
+      <Report audit={audit} report={report} onClear={() => runner.clear(audit)} />
+    </ReportBoundary>
+  )
+}
+
+/** A stored report may be older than the code that draws it. Then it takes no other section with it. */
+export function ReportBoundary(props: { title: string; report: unknown; children: ReactNode }) {
+  const { title, report, children } = props
+  // biome-ignore lint/correctness/useExhaustiveDependencies: every new report gets a new try
+  const attempt = useMemo(() => Math.random(), [report])
+  return (
+    <CatchBoundary
+      getResetKey={() => attempt}
+      errorComponent={() => (
+        <ReportCard title={title}>
+          <Note tone="bad">This report cannot be shown. Run it again.</Note>
+        </ReportCard>
+      )}
+    >
+      {children}
+    </CatchBoundary>
+  )
+}
+
+function Report({ audit, report, onClear }: { audit: Audit<never>; report: unknown; onClear: () => void }) {
+  const { files = [], clearing } = audit
+  // Every step of any run's progress draws the panel again; the same elements let React pass over long tables.
+  const [screen, below] = useMemo(() => [audit.screen(report), audit.below?.(report)], [audit, report])
+
+  function clear() {
+    clearing?.onClear?.()
+    onClear()
+    toast.success(clearing?.toast)
+  }
+
+  const actions = (files.length > 0 || clearing) && (
+    <>
+      <FileButtons files={files} report={report} />
+      {clearing && (
+        <Button variant="quiet" size="sm" onClick={clear}>
+          {clearing.label}
+        </Button>
+      )}
+    </>
+  )
+  return (
+    <>
+      {audit.summary?.(report)}
+      <ReportCard
+        title={audit.title}
+        icon={audit.icon ?? ChartColumnIcon}
+        tone={audit.tone}
+        badges={audit.badges?.(report)}
+        description={audit.description?.(report)}
+        actions={actions}
+      >
+        {screen}
+      </ReportCard>
+      {below}
+    </>
+  )
+}

@@ -1,0 +1,86 @@
+import type { LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { Definition, DefinitionList } from '@/components/ui/definition-list'
+import { TONE_TEXT, type Tone } from '@/lib/audits/frame/tone'
+import { cn } from '@/lib/base/cn'
+
+/** In the place of a section whose audit has not run yet. */
+export function NoReportYet({ children }: { children: ReactNode }) {
+  return (
+    <p className="rounded-md border border-line border-dashed p-3.5 text-ink-soft text-sm [&_b]:font-semibold [&_b]:text-ink">
+      {children}
+    </p>
+  )
+}
+
+/** A part of a card under a small heading. */
+export function Block({
+  title,
+  note,
+  children,
+}: {
+  title?: ReactNode
+  note?: ReactNode
+  children: ReactNode
+}) {
+  return (
+    <div className="grid grid-cols-1 gap-1.5">
+      {title && <h4 className="font-semibold text-md">{title}</h4>}
+      {note && <Note>{note}</Note>}
+      {children}
+    </div>
+  )
+}
+
+/** A small remark; with a tone, a box that states a verdict. */
+export function Note({
+  tone,
+  icon: Icon,
+  children,
+}: {
+  tone?: Tone
+  icon?: LucideIcon
+  children: ReactNode
+}) {
+  if (!tone) return <div className="text-ink-faint text-xs">{children}</div>
+  return (
+    <div className={cn('flex gap-2 rounded-sm bg-current/8 px-3 py-2.5 text-sm', TONE_TEXT[tone])}>
+      {Icon && <Icon aria-hidden className="mt-0.5 size-4 shrink-0" />}
+      <div className="wrap-anywhere min-w-0">{children}</div>
+    </div>
+  )
+}
+
+/** Values beside their labels. */
+export function Facts({ facts }: { facts: Record<string, ReactNode> }) {
+  return (
+    <DefinitionList className="text-sm">
+      {Object.entries(facts).map(([label, value]) => (
+        <Definition key={label} term={label}>
+          {value ?? '—'}
+        </Definition>
+      ))}
+    </DefinitionList>
+  )
+}
+
+export function Toned({ tone, children }: { tone?: Tone; children: ReactNode }) {
+  return <span className={tone && TONE_TEXT[tone]}>{children}</span>
+}
+
+/** Each item on a line of its own, as in a table's cell. */
+export function Lines({ items }: { items: readonly ReactNode[] }) {
+  if (items.length === 0) return <i className="text-ink-faint">—</i>
+  // biome-ignore lint/suspicious/noArrayIndexKey: a report never changes
+  return items.map((item, place) => <div key={place}>{item}</div>)
+}
+
+/** A deck list, a payload: as it is, in a box that scrolls. */
+export function RawText({ children }: { children: string }) {
+  return (
+    // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to scroll it
+    <pre tabIndex={0} className="max-h-80 overflow-auto rounded-sm bg-ground p-2.5 font-mono text-xs">
+      {children}
+    </pre>
+  )
+}

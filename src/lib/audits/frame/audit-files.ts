@@ -1,0 +1,48 @@
+import { download } from '@/lib/base/download'
+import { type CsvLine, type CsvStyle, writeCsv } from './csv'
+import { type MarkdownLines, writeMarkdown } from './markdown'
+
+const MIME_TYPES = { csv: 'text/csv', md: 'text/markdown', json: 'application/json', txt: 'text/plain' }
+
+/** One download of a report. */
+export interface AuditFile<Report> {
+  /** Of its button. */
+  label: string
+  extension: keyof typeof MIME_TYPES
+  /** Without the extension. Asked at the click. */
+  name(report: Report): string
+  write(report: Report): string
+  isDisabled?(report: Report): boolean
+}
+
+export function saveAuditFile<Report>(file: AuditFile<Report>, report: Report) {
+  download(`${file.name(report)}.${file.extension}`, file.write(report), MIME_TYPES[file.extension])
+}
+
+type Formats<Report> = {
+  name(report: Report): string
+  csv?(report: Report): CsvLine[]
+  csvStyle?: CsvStyle
+  markdown?(report: Report): MarkdownLines
+  json?(report: Report): unknown
+  /** Before "CSV", "Markdown" and "JSON" on the buttons, such as "Export ". */
+  labelPrefix?: string
+}
+
+/** The usual files of a report, under one name: one for each format that is given. */
+export function auditFiles<Report>({
+  name,
+  csv,
+  csvStyle,
+  markdown,
+  json,
+  labelPrefix = '',
+}: Formats<Report>) {
+  const files: AuditFile<Report>[] = []
+  const add = (label: string, extension: AuditFile<Report>['extension'], write: (report: Report) => string) =>
+    files.push({ label: labelPrefix + label, extension, name, write })
+  if (csv) add('CSV', 'csv', (report) => writeCsv(csv(report), csvStyle))
+  if (markdown) add('Markdown', 'md', (report) => writeMarkdown(markdown(report)))
+  if (json) add('JSON', 'json', (report) => JSON.stringify(json(report), null, 2))
+  return files
+}

@@ -1,0 +1,132 @@
+import type { ReactNode } from 'react'
+import { formatDateTime } from '@/lib/base/format-date'
+import type { Tone } from './tone'
+
+export type Cell = string | number | boolean | null | undefined
+
+/** `place` counts the table's rows from 0. */
+type Read<Row, Value> = (row: Row, place: number) => Value
+type FieldOf<Row, Value> = { [Field in keyof Row]-?: Row[Field] extends Value ? Field : never }[keyof Row] &
+  string
+
+/** The name of a row's field, or a function of the row. */
+export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row, Value>
+
+/** One column of a report: how its value reads on the screen, in CSV and in Markdown. */
+export interface Column<Row> {
+  /** On the screen "plain" stays on one line, "prose" wraps, and "cut" shows the rest on hover. */
+  look: 'plain' | 'prose' | 'cut' | 'badge'
+  align: 'start' | 'center' | 'end'
+  csv: Read<Row, Cell>
+  markdown: Read<Row, Cell>
+  /** Nothing and the empty text are drawn as "—". */
+  screen: Read<Row, ReactNode>
+  tone?: Tone | Read<Row, Tone | undefined>
+  /** A small second line on the screen. */
+  sub?: Read<Row, ReactNode>
+  hover?: Read<Row, string | undefined>
+  isMonospace?: boolean
+  isBold?: boolean
+}
+
+/** A bare source stands for a plain text column. */
+export type ColumnLike<Row> = Column<Row> | Source<Row>
+
+/** By their titles, in their order. */
+export type Columns<Row> = Record<string, ColumnLike<Row>>
+
+/** Whatever a kind gets wrong for one column can be said otherwise. */
+type Changes<Row> = Partial<Column<Row>>
+
+function reader<Row, Value>(source: Source<Row, Value>): Read<Row, Value> {
+  return typeof source === 'function' ? source : (row) => row[source] as Value
+}
+
+function text<Row>(source: Source<Row>, changes?: Changes<Row>): Column<Row> {
+  const read = reader(source)
+  const screen: Read<Row, ReactNode> = (row, place) => read(row, place)?.toString()
+  return { look: 'plain', align: 'start', csv: read, markdown: read, screen, ...changes }
+}
+
+/** A number that CSV holds bare, and that people read with a sign or a unit. */
+function figure<Row>(
+  source: Source<Row, number | null | undefined>,
+  write: (value: number) => string,
+  changes?: Changes<Row>,
+): Column<Row> {
+  const read = reader(source)
+  const written: Read<Row, string | null> = (row, place) => {
+    const value = read(row, place)
+    return value === null || value === undefined ? null : write(value)
+  }
+  return text(written, { align: 'end', csv: read, ...changes })
+}
+
+type ListChanges<Row> = Changes<Row> & {
+  /** How many items the screen and Markdown show, and how many CSV holds; all unless told. */
+  shown?: number
+  inCsv?: number
+  separator?: string
+  csvSeparator?: string
+}
+
+export const column = {
+  text,
+  figure,
+
+  prose: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { look: 'prose', ...changes }),
+
+  badge: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { look: 'badge', ...changes }),
+
+  count: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { align: 'end', ...changes }),
+
+  /** 1, 2, 3, … */
+  rank: <Row>() => text<Row>((_row, place) => place + 1, { align: 'end', tone: 'neutral' }),
+
+  percent: <Row>(source: Source<Row, number | null | undefined>, changes?: Changes<Row>) =>
+    figure(source, (value) => `${value}%`, changes),
+
+  /** In backticks in Markdown. */
+  code<Row>(source: Source<Row>, changes?: Changes<Row>) {
+    const read = reader(source)
+    const markdown: Read<Row, Cell> = (row, place) => {
+      const value = read(row, place)
+      return value === null || value === undefined ? null : `\`${value}\``
+    }
+    return text(source, { isMonospace: true, markdown, ...changes })
+  },
+
+  flag<Row>(
+    source: Source<Row, boolean | null | undefined>,
+    [yes, no]: [yes: string, no: string] = ['true', 'false'],
+    changes?: Changes<Row>,
+  ) {
+    const read = reader(source)
+    return text<Row>((row, place) => (read(row, place) ? yes : no), changes)
+  },
+
+  list<Row>(source: Source<Row, readonly Cell[]>, listChanges: ListChanges<Row> = {}) {
+    const { shown, inCsv, separator = ', ', csvSeparator = ' | ', ...changes } = listChanges
+    const read = reader(source)
+    return text<Row>((row, place) => read(row, place).slice(0, shown).join(separator), {
+      look: 'prose',
+      csv: (row, place) => read(row, place).slice(0, inCsv).join(csvSeparator),
+      ...changes,
+    })
+  },
+
+  /** Local on the screen, ISO 8601 in files. */
+  time<Row>(source: Source<Row, number | string>, changes?: Changes<Row>) {
+    const read = reader(source)
+    const iso: Read<Row, string> = (row, place) => new Date(read(row, place)).toISOString()
+    return text(iso, { screen: (row, place) => formatDateTime(iso(row, place)), ...changes })
+  },
+
+  /** For the screen alone: anything that can be drawn. */
+  view: <Row>(screen: Read<Row, ReactNode>, changes?: Changes<Row>) =>
+    text<Row>(() => null, { screen, ...changes }),
+}
+
+export function toColumn<Row>(like: ColumnLike<Row>): Column<Row> {
+  return typeof like === 'object' ? like : text(like)
+}

@@ -1,0 +1,31 @@
+import { type Cell, type Columns, toColumn } from './column'
+
+/** A line, several of them, or `false` for what a condition left out. */
+export type MarkdownLines = string | false | readonly MarkdownLines[]
+
+const ALIGNMENTS = { start: '---', center: ':---:', end: '---:' }
+
+export function writeMarkdown(lines: MarkdownLines): string {
+  return flatten(lines).join('\n')
+}
+
+function flatten(lines: MarkdownLines): string[] {
+  if (lines === false) return []
+  return typeof lines === 'string' ? [lines] : lines.flatMap(flatten)
+}
+
+/** A line "- Label: value" for each. */
+export function markdownFacts(facts: Record<string, Cell>): string[] {
+  return Object.entries(facts).map(([label, value]) => `- ${label}: ${value ?? '—'}`)
+}
+
+/** Cells are written as they are, without escaping; an absent one is "—". */
+export function markdownTable<Row>(rows: readonly Row[], titled: Columns<NoInfer<Row>>): string[] {
+  const columns = Object.values(titled).map(toColumn)
+  const line = (cells: Cell[]) => `| ${cells.map((cell) => cell ?? '—').join(' | ')} |`
+  return [
+    line(Object.keys(titled)),
+    `|${columns.map(({ align }) => ALIGNMENTS[align]).join('|')}|`,
+    ...rows.map((row, place) => line(columns.map(({ markdown }) => markdown(row, place)))),
+  ]
+}
