@@ -889,6 +889,48 @@ export type Database = {
           },
         ]
       }
+      dozad_effect_coverage_scans: {
+        Row: {
+          cards_scanned: number
+          coverage_pct: number
+          created_by: string | null
+          duration_ms: number
+          fully_automated: number
+          id: string
+          manual: number
+          partial: number
+          payload: NonNullable<Json>
+          scanned_at: string
+          unsupported: number
+        }
+        Insert: {
+          cards_scanned: number
+          coverage_pct: number
+          created_by?: string | null
+          duration_ms: number
+          fully_automated: number
+          id?: string
+          manual: number
+          partial: number
+          payload: NonNullable<Json>
+          scanned_at?: string
+          unsupported: number
+        }
+        Update: {
+          cards_scanned?: number
+          coverage_pct?: number
+          created_by?: string | null
+          duration_ms?: number
+          fully_automated?: number
+          id?: string
+          manual?: number
+          partial?: number
+          payload?: NonNullable<Json>
+          scanned_at?: string
+          unsupported?: number
+        }
+        Relationships: []
+      }
       dozad_missing_cards: {
         Row: {
           card_code: string
@@ -2637,6 +2679,42 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      meta_coverage_reports: {
+        Row: {
+          avg_coverage_pct: number
+          batch_name: string
+          created_at: string
+          created_by: string | null
+          deck_count: number
+          id: string
+          lowest_confidence_deck: string | null
+          payload: NonNullable<Json>
+          top_unsupported_card: string | null
+        }
+        Insert: {
+          avg_coverage_pct: number
+          batch_name: string
+          created_at?: string
+          created_by?: string | null
+          deck_count: number
+          id?: string
+          lowest_confidence_deck?: string | null
+          payload: NonNullable<Json>
+          top_unsupported_card?: string | null
+        }
+        Update: {
+          avg_coverage_pct?: number
+          batch_name?: string
+          created_at?: string
+          created_by?: string | null
+          deck_count?: number
+          id?: string
+          lowest_confidence_deck?: string | null
+          payload?: NonNullable<Json>
+          top_unsupported_card?: string | null
+        }
+        Relationships: []
       }
       moderation_logs: {
         Row: {
