@@ -10,7 +10,7 @@ const CATALOGUES = [
     table: 'pokemon_scrydex_cards',
     name: `coalesce(raw_payload #>> '{translation,en,name}', name)`,
     caption: `'Pokémon'`,
-    mark: 'left(hp, 3)',
+    mark: 'left(rarity, 1)',
     store: asFront,
   },
   { table: 'lorcana_scrydex_cards', name: 'name', caption: 'scrydex_id', mark: 'cost', store: asFront },

@@ -18,7 +18,7 @@ export function LineChart({ summary, className, ...props }: LineChartProps) {
   const placeholder = <Skeleton className="size-full" />
   return (
     <figure>
-      <div aria-hidden className={cn('h-52 text-2xs tabular-nums', className)}>
+      <div aria-hidden className={cn('h-52 text-2xs', className)}>
         {useMounted() ? (
           <Suspense fallback={placeholder}>
             <Drawing {...props} />

@@ -1,9 +1,11 @@
 import { useSuspenseQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { LibraryIcon, LockIcon, SearchIcon } from 'lucide-react'
+import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
+import { cn } from '@/lib/base/cn'
 import {
   gundamHasDataQueryOptions,
   lorcanaHasDataQueryOptions,
@@ -18,7 +20,6 @@ import {
   LORCANA_TILE,
   RIFTBOUND_TILE,
 } from './games'
-import { Picture } from './Picture'
 import { MAY_DIFFER } from './PriceNote'
 
 const gridClass = 'grid grid-cols-2 gap-3 sm:grid-cols-3'
@@ -80,7 +81,8 @@ function useLiveGames(): LiveGame[] {
   return [...ACTIVE_GAMES, ...later.flatMap((game) => game || [])]
 }
 
-function LiveGameTile({ game: { title, subtitle, badge, icon: Icon, logo, to } }: { game: LiveGame }) {
+function LiveGameTile({ game }: { game: LiveGame }) {
+  const { title, subtitle, badge, to } = game
   return (
     <li className="grid min-w-0">
       <Panel
@@ -89,20 +91,35 @@ function LiveGameTile({ game: { title, subtitle, badge, icon: Icon, logo, to } }
       >
         <Link to={to}>
           <Badge className="self-end px-1.5 text-[0.625rem]">{badge}</Badge>
-          <div className="grid h-18 place-items-center">
-            <Picture
-              src={logo}
-              alt={`${title} logo`}
-              fallback={<Icon aria-hidden strokeWidth={1.5} className="size-10 text-gold" />}
-              className="max-h-14 max-w-full object-contain"
-            />
-          </div>
+          <GameLogo game={game} />
           <h3 className="line-clamp-2 text-md">{title}</h3>
           <p className="line-clamp-2 text-ink-soft text-xs">{subtitle}</p>
           <span className="mt-auto pt-1 font-semibold text-gold text-sm">Open →</span>
         </Link>
       </Panel>
     </li>
+  )
+}
+
+/** The icon stays until the logo is there: the server's page must not show a broken picture while the app loads. */
+function GameLogo({ game: { title, icon: Icon, logo } }: { game: LiveGame }) {
+  const [isLoaded, setIsLoaded] = useState(false)
+  return (
+    <div className="relative grid h-18 place-items-center">
+      {!isLoaded && <Icon aria-hidden strokeWidth={1.5} className="size-10 text-gold" />}
+      {logo && (
+        <img
+          ref={(image) => {
+            if (image?.naturalWidth) setIsLoaded(true)
+          }}
+          loading="lazy"
+          src={logo}
+          alt={isLoaded ? `${title} logo` : ''}
+          onLoad={() => setIsLoaded(true)}
+          className={cn('absolute inset-0 size-full object-contain py-2', !isLoaded && 'opacity-0')}
+        />
+      )}
+    </div>
   )
 }
 

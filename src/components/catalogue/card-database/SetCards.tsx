@@ -74,7 +74,7 @@ export function SetCards<Row>(props: SetCardsProps<Row>) {
         />
       )}
       {above?.(set)}
-      <div className="mt-2">{instead ?? <Results {...props} set={set} onChange={change} />}</div>
+      <div className="mt-3">{instead ?? <Results {...props} set={set} onChange={change} />}</div>
       {rows && below?.(set)}
     </>
   )

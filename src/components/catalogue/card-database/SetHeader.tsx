@@ -44,7 +44,7 @@ export function SetHeader({
           <h1 lang={languageOf(title)} className="text-ink">
             {title}
           </h1>
-          {subtitle && <p lang={languageOf(subtitle)}>{subtitle}</p>}
+          {subtitle && subtitle !== title && <p lang={languageOf(subtitle)}>{subtitle}</p>}
           {facts && <p>{facts}</p>}
         </div>
       </div>

@@ -3,7 +3,8 @@ import { Badge } from '@/components/ui/badge'
 
 type Fact = string | null | undefined | false
 
-const present = (facts: readonly Fact[]) => facts.flatMap((fact) => fact || [])
+/** Each once: a set's id and its code are often the same. */
+const present = (facts: readonly Fact[]) => [...new Set(facts.flatMap((fact) => fact || []))]
 
 /** Those that are there, in one line. */
 export const joinFacts = (...facts: Fact[]) => present(facts).join(' · ')
@@ -13,7 +14,7 @@ export function FactBadges({ facts = [], children }: { facts?: readonly Fact[]; 
   return (
     <div className="flex flex-wrap items-center gap-1.5 empty:hidden">
       {children}
-      {[...new Set(present(facts))].map((fact) => (
+      {present(facts).map((fact) => (
         <Badge key={fact}>{fact}</Badge>
       ))}
     </div>

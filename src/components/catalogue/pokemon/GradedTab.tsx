@@ -88,12 +88,13 @@ function GradeSummary({ company, row, rates }: { company: string; row: GradedRow
 function Grade({ row }: { row: GradedRow }) {
   const designation = gradeDesignationLabel(row)
   return (
-    <span className="flex flex-wrap items-center gap-1 whitespace-nowrap">
+    <span className="flex flex-wrap items-center gap-1">
       {row.grade || '—'}
       {designation && <Badge>{designation}</Badge>}
       {row.anomaly && (
         <Badge
           tone="warn"
+          variant="text"
           title={`This estimated reference is currently below a lower/standard grade in the external source. Verify before pricing. (Below ${row.company} ${tierLabel(row.company, row.anomaly.beatenByTier)})`}
         >
           Source anomaly

@@ -3,7 +3,7 @@ import { getRouteApi, Link } from '@tanstack/react-router'
 import { BackRow, BackToList, sideLinkClass } from '@/components/catalogue/card-database/BackRow'
 import { CardFrame, NoCard } from '@/components/catalogue/card-database/CardFrame'
 import { CardHubActions } from '@/components/catalogue/card-database/CardHubActions'
-import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { FactBadges, joinFacts, languageOf } from '@/components/catalogue/card-database/facts'
 import {
   BASED_ON_MARKET_DATA,
   describeDollarRate,
@@ -70,7 +70,9 @@ export function PokemonCardDetailPage() {
                 params={{ expansionId: card.expansion_id }}
                 className="touch-target flex"
               >
-                <Badge tone="gold">{card.expansion_name}</Badge>
+                <Badge tone="gold" lang={languageOf(card.expansion_name)}>
+                  {card.expansion_name}
+                </Badge>
               </Link>
             )}
           </FactBadges>

@@ -63,7 +63,7 @@ function Trend({ history: days, rates }: HistoryProps) {
       formatValue={(value) =>
         inPesos(value) === null ? inSource(value) : `${inWords(value)} (${inSource(value)} ${currency})`
       }
-      summary={`From ${inWords(first.market_price!)} on ${first.date} to ${inWords(last.market_price!)} on ${last.date}.`}
+      summary={`From ${inWords(first.market_price!)} to ${inWords(last.market_price!)} since ${first.date}.`}
     />
   )
 }

@@ -57,7 +57,7 @@ export function PriceTable<Row>({ label, rows, columns, fold }: PriceTableProps<
         <Table
           aria-label={label}
           tabIndex={0}
-          className="[&_tr>:first-child]:sticky [&_tr>:first-child]:left-0 [&_tr>:first-child]:bg-surface"
+          className="max-sm:text-xs max-sm:[&_tr>*+*]:pl-0 [&_tr>:first-child]:sticky [&_tr>:first-child]:left-0 [&_tr>:first-child]:bg-surface"
         >
           <thead>
             <tr>
