@@ -1,9 +1,11 @@
 import { enqueueEffectPrompt, handleEffectPromptAction } from './queue'
-import { closeResolution, openResolution } from './resolution'
+import { closeResolution, finishResolution, openResolution, resolveStep } from './resolution'
 
 export const EFFECT_COMMANDS = {
   enqueueEffectPrompt,
   handleEffectPromptAction,
   openResolution,
+  resolveStep,
+  finishResolution,
   closeResolution,
 }

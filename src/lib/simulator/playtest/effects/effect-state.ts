@@ -2,6 +2,7 @@ import type { EffectPrompt, EffectPromptOption } from '@/lib/dozad-prompts'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
 import type { Command } from '../commands/command'
+import type { EffectTargetView } from './host'
 
 /** What follows an answer, by the option's id. */
 export type FollowUps = Partial<Record<EffectPromptOption['id'], Command>>
@@ -18,7 +19,26 @@ export type ResolutionRequest = {
   onResolved?: Command
 }
 
-export type Resolution = { request: ResolutionRequest; side: BoardSide }
+export type StepOutcome = 'executed' | 'skipped' | 'condition_failed' | 'no_valid_targets' | 'manual_required'
+
+/** How far the player has come with the step at hand. */
+export type StepProgress = {
+  /** The look at the deck, taken once when the step begins. */
+  lookedAt: EffectTargetView[]
+  /** Answers that acted and left the step open. */
+  picksMade: number
+  /** The last answer changed nothing. */
+  wasRefused: boolean
+}
+
+export type Resolution = {
+  id: string
+  request: ResolutionRequest
+  side: BoardSide
+  /** One for each step that has ended, so their number is the position of the step at hand. */
+  outcomes: StepOutcome[]
+  progress: StepProgress
+}
 
 export type EffectState = {
   /** First in, first out. */

@@ -1,10 +1,14 @@
 import { buildPrompt, type EffectPromptOption } from '@/lib/dozad-prompts'
+import { classifyEffect } from '@/lib/simulator/effect-text/classify'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 import { findOnBoard } from '@/lib/simulator/engine/board'
 import { dataOf, nameOf } from '../card-data'
 import { boardOf, logBattle, type OnSide, type Table } from '../table'
+import { autoExecuteSteps, needsNobody } from './automatic-steps'
 import type { FollowUps } from './effect-state'
+import { resolveEnemyEffect } from './enemy-effects'
+import { conditionFacts, effectHost } from './host'
 
 export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
 
@@ -17,10 +21,32 @@ export function enqueueEffectPrompt(
   if (!card) return
   const source = { meta: dataOf(table.state, card), side, cardUid: uid, cardName: nameOf(table.state, card) }
   const prompt = buildPrompt(timing, source, table.chance.now())
-  // The enemy's effects never wait for the player
-  if (!prompt || side === 'enemy') return
-  table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, onAnswer }] })
-  logBattle(table, `Effect detected — ${prompt.title.replace('?', '')} (${prompt.cardName})`)
+  if (!prompt) return
+
+  const host = effectHost(table.state, side)
+  const facts = { ...conditionFacts(host), opponentLifeCount: host.opponentLifeCount }
+  const { kind, executable, reason } = classifyEffect(parseGuidedSteps(prompt.effectText, timing), facts)
+  const effect = `${timing} on ${prompt.cardName}`
+
+  if (kind === 'noop') {
+    logBattle(table, `Effect skipped — ${effect} (${reason})`, undefined, side)
+    followUp(table, onAnswer, 'skip')
+  } else if (executable.every(needsNobody)) {
+    logBattle(table, `Effect auto-resolved — ${effect}`, undefined, side)
+    autoExecuteSteps(table, executable, side)
+    followUp(table, onAnswer, 'resolve')
+  } else if (side === 'enemy') {
+    resolveEnemyEffect(table, prompt, executable)
+    followUp(table, onAnswer, 'resolve')
+  } else {
+    table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, onAnswer }] })
+    logBattle(table, `Effect detected — ${prompt.title.replace('?', '')} (${prompt.cardName})`)
+  }
+}
+
+function followUp(table: Table, followUps: FollowUps | undefined, id: EffectPromptOption['id']): void {
+  const command = followUps?.[id]
+  if (command) table.run(command)
 }
 
 export function handleEffectPromptAction(
@@ -44,6 +70,5 @@ export function handleEffectPromptAction(
     }
     table.run({ type: 'openResolution', request, side })
   }
-  const followUp = prompt.onAnswer?.[id]
-  if (followUp) table.run(followUp)
+  followUp(table, prompt.onAnswer, id)
 }

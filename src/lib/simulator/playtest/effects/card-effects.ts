@@ -1,0 +1,172 @@
+// What effects do to cards. None judges the choice, and each answers whether it changed anything.
+import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
+import { type BoardSide, otherSide } from '@/lib/dozad-rules'
+import type { End, Side } from '@/lib/simulator/effect-text/steps'
+import type { AttackRestriction, BoardCard, ListZone } from '@/lib/simulator/engine/board'
+import { changeCard, gainLife, topCards } from '@/lib/simulator/engine/card-operations'
+import { findFighter, isOfType } from '../card-data'
+import { drawN } from '../commands/deck'
+import { enemyTrash } from '../commands/enemy-board'
+import { doMove, toggleRest } from '../commands/moves'
+import { boardOf, changeBoard, notify, patchBoard, setBoard, shiftCard, type Table } from '../table'
+
+type Count = { n: number }
+type Card = { uid: string }
+/** Seen from the resolving side. */
+type Whose = { whose: Side }
+type AtEnd = { end: End }
+
+const sideOf = (resolving: BoardSide, whose: Side) => (whose === 'owner' ? resolving : otherSide(resolving))
+
+const findIn = (table: Table, side: BoardSide, zone: ListZone, uid: string | undefined) =>
+  boardOf(table, side)[zone].find((card) => card.uid === uid)
+
+function holderOf(table: Table, uid: string): BoardSide | undefined {
+  return (['enemy', 'player'] as const).find((side) => findFighter(boardOf(table, side), uid))
+}
+
+/** The card arrives upright and face down, but for what `flags` says. */
+function place(
+  table: Table,
+  side: BoardSide,
+  card: BoardCard | undefined,
+  { to, end, flags }: { to: ListZone; end: End; flags?: Partial<BoardCard> },
+): boolean {
+  if (!card) return false
+  shiftCard(table, side, card.uid, to, { bottom: end === 'bottom' })
+  changeBoard(table, side, (board) => changeCard(board, card.uid, [to], (moved) => ({ ...moved, ...flags })))
+  return true
+}
+
+const FACE_UP = { revealed: true }
+
+export function drawCards(table: Table, side: BoardSide, { n }: Count): boolean {
+  return drawN(table, { side, n }) > 0
+}
+
+export function deckTopToLife(table: Table, side: BoardSide, { n }: Count): boolean {
+  const { board, moved } = gainLife(boardOf(table, side), n)
+  setBoard(table, side, board)
+  return moved.length > 0
+}
+
+export function trashTopLife(table: Table, side: BoardSide, { n, whose }: Count & Whose): boolean {
+  const owner = sideOf(side, whose)
+  const trashed = topCards(boardOf(table, owner).life, n)
+  for (const { uid } of trashed) shiftCard(table, owner, uid, 'trash')
+  return trashed.length > 0
+}
+
+export function revealTopLife(table: Table, side: BoardSide, { n }: Count): boolean {
+  const life = boardOf(table, side).life.map((card, index) => (index < n ? { ...card, ...FACE_UP } : card))
+  patchBoard(table, side, { life })
+  return life.length > 0
+}
+
+export type DeckDestination = 'hand' | 'deckTop' | 'deckBottom'
+
+export function routeDeckCard(
+  table: Table,
+  side: BoardSide,
+  { uid, to }: Card & { to: DeckDestination },
+): boolean {
+  return place(table, side, findIn(table, side, 'deck', uid), {
+    to: to === 'hand' ? 'hand' : 'deck',
+    end: to === 'deckTop' ? 'top' : 'bottom',
+  })
+}
+
+/** Raises no [Trigger]. */
+export function takeLifeToHand(table: Table, side: BoardSide, { end }: AtEnd): boolean {
+  const card = boardOf(table, side).life.at(end === 'top' ? 0 : -1)
+  return place(table, side, card, { to: 'hand', end: 'bottom', flags: card })
+}
+
+export function handToLife(table: Table, side: BoardSide, { uid, end }: Card & AtEnd): boolean {
+  const card = findIn(table, side, 'hand', uid)
+  return place(table, side, card, { to: 'life', end, flags: card })
+}
+
+/** Takes a Character of either side, whichever side resolves. */
+export function koCharacter(table: Table, _side: BoardSide, { uid }: Card): boolean {
+  return (
+    enemyTrash(table, { uid, zone: 'character' }) || doMove(table, { uid, from: 'character', to: 'trash' })
+  )
+}
+
+export function restCharacter(table: Table, side: BoardSide, { uid, whose }: Card & Whose): boolean {
+  const owner = sideOf(side, whose)
+  const card = findFighter(boardOf(table, owner), uid)?.card
+  if (!card || card.rested) return false
+  toggleRest(table, { side: owner, uid })
+  return true
+}
+
+export function moveCharacterToLife(
+  table: Table,
+  side: BoardSide,
+  { uid, whose, end }: Card & Whose & AtEnd,
+): boolean {
+  const owner = sideOf(side, whose)
+  const card = findFighter(boardOf(table, owner), uid)?.card
+  return place(table, owner, card, { to: 'life', end, flags: FACE_UP })
+}
+
+export function bounceToHand(table: Table, side: BoardSide, { uid, whose }: Card & Whose): boolean {
+  const owner = sideOf(side, whose)
+  return place(table, owner, findFighter(boardOf(table, owner), uid)?.card, { to: 'hand', end: 'bottom' })
+}
+
+export function returnCharacterToDeck(table: Table, _side: BoardSide, { uid, end }: Card & AtEnd): boolean {
+  const owner = holderOf(table, uid)
+  return owner !== undefined && shiftCard(table, owner, uid, 'deck', { bottom: end === 'bottom' })
+}
+
+export function disableAttacker(
+  table: Table,
+  _side: BoardSide,
+  {
+    uid,
+    duration,
+    expiresAt,
+    sourceName,
+  }: Card & Omit<AttackRestriction, 'ownerSide' | 'appliedAtOwnerTurn'>,
+): boolean {
+  const ownerSide = holderOf(table, uid)
+  if (!ownerSide) return false
+  const appliedAtOwnerTurn = boardOf(table, ownerSide).turn
+  const cannotAttackUntil = { ownerSide, appliedAtOwnerTurn, sourceName, duration, expiresAt }
+  changeBoard(table, ownerSide, (board) =>
+    changeCard(board, uid, ['leader', 'character'], (card) => ({ ...card, cannotAttackUntil })),
+  )
+  return true
+}
+
+/** Raises no [On Play]. A card without data counts as a Character. */
+export function playFromTrash(
+  table: Table,
+  side: BoardSide,
+  { uid, rested = false }: Card & { rested?: boolean },
+): boolean {
+  const card = findIn(table, side, 'trash', uid)
+  if (!card) return false
+  const to = isOfType(table.state, card, 'stage') ? 'stage' : 'character'
+  if (boardOf(table, side)[to].length >= (to === 'stage' ? MAX_STAGE : MAX_CHARACTERS)) {
+    notify(table, 'error', to === 'stage' ? 'Stage area full.' : 'Character area full.')
+    return false
+  }
+  return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
+}
+
+export function addFromTrashToLife(table: Table, side: BoardSide, { uid, end }: Card & AtEnd): boolean {
+  return place(table, side, findIn(table, side, 'trash', uid), { to: 'life', end, flags: FACE_UP })
+}
+
+export function addFromTrashToHand(table: Table, side: BoardSide, { uid }: Card): boolean {
+  return place(table, side, findIn(table, side, 'trash', uid), { to: 'hand', end: 'bottom' })
+}
+
+export function trashFromHand(table: Table, side: BoardSide, { uid, whose }: Card & Whose): boolean {
+  const owner = sideOf(side, whose)
+  return place(table, owner, findIn(table, owner, 'hand', uid), { to: 'trash', end: 'top' })
+}

@@ -1,0 +1,47 @@
+// What effects do to DON!!. None asks the rules, and each answers whether it changed anything.
+import { MAX_DON } from '@/data/starter-decks'
+import type { BoardSide } from '@/lib/dozad-rules'
+import type { CardState } from '@/lib/simulator/effect-text/steps'
+import { countActiveDon } from '@/lib/simulator/engine/don-operations'
+import { attachDon, spendDon } from '../commands/don'
+import { boardOf, notify, patchBoard, type Table } from '../table'
+
+export function giveRestedDon(table: Table, _side: BoardSide, { uid }: { uid: string }): boolean {
+  const isAttached = attachDon(table, { uid })
+  if (isAttached) notify(table, 'info', 'Attached DON!! — set to rested manually if needed.')
+  return isAttached
+}
+
+export function attachDonFromPool(
+  table: Table,
+  side: BoardSide,
+  { n, state }: { n: number; state: CardState },
+): boolean {
+  const { dons } = boardOf(table, side)
+  const length = Math.min(n, MAX_DON - dons.length)
+  if (length <= 0) return false
+  const arrivals = Array.from({ length }, () => ({ id: table.chance.nextId(), state }))
+  patchBoard(table, side, { dons: [...dons, ...arrivals] })
+  return true
+}
+
+export function restDon(table: Table, side: BoardSide, { n }: { n: number }): boolean {
+  const hadActive = countActiveDon(boardOf(table, side)) > 0
+  spendDon(table, side, n)
+  return hadActive
+}
+
+/** Attached DON!! go first, then rested ones; with `sparesAttached`, the others go as they lie. */
+export function returnDon(
+  table: Table,
+  side: BoardSide,
+  { n, sparesAttached }: { n: number; sparesAttached?: boolean },
+): boolean {
+  const { dons } = boardOf(table, side)
+  const inOrder = sparesAttached
+    ? dons.filter(({ state }) => state !== 'attached')
+    : ['attached', 'rested', 'active'].flatMap((state) => dons.filter((don) => don.state === state))
+  const returned = inOrder.slice(0, n)
+  patchBoard(table, side, { dons: dons.filter((don) => !returned.includes(don)) })
+  return returned.length > 0
+}

@@ -1,0 +1,46 @@
+// All that a step dialog may do to the boards. The board keeps no modifiers of power, cost or keywords, so none is
+// here: their dialogs only write a line.
+import type { BoardSide } from '@/lib/dozad-rules'
+import { notify, type Table } from '../table'
+import * as cardEffects from './card-effects'
+import * as donEffects from './don-effects'
+
+const OPERATIONS = { ...cardEffects, ...donEffects }
+
+type Operations = typeof OPERATIONS
+
+/** The name of an operation with its arguments, as plain data. */
+export type HostOperation = {
+  [Name in keyof Operations]: { name: Name } & Parameters<Operations[Name]>[2]
+}[keyof Operations]
+
+/** Answers whether the operation acted. */
+export function performOperation(table: Table, side: BoardSide, operation: HostOperation): boolean {
+  const byHand = side === 'enemy' && describeManualChange(operation)
+  if (byHand) {
+    notify(table, 'info', `${byHand} — apply manually.`)
+    return false
+  }
+  const perform = OPERATIONS[operation.name] as (table: Table, side: BoardSide, args: unknown) => boolean
+  return perform(table, side, operation)
+}
+
+/** These act only for the player. */
+function describeManualChange(operation: HostOperation): string | undefined {
+  switch (operation.name) {
+    case 'takeLifeToHand':
+      return 'Enemy life manipulation'
+    case 'handToLife':
+      return 'Enemy hand → life'
+    case 'drawCards':
+      return `Enemy draws ${operation.n}`
+    case 'giveRestedDon':
+      return 'Enemy DON!!'
+    case 'attachDonFromPool':
+      return `Enemy gains ${operation.n} ${operation.state} DON!!`
+    case 'returnDon':
+      return `Enemy returns ${operation.n} DON!!`
+    default:
+      return undefined
+  }
+}

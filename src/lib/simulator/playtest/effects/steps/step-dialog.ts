@@ -1,0 +1,94 @@
+// A step's dialog as a description: its texts, what can be chosen, and the answer that each choice sends.
+import type { GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
+import type { DeckDestination } from '../card-effects'
+import type { StepOutcome, StepProgress } from '../effect-state'
+import type { EffectHost, EffectTargetView } from '../host'
+import type { HostOperation } from '../host-operations'
+import type { TargetRow } from './targets'
+
+/** The lines reach the battle log only if the operation acts. */
+export type Deed = { operation?: HostOperation; lines: string[] }
+
+/** Without an outcome the step stays open for another pick. */
+export type StepAnswer = { deeds: Deed[]; outcome?: StepOutcome }
+
+export type StepButton = { label: string; answer: StepAnswer; disabled?: boolean; isSecondary?: boolean }
+
+export type ButtonsDialog = {
+  form: 'buttons'
+  intro?: string
+  quote?: string
+  /** Says that there is nothing to choose. */
+  empty?: string
+  buttons: StepButton[]
+  /** Under the buttons. */
+  note?: string
+}
+
+export type PickDialog = {
+  form: 'pick'
+  intro?: string
+  targets: TargetRow[]
+  hidesUnknownCost?: boolean
+  answerFor: (target: TargetRow) => StepAnswer
+  buttons?: StepButton[]
+}
+
+export type PickThenPlaceDialog = {
+  form: 'pickThenPlace'
+  intro?: string
+  targets: TargetRow[]
+  /** The second stage; its `facts` stand beside the card's name. */
+  placesFor: (target: TargetRow) => Omit<ButtonsDialog, 'form'> & { facts: string[] }
+  backLabel: string
+}
+
+export type ToggleDialog = {
+  form: 'toggle'
+  intro: string
+  cards: EffectTargetView[]
+  limit: number
+  chosenTag: string
+  unchosenTag?: string
+  /** Takes the cards in the order in which they were chosen. */
+  confirm: (chosen: EffectTargetView[]) => StepButton
+}
+
+export type PlaceEachDialog = {
+  form: 'placeEach'
+  intro: string
+  cards: EffectTargetView[]
+  /** Takes the destinations by uid. */
+  confirm: (destinations: ReadonlyMap<string, DeckDestination>) => StepButton
+}
+
+export type StepDialog = ButtonsDialog | PickDialog | PickThenPlaceDialog | ToggleDialog | PlaceEachDialog
+
+export type DialogOf<Kind extends GuidedStepKind> = (
+  step: StepOfKind<Kind>,
+  host: EffectHost,
+  progress: StepProgress,
+) => StepDialog
+
+export const SKIP: StepAnswer = { deeds: [], outcome: 'skipped' }
+
+export function executed(operation: HostOperation, ...lines: string[]): StepAnswer {
+  return { deeds: [{ operation, lines }], outcome: 'executed' }
+}
+
+/** Ends the step without touching a board. */
+export function noted(outcome: StepOutcome, ...lines: string[]): StepAnswer {
+  return { deeds: [{ lines }], outcome }
+}
+
+/** `obstacle` disables the button and says why. */
+export function oneButton(label: string, answer: StepAnswer, obstacle?: string | false): ButtonsDialog {
+  return { form: 'buttons', buttons: [{ label, answer, disabled: !!obstacle }], note: obstacle || undefined }
+}
+
+/** Without `goOn`, skipping is the way on. */
+export function nothingToChoose(empty: string, goOn?: StepAnswer, label = 'Continue'): ButtonsDialog {
+  return { form: 'buttons', empty, buttons: goOn ? [{ label, answer: goOn, isSecondary: true }] : [] }
+}
+
+export const cardCount = (n: number) => `${n} ${n === 1 ? 'card' : 'cards'}`

@@ -1,0 +1,117 @@
+import { capitalize } from '@/lib/simulator/effect-text/target-filter'
+import type { EffectHost } from '../host'
+import {
+  cardCount,
+  type Deed,
+  type DialogOf,
+  executed,
+  noted,
+  nothingToChoose,
+  oneButton,
+} from './step-dialog'
+import { costLabel, hasEligible, trashTargets } from './targets'
+
+const isAreaFull = (host: EffectHost) => host.characterAreaCount >= host.maxCharacterArea
+
+export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picksMade }) => {
+  const { upTo, filter, rested, enterState } = step
+  const done = picksMade > 0 ? [{ label: 'Done', answer: noted('executed') }] : []
+  if (isAreaFull(host) && filter.cardType === 'character') {
+    const empty = `Character area is full (${host.maxCharacterArea}). Trash a Character first.`
+    // After a play, skipping would record the step as not executed
+    return { form: 'buttons', empty, buttons: done }
+  }
+  const targets = trashTargets(host, filter)
+  if (!hasEligible(targets)) {
+    return nothingToChoose('No valid Trash targets.', noted('executed', 'No valid Trash targets.'))
+  }
+
+  const picksLeft = Math.max(1, upTo) - picksMade
+  const how = enterState === 'default' ? '' : ` ${enterState}`
+  return {
+    form: 'pick',
+    intro: upTo > 1 ? `Select up to ${upTo} — ${picksLeft} remaining.` : undefined,
+    targets,
+    buttons: done,
+    answerFor: ({ uid, name }) => ({
+      ...executed(
+        { name: 'playFromTrash', uid, rested },
+        `Selected ${name} from Trash.`,
+        `Played ${name} from Trash${how}.`,
+      ),
+      outcome: picksLeft > 1 ? undefined : 'executed',
+    }),
+  }
+}
+
+export const AddFromTrashStep: DialogOf<'addCardFromTrashToHand'> = ({ filter }, host) => {
+  const targets = trashTargets(host, filter)
+  if (!hasEligible(targets)) return nothingToChoose('No eligible targets in Trash.')
+  return {
+    form: 'pick',
+    targets,
+    answerFor: ({ uid, name }) =>
+      executed({ name: 'addFromTrashToHand', uid }, `Added ${name} from Trash to hand.`),
+  }
+}
+
+export const SelectFromTrashPlayOrLifeStep: DialogOf<'selectFromTrashPlayOrLife'> = (step, host) => {
+  const end = step.lifePosition
+  const targets = trashTargets(host, step.filter)
+  if (!hasEligible(targets)) return nothingToChoose('No eligible trash targets.')
+  return {
+    form: 'pickThenPlace',
+    intro: `Pick a Character from Trash. You'll then choose: Play, or add to ${end} of Life face-up.`,
+    targets,
+    backLabel: '← Pick a different card',
+    placesFor: (target) => ({
+      facts: [costLabel(target)],
+      intro: 'Choose destination:',
+      buttons: [
+        {
+          label: 'Play to Character Area',
+          disabled: isAreaFull(host),
+          answer: executed({ name: 'playFromTrash', uid: target.uid }, `Played ${target.name} from Trash.`),
+        },
+        {
+          label: `Add to ${capitalize(end)} Life`,
+          answer: executed(
+            { name: 'addFromTrashToLife', uid: target.uid, end },
+            `Added ${target.name} from Trash to ${end} of Life face-up.`,
+          ),
+        },
+      ],
+      note: isAreaFull(host)
+        ? 'Character Area full. Choose a Character to trash first, or send to Life.'
+        : undefined,
+    }),
+  }
+}
+
+export const TrashFromHandStep: DialogOf<'trashFromHand'> = ({ n, targetSide }, host) => {
+  if (targetSide === 'opponent') {
+    return {
+      ...oneButton('Mark Resolved', noted('executed', `Opponent trashes ${n} card(s) from hand (manual).`)),
+      intro: `Opponent trashes ${cardCount(n)} from hand (hand: ${host.opponentHandCount}). Resolve on opponent's side.`,
+    }
+  }
+  if (host.yourHand.length === 0) return nothingToChoose('Your hand is empty.')
+  const limit = Math.min(n, host.yourHand.length)
+  return {
+    form: 'toggle',
+    intro: `Pick ${cardCount(limit)} from your hand to trash.`,
+    cards: host.yourHand,
+    limit,
+    chosenTag: '→ trash',
+    confirm(chosen) {
+      const deeds = chosen.map(
+        ({ uid, name }): Deed => ({
+          operation: { name: 'trashFromHand', uid, whose: 'owner' },
+          lines: [`Trashed ${name} from your hand.`],
+        }),
+      )
+      const label = `Confirm Trash (${chosen.length}/${limit})`
+      return { label, disabled: chosen.length !== limit, answer: { deeds, outcome: 'executed' } }
+    },
+  }
+}
