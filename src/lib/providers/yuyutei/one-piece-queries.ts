@@ -1,0 +1,88 @@
+import { queryOptions } from '@tanstack/react-query'
+import { consoleAction, type Notice } from '@/lib/providers/use-console-action'
+import {
+  deleteVariantMapping, deleteYuyuteiSet, getVariantMappingWorkspace, getYuyuteiAutoSyncSettings, getYuyuteiSetDetail,
+  listYuyuteiSets, setVariantMapping, syncAllYuyuteiSets, syncYuyuteiSet, updateYuyuteiAutoSyncSettings, upsertYuyuteiSet,
+} from '@/lib/yuyutei.functions'
+import type { AutoSyncInterval } from './auto-sync'
+import type { SetInput, SetPageInput } from './registry-schema'
+import { AUTO_SYNC_POLLING } from './shop-queries'
+
+const REGISTRY = ['yuyutei']
+const WORKSPACES = [...REGISTRY, 'mapping-workspace']
+const staleTime = 15_000
+
+export const setsQuery = () => queryOptions({ queryKey: [...REGISTRY, 'sets'], queryFn: () => listYuyuteiSets(), staleTime })
+
+export const setDetailQuery = (setCode: string) =>
+  queryOptions({ queryKey: [...REGISTRY, 'detail', setCode], queryFn: () => getYuyuteiSetDetail({ data: { setCode } }) })
+
+export const workspaceQuery = (baseCardCode: string) =>
+  queryOptions({
+    queryKey: [...WORKSPACES, baseCardCode],
+    queryFn: () => getVariantMappingWorkspace({ data: { baseCardCode } }),
+    staleTime,
+  })
+
+export const autoSyncQuery = () =>
+  queryOptions({ queryKey: ['yuyutei-auto-sync'], queryFn: () => getYuyuteiAutoSyncSettings(), ...AUTO_SYNC_POLLING })
+
+export const changeInterval = consoleAction({
+  run: (interval: AutoSyncInterval) => updateYuyuteiAutoSyncSettings({ data: { interval } }),
+  report: () => [['success', 'Auto refresh updated']],
+  refreshes: [autoSyncQuery().queryKey],
+  failure: 'Failed to save',
+})
+
+export const saveSet = consoleAction({
+  run: (data: SetInput & { id?: string }) => upsertYuyuteiSet({ data }),
+  report: () => [['success', 'Set saved']],
+  refreshes: [REGISTRY],
+  failure: 'Failed to save set',
+})
+
+export const removeSet = consoleAction({
+  run: (id: string) => deleteYuyuteiSet({ data: { id } }),
+  report: () => [['success', 'Set removed']],
+  refreshes: [REGISTRY],
+  failure: 'Failed to delete',
+})
+
+const reportFailedSet = ({ setCode, error }: { setCode: string; error?: string }): Notice => ['error', `${setCode} sync failed: ${error}`]
+
+export const syncSet = consoleAction({
+  run: async (data: SetPageInput) => ({ setCode: data.setCode, ...(await syncYuyuteiSet({ data })) }),
+  report(set) {
+    if (!set.ok) return [reportFailedSet(set)]
+    const variants = `${set.variantRowsPreserved} variant rows preserved`
+    return [['success', `${set.setCode} synced: ${set.imported} prices • ${variants}`]]
+  },
+  refreshes: [REGISTRY],
+  failure: 'Sync failed',
+})
+
+export const syncAllSets = consoleAction({
+  run: () => syncAllYuyuteiSets(),
+  report({ setsSynced, totalImported, totalUnmatched, totalFailed, elapsedMs, results }) {
+    const seconds = Math.round(elapsedMs / 100) / 10
+    const summary = `${setsSynced} sets synced • Imported ${totalImported} • Unmatched ${totalUnmatched} • Failed ${totalFailed} • ${seconds}s`
+    // "Failed" counts rows, and a page that could not be read has none.
+    return [['success', summary], ...results.filter((set) => !set.ok).map(reportFailedSet)]
+  },
+  refreshes: [REGISTRY],
+  failure: 'Sync All failed',
+})
+
+export const saveMapping = consoleAction({
+  run: (data: { priceRowId: string; holvaneCardId: string }) => setVariantMapping({ data }),
+  report: () => [['success', 'Mapping saved']],
+  refreshes: [WORKSPACES],
+  failure: 'Failed to save',
+})
+
+export const removeMapping = consoleAction({
+  run: (id: string) => deleteVariantMapping({ data: { id } }),
+  report: () => [['success', 'Mapping removed']],
+  refreshes: [WORKSPACES],
+  failure: 'Failed to delete',
+})
