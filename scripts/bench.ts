@@ -15,6 +15,7 @@ import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
+import { benchYuyutei } from './bench/yuyutei.ts'
 
 const [only] = process.argv.slice(2)
 const benches = {
@@ -29,6 +30,7 @@ const benches = {
   references: benchMarketReferences,
   cards: benchCardDatabases,
   scrydex: benchScrydex,
+  yuyutei: benchYuyutei,
   decks: benchDecks,
   effects: benchEffects,
   games: benchGames,

@@ -1,12 +1,12 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
+import { worded } from '@/lib/base/worded'
 import {
   cloneSchema,
   deckIdSchema,
   deckPayloadSchema,
   deckScopeSchema,
   publishSchema,
-  worded,
 } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,

@@ -1,6 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
+import { worded } from '@/lib/base/worded'
 import { fetchJpyRateSettings } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { describeJpyRate } from '@/lib/catalogue/exchange-rates/jpy-to-php'
 import { changeManualRate, runForexAutoSync } from '@/lib/catalogue/exchange-rates/refresh-rates.server'
@@ -56,7 +57,7 @@ export const getPriceIntelligence = createServerFn({ method: 'GET' })
 
 export const updateYuyuteiExchangeRate = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(rateInput)
+  .validator(worded(rateInput))
   .handler(({ data, context }) => changeManualRate(data, context.userId))
 
 export const syncYuyuteiForexNow = createServerFn({ method: 'POST' })
@@ -78,7 +79,7 @@ export const listYuyuteiSets = createServerFn({ method: 'GET' })
 
 export const upsertYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(setInput.extend({ id: z.uuid().optional() }))
+  .validator(worded(setInput.extend({ id: z.uuid().optional() })))
   .handler(({ data }) => saveSet(ONE_PIECE_SHOP, data))
 
 export const deleteYuyuteiSet = createServerFn({ method: 'POST' })
@@ -88,7 +89,7 @@ export const deleteYuyuteiSet = createServerFn({ method: 'POST' })
 
 export const syncYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(setPageInput)
+  .validator(worded(setPageInput))
   .handler(({ data, context }) => syncSet(ONE_PIECE_SHOP, data, context.userId))
 
 export const listYuyuteiSyncRuns = createServerFn({ method: 'GET' })

@@ -2,7 +2,11 @@ import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Field } from '@/components/ui/field'
 import { Select } from '@/components/ui/select'
-import { AUTO_SYNC_INTERVALS, type AutoSyncInterval, type AutoSyncSettingsView } from '@/lib/providers/yuyutei/auto-sync'
+import {
+  AUTO_SYNC_INTERVALS,
+  type AutoSyncInterval,
+  type AutoSyncSettingsView,
+} from '@/lib/providers/yuyutei/auto-sync'
 import { fromNow } from '@/lib/providers/yuyutei/console-texts'
 import { Metrics } from './Metrics'
 
@@ -17,13 +21,24 @@ type AutoRefreshProps = {
 }
 
 /** The body of both games' auto-refresh cards. */
-export function AutoRefresh({ settings, intervalLabels, statusLabel, isSaving, onIntervalChange, children }: AutoRefreshProps) {
+export function AutoRefresh({
+  settings,
+  intervalLabels,
+  statusLabel,
+  isSaving,
+  onIntervalChange,
+  children,
+}: AutoRefreshProps) {
   const { interval, lastAutoSyncAt, nextAutoSyncAt, lastError } = settings
   return (
     <>
       <div className="flex flex-wrap items-end gap-x-3">
         <Field label="Interval" className="w-42">
-          <Select value={interval} disabled={isSaving} onChange={(event) => onIntervalChange(event.target.value as AutoSyncInterval)}>
+          <Select
+            value={interval}
+            disabled={isSaving}
+            onChange={(event) => onIntervalChange(event.target.value as AutoSyncInterval)}
+          >
             {AUTO_SYNC_INTERVALS.map((choice) => (
               <option key={choice} value={choice}>
                 {intervalLabels[choice]}

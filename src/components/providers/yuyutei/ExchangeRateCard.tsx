@@ -61,7 +61,9 @@ function StoredRates({ rate, showsLastError }: { rate: YuyuteiRateInfo; showsLas
             {rate.forexSource && ` · ${rate.forexSource}`}
           </dd>
         )}
-        {showsLastError && rate.forexLastStatus === 'failed' && <dd className="text-bad text-xs">{rate.forexLastError}</dd>}
+        {showsLastError && rate.forexLastStatus === 'failed' && (
+          <dd className="text-bad text-xs">{rate.forexLastError}</dd>
+        )}
       </div>
       <div>
         <dt>Manual override rate</dt>
@@ -95,7 +97,14 @@ function ManualRateForm({ rate }: { rate: YuyuteiRateInfo }) {
       />
       <form noValidate onSubmit={submit} className="flex items-end gap-2">
         <Field label="Manual rate (¥1 = ₱)" className="flex-1 sm:max-w-56">
-          <Input type="number" inputMode="decimal" step={0.0001} min={0} value={text} onChange={(event) => setTyped(event.target.value)} />
+          <Input
+            type="number"
+            inputMode="decimal"
+            step={0.0001}
+            min={0}
+            value={text}
+            onChange={(event) => setTyped(event.target.value)}
+          />
         </Field>
         <Button type="submit" busy={save.isPending}>
           Save manual

@@ -7,6 +7,12 @@ const ModerationList = lazy(async () => ({
 const EffectCoveragePanel = lazy(async () => ({
   default: (await import('@/components/audits/effect-coverage/EffectCoveragePanel')).EffectCoveragePanel,
 }))
+const YuyuteiPricesPanel = lazy(async () => ({
+  default: (await import('@/components/providers/yuyutei/one-piece/YuyuteiPricesPanel')).YuyuteiPricesPanel,
+}))
+const GundamYuyuteiPanel = lazy(async () => ({
+  default: (await import('@/components/providers/yuyutei/gundam/GundamYuyuteiPanel')).GundamYuyuteiPanel,
+}))
 
 export type AdminTab = {
   /** In links to the console: /admin?tab=flagged */
@@ -39,7 +45,11 @@ const TAB_GROUPS: TabGroup[] = [
   {
     label: 'Developer Tools',
     seenBy: 'admins',
-    tabs: [{ id: 'effect-coverage', label: 'Effect Coverage', content: <EffectCoveragePanel /> }],
+    tabs: [
+      { id: 'effect-coverage', label: 'Effect Coverage', content: <EffectCoveragePanel /> },
+      { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <YuyuteiPricesPanel /> },
+      { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },
+    ],
     links: [
       { label: 'Scrydex', to: '/admin/scrydex' },
       { label: 'Riftbound Scrydex', to: '/admin/riftbound-scrydex' },

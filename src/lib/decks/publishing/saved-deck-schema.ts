@@ -39,12 +39,3 @@ export const deckScopeSchema = z
 export const deckIdSchema = z.object({ id: z.guid() })
 
 export const cloneSchema = deckIdSchema.extend({ new_name: deckName.optional() })
-
-/** A refusal ends in a toast, and the framework would word it as the JSON of all its issues. */
-export function worded<Schema extends z.ZodType>(schema: Schema) {
-  return (input: z.input<Schema>): z.output<Schema> => {
-    const result = schema.safeParse(input)
-    if (!result.success) throw new Error(result.error.issues[0]?.message)
-    return result.data
-  }
-}

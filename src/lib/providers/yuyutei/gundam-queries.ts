@@ -1,25 +1,41 @@
 import { queryOptions } from '@tanstack/react-query'
 import {
-  deleteGundamYuyuteiSet, getGundamAutoSyncSettings, listGundamYuyuteiSets, listGundamYuyuteiSyncJobs, reportGundamAliasCoverage,
-  syncAllGundamYuyuteiSets, syncGundamYuyuteiSet, updateGundamAutoSyncSettings, upsertGundamYuyuteiSet,
+  deleteGundamYuyuteiSet,
+  getGundamAutoSyncSettings,
+  listGundamYuyuteiSets,
+  listGundamYuyuteiSyncJobs,
+  reportGundamAliasCoverage,
+  syncAllGundamYuyuteiSets,
+  syncGundamYuyuteiSet,
+  updateGundamAutoSyncSettings,
+  upsertGundamYuyuteiSet,
 } from '@/lib/gundam-yuyutei.functions'
 import { consoleAction } from '@/lib/providers/use-console-action'
 import type { AutoSyncInterval } from './auto-sync'
 import type { SetInput, SetPageInput } from './registry-schema'
 import { AUTO_SYNC_POLLING } from './shop-queries'
 
-export const setsQuery = () => queryOptions({ queryKey: ['gundam-yuyutei-sets'], queryFn: () => listGundamYuyuteiSets() })
+export const setsQuery = () =>
+  queryOptions({ queryKey: ['gundam-yuyutei-sets'], queryFn: () => listGundamYuyuteiSets() })
 
 export const jobsQuery = () =>
-  queryOptions({ queryKey: ['gundam-yuyutei-jobs'], queryFn: async () => (await listGundamYuyuteiSyncJobs()).runs })
+  queryOptions({
+    queryKey: ['gundam-yuyutei-jobs'],
+    queryFn: async () => (await listGundamYuyuteiSyncJobs()).runs,
+  })
 
 export const autoSyncQuery = () =>
-  queryOptions({ queryKey: ['gundam-auto-sync'], queryFn: () => getGundamAutoSyncSettings(), ...AUTO_SYNC_POLLING })
+  queryOptions({
+    queryKey: ['gundam-auto-sync'],
+    queryFn: () => getGundamAutoSyncSettings(),
+    ...AUTO_SYNC_POLLING,
+  })
 
 const LISTS = [setsQuery().queryKey, jobsQuery().queryKey]
 
 export const changeAutoSync = consoleAction({
-  run: (data: { interval: AutoSyncInterval } | { maxSetsPerRun: number }) => updateGundamAutoSyncSettings({ data }),
+  run: (data: { interval: AutoSyncInterval } | { maxSetsPerRun: number }) =>
+    updateGundamAutoSyncSettings({ data }),
   report: () => [['success', 'Auto refresh updated']],
   refreshes: [autoSyncQuery().queryKey],
   failure: 'Failed to save',
@@ -43,7 +59,12 @@ export const syncSet = consoleAction({
   run: async (data: SetPageInput) => ({ setCode: data.setCode, ...(await syncGundamYuyuteiSet({ data })) }),
   report({ setCode, ok, error, imported, cardsFound, sectionsDetected }) {
     if (!ok) return [['error', `Sync failed: ${error}`]]
-    return [['success', `Synced ${setCode}: ${imported} imported, ${cardsFound} tiles, ${sectionsDetected.length} sections`]]
+    return [
+      [
+        'success',
+        `Synced ${setCode}: ${imported} imported, ${cardsFound} tiles, ${sectionsDetected.length} sections`,
+      ],
+    ]
   },
   refreshes: LISTS,
   failure: 'Sync failed',

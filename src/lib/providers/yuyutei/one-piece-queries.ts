@@ -1,8 +1,17 @@
 import { queryOptions } from '@tanstack/react-query'
 import { consoleAction, type Notice } from '@/lib/providers/use-console-action'
 import {
-  deleteVariantMapping, deleteYuyuteiSet, getVariantMappingWorkspace, getYuyuteiAutoSyncSettings, getYuyuteiSetDetail,
-  listYuyuteiSets, setVariantMapping, syncAllYuyuteiSets, syncYuyuteiSet, updateYuyuteiAutoSyncSettings, upsertYuyuteiSet,
+  deleteVariantMapping,
+  deleteYuyuteiSet,
+  getVariantMappingWorkspace,
+  getYuyuteiAutoSyncSettings,
+  getYuyuteiSetDetail,
+  listYuyuteiSets,
+  setVariantMapping,
+  syncAllYuyuteiSets,
+  syncYuyuteiSet,
+  updateYuyuteiAutoSyncSettings,
+  upsertYuyuteiSet,
 } from '@/lib/yuyutei.functions'
 import type { AutoSyncInterval } from './auto-sync'
 import type { SetInput, SetPageInput } from './registry-schema'
@@ -12,10 +21,14 @@ const REGISTRY = ['yuyutei']
 const WORKSPACES = [...REGISTRY, 'mapping-workspace']
 const staleTime = 15_000
 
-export const setsQuery = () => queryOptions({ queryKey: [...REGISTRY, 'sets'], queryFn: () => listYuyuteiSets(), staleTime })
+export const setsQuery = () =>
+  queryOptions({ queryKey: [...REGISTRY, 'sets'], queryFn: () => listYuyuteiSets(), staleTime })
 
 export const setDetailQuery = (setCode: string) =>
-  queryOptions({ queryKey: [...REGISTRY, 'detail', setCode], queryFn: () => getYuyuteiSetDetail({ data: { setCode } }) })
+  queryOptions({
+    queryKey: [...REGISTRY, 'detail', setCode],
+    queryFn: () => getYuyuteiSetDetail({ data: { setCode } }),
+  })
 
 export const workspaceQuery = (baseCardCode: string) =>
   queryOptions({
@@ -25,7 +38,11 @@ export const workspaceQuery = (baseCardCode: string) =>
   })
 
 export const autoSyncQuery = () =>
-  queryOptions({ queryKey: ['yuyutei-auto-sync'], queryFn: () => getYuyuteiAutoSyncSettings(), ...AUTO_SYNC_POLLING })
+  queryOptions({
+    queryKey: ['yuyutei-auto-sync'],
+    queryFn: () => getYuyuteiAutoSyncSettings(),
+    ...AUTO_SYNC_POLLING,
+  })
 
 export const changeInterval = consoleAction({
   run: (interval: AutoSyncInterval) => updateYuyuteiAutoSyncSettings({ data: { interval } }),
@@ -48,7 +65,10 @@ export const removeSet = consoleAction({
   failure: 'Failed to delete',
 })
 
-const reportFailedSet = ({ setCode, error }: { setCode: string; error?: string }): Notice => ['error', `${setCode} sync failed: ${error}`]
+const reportFailedSet = ({ setCode, error }: { setCode: string; error?: string }): Notice => [
+  'error',
+  `${setCode} sync failed: ${error}`,
+]
 
 export const syncSet = consoleAction({
   run: async (data: SetPageInput) => ({ setCode: data.setCode, ...(await syncYuyuteiSet({ data })) }),

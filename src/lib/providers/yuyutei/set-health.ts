@@ -2,7 +2,12 @@ import type { RegistrySet } from './registry.server'
 
 type SetFigures = Pick<
   RegistrySet,
-  'last_sync_at' | 'last_sync_status' | 'last_tiles_found' | 'last_duplicates_skipped' | 'last_imported' | 'last_failed'
+  | 'last_sync_at'
+  | 'last_sync_status'
+  | 'last_tiles_found'
+  | 'last_duplicates_skipped'
+  | 'last_imported'
+  | 'last_failed'
 >
 
 export type Health = { label: string; tone: 'ok' | 'warn' | 'err' }

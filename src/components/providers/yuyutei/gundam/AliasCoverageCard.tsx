@@ -17,7 +17,13 @@ export function AliasCoverageCard() {
       title="Gundam Alias Coverage"
       note="Backfill report for English aliases derived from curated map. Read-only. Japanese source names are never overwritten."
     >
-      <Button size="sm" className="justify-self-start" busy={scan.isPending} busyLabel="Scanning…" onClick={() => scan.mutate()}>
+      <Button
+        size="sm"
+        className="justify-self-start"
+        busy={scan.isPending}
+        busyLabel="Scanning…"
+        onClick={() => scan.mutate()}
+      >
         Run coverage report
       </Button>
       {report && <AliasReport report={report} />}
@@ -42,7 +48,9 @@ function AliasReport({ report }: { report: Report }) {
       />
       {sampleMissing.length > 0 && (
         <>
-          <p className="text-ink-soft text-sm">Sample Japanese names missing alias (first {sampleMissing.length}):</p>
+          <p className="text-ink-soft text-sm">
+            Sample Japanese names missing alias (first {sampleMissing.length}):
+          </p>
           <ul lang="ja" className="flex flex-wrap gap-1">
             {sampleMissing.map((name) => (
               <li key={name}>

@@ -19,7 +19,12 @@ export function GundamYuyuteiPanel() {
   const syncAll = useConsoleAction(syncAllSets)
 
   function edit(set: RegistrySet) {
-    setForm({ setCode: set.set_code, setName: set.set_name ?? '', url: set.yuyutei_url, isActive: set.is_active })
+    setForm({
+      setCode: set.set_code,
+      setName: set.set_name ?? '',
+      url: set.yuyutei_url,
+      isActive: set.is_active,
+    })
     // The form may be far above the row.
     codeInput.current?.focus()
   }
@@ -27,7 +32,10 @@ export function GundamYuyuteiPanel() {
   return (
     <div className="grid grid-cols-1 gap-4">
       <OverviewCard />
-      <ExchangeRateCard title="JPY → PHP Exchange Rate (shared)" note="Shared with One Piece. Updating here updates One Piece pricing too." />
+      <ExchangeRateCard
+        title="JPY → PHP Exchange Rate (shared)"
+        note="Shared with One Piece. Updating here updates One Piece pricing too."
+      />
       <AutoRefreshCard syncAllPending={syncAll.isPending} />
       <AliasCoverageCard />
       <SetFormCard form={form} onChange={setForm} codeInput={codeInput} />

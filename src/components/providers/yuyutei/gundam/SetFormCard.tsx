@@ -31,15 +31,35 @@ export function SetFormCard({ form, onChange, codeInput }: SetFormCardProps) {
     <ConsoleCard title="Add / Update Gundam Set" note={`Use Yuyutei sell page URLs (e.g. ${example}).`}>
       <form onSubmit={submit} className="grid grid-cols-2 items-center gap-3">
         <Field label="Set code">
-          <Input ref={codeInput} placeholder="GD04" value={form.setCode} onChange={(event) => change({ setCode: event.target.value.toUpperCase() })} />
+          <Input
+            ref={codeInput}
+            placeholder="GD04"
+            value={form.setCode}
+            onChange={(event) => change({ setCode: event.target.value.toUpperCase() })}
+          />
         </Field>
         <Field label="Set name">
-          <Input placeholder="Optional" value={form.setName} onChange={(event) => change({ setName: event.target.value })} />
+          <Input
+            placeholder="Optional"
+            value={form.setName}
+            onChange={(event) => change({ setName: event.target.value })}
+          />
         </Field>
         <Field label="Yuyutei URL" className="col-span-2">
-          <Input inputMode="url" autoCapitalize="none" placeholder={example} value={form.url} onChange={(event) => change({ url: event.target.value })} />
+          <Input
+            inputMode="url"
+            autoCapitalize="none"
+            placeholder={example}
+            value={form.url}
+            onChange={(event) => change({ url: event.target.value })}
+          />
         </Field>
-        <Switch label="Active" className="justify-self-start" checked={form.isActive} onChange={(event) => change({ isActive: event.target.checked })} />
+        <Switch
+          label="Active"
+          className="justify-self-start"
+          checked={form.isActive}
+          onChange={(event) => change({ isActive: event.target.checked })}
+        />
         <Button type="submit" variant="main" className="justify-self-end" busy={save.isPending}>
           Save
         </Button>

@@ -32,7 +32,12 @@ export function SetRegistryCard({ onEdit, syncAllPending, onSyncAll }: SetRegist
 
   const renderActions = (set: RegistrySet) => (
     <div className="flex gap-1.5 *:px-2.5 max-md:*:flex-1 md:justify-end">
-      <Button size="sm" variant="ghost" disabled={sync.isPending} onClick={() => sync.mutate({ setCode: set.set_code, url: set.yuyutei_url })}>
+      <Button
+        size="sm"
+        variant="ghost"
+        disabled={sync.isPending}
+        onClick={() => sync.mutate({ setCode: set.set_code, url: set.yuyutei_url })}
+      >
         Sync Set
       </Button>
       <Button size="sm" onClick={() => onEdit(set)}>
@@ -56,7 +61,9 @@ export function SetRegistryCard({ onEdit, syncAllPending, onSyncAll }: SetRegist
     <ConsoleCard
       title="Gundam Set Registry"
       note="Sequential bulk sync available. Sync All runs sets one at a time and continues on per-set errors."
-      actions={<SyncAllLimitButton activeCount={activeCount} pending={syncAllPending} onConfirm={onSyncAll} />}
+      actions={
+        <SyncAllLimitButton activeCount={activeCount} pending={syncAllPending} onConfirm={onSyncAll} />
+      }
     >
       <Loaded query={registry}>
         {({ sets }) => (
@@ -92,7 +99,12 @@ function SetName({ set }: { set: RegistrySet }) {
         {!set.is_active && ' (inactive)'}
       </p>
       <p>{set.set_name ?? '—'}</p>
-      <a href={set.yuyutei_url} target="_blank" rel="noreferrer" className="touch-target relative whitespace-nowrap text-gold">
+      <a
+        href={set.yuyutei_url}
+        target="_blank"
+        rel="noreferrer"
+        className="touch-target relative whitespace-nowrap text-gold"
+      >
         Open Yuyutei URL
       </a>
     </div>
@@ -103,7 +115,9 @@ function LastSync({ set: { last_sync_at, last_sync_status: status } }: { set: Re
   return (
     <>
       <p>{last_sync_at ? formatTime(last_sync_at) : 'Never'}</p>
-      <p className={status && status !== 'success' ? 'text-bad text-xs' : 'text-ink-soft text-xs'}>{status ?? '—'}</p>
+      <p className={status && status !== 'success' ? 'text-bad text-xs' : 'text-ink-soft text-xs'}>
+        {status ?? '—'}
+      </p>
     </>
   )
 }

@@ -23,7 +23,12 @@ export function SyncAllLimitButton({ activeCount, pending, onConfirm }: SyncAllL
       <label htmlFor={selectId} className="text-ink-soft text-sm">
         Limit
       </label>
-      <SmallSelect id={selectId} value={choice} disabled={pending} onChange={(event) => setChoice(event.target.value)}>
+      <SmallSelect
+        id={selectId}
+        value={choice}
+        disabled={pending}
+        onChange={(event) => setChoice(event.target.value)}
+      >
         {LIMITS.map((count) => (
           <option key={count} value={count}>
             Next {count}

@@ -1,5 +1,6 @@
 import { XIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { Picture } from '@/components/catalogue/card-database/Picture'
 import { Code } from '@/components/providers/cells'
 import { SmallSelect } from '@/components/providers/SmallSelect'
 import { Badge } from '@/components/ui/badge'
@@ -66,7 +67,7 @@ function Pictured({ image, children }: { image: string | null; children: ReactNo
   return (
     <div className="flex gap-3">
       <div className="h-19.5 w-14 shrink-0 overflow-hidden rounded-[4px] bg-ink/9">
-        {image && <img src={image} alt="" loading="lazy" referrerPolicy="no-referrer" className="size-full object-contain" />}
+        <Picture src={image} alt="" className="size-full object-contain" />
       </div>
       <div className="grid flex-1 grid-cols-1 content-start gap-1">{children}</div>
     </div>
@@ -97,9 +98,15 @@ function TileBox({ tile, variants, isSaving, isRemoving, onMap, onRemove }: Tile
             {section}
           </Badge>
           {index > 1 && <Badge>#{index}</Badge>}
-          <span className="price ms-auto text-md">{tile.price_jpy === null ? '—' : `¥${tile.price_jpy.toLocaleString()}`}</span>
+          <span className="price ms-auto text-md">
+            {tile.price_jpy === null ? '—' : `¥${tile.price_jpy.toLocaleString()}`}
+          </span>
         </p>
-        {tile.card_name_jp && <p lang="ja" className="text-ink-soft">{tile.card_name_jp}</p>}
+        {tile.card_name_jp && (
+          <p lang="ja" className="text-ink-soft">
+            {tile.card_name_jp}
+          </p>
+        )}
       </Pictured>
       <div className="flex items-center gap-1">
         <SmallSelect

@@ -30,7 +30,9 @@ export function SetDetailDialog({ setCode }: { setCode: string }) {
 function LoadedDetail({ setCode }: { setCode: string }) {
   return (
     <Loaded query={useQuery(setDetailQuery(setCode))}>
-      {({ set, runs }) => (set ? <SetDetail set={set} runs={runs} /> : <p className="text-ink-soft">Loading…</p>)}
+      {({ set, runs }) =>
+        set ? <SetDetail set={set} runs={runs} /> : <p className="text-ink-soft">Loading…</p>
+      }
     </Loaded>
   )
 }

@@ -2,7 +2,14 @@ import { useQuery } from '@tanstack/react-query'
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Checkbox } from '@/components/ui/checkbox'
-import { Dialog, DialogBody, DialogClose, DialogContent, DialogFooter, DialogTrigger } from '@/components/ui/dialog'
+import {
+  Dialog,
+  DialogBody,
+  DialogClose,
+  DialogContent,
+  DialogFooter,
+  DialogTrigger,
+} from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import type { RegistrySet } from '@/lib/providers/yuyutei/registry.server'
@@ -46,15 +53,35 @@ function SetForm({ initial, onSubmit, submitting }: SetFormProps) {
     <form className="contents" onSubmit={submit}>
       <DialogBody>
         <Field label="Set Code">
-          <Input placeholder="OP17" className="font-mono uppercase" disabled={Boolean(initial)} value={code} onChange={(event) => setCode(event.target.value)} />
+          <Input
+            placeholder="OP17"
+            className="font-mono uppercase"
+            disabled={Boolean(initial)}
+            value={code}
+            onChange={(event) => setCode(event.target.value)}
+          />
         </Field>
         <Field label="Set Name">
-          <Input placeholder="Awakened Legends" value={name} onChange={(event) => setName(event.target.value)} />
+          <Input
+            placeholder="Awakened Legends"
+            value={name}
+            onChange={(event) => setName(event.target.value)}
+          />
         </Field>
         <Field label="Yuyutei URL" required>
-          <Input inputMode="url" autoCapitalize="none" placeholder={`${origin}/sell/opc/s/op17`} value={url} onChange={(event) => setUrl(event.target.value)} />
+          <Input
+            inputMode="url"
+            autoCapitalize="none"
+            placeholder={`${origin}/sell/opc/s/op17`}
+            value={url}
+            onChange={(event) => setUrl(event.target.value)}
+          />
         </Field>
-        <Checkbox label="Active (include in “Sync All”)" checked={isActive} onChange={(event) => setIsActive(event.target.checked)} />
+        <Checkbox
+          label="Active (include in “Sync All”)"
+          checked={isActive}
+          onChange={(event) => setIsActive(event.target.checked)}
+        />
       </DialogBody>
       <DialogFooter>
         <DialogClose asChild>

@@ -10,7 +10,13 @@ import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/base/cn'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { fromNow } from '@/lib/providers/yuyutei/console-texts'
-import { removeSet, saveSet, setsQuery, syncAllSets, syncSet } from '@/lib/providers/yuyutei/one-piece-queries'
+import {
+  removeSet,
+  saveSet,
+  setsQuery,
+  syncAllSets,
+  syncSet,
+} from '@/lib/providers/yuyutei/one-piece-queries'
 import type { RegistrySet } from '@/lib/providers/yuyutei/registry.server'
 import { coveragePct, formatCoverage } from '@/lib/providers/yuyutei/set-health'
 import { HealthBadge } from './HealthBadge'
@@ -22,7 +28,9 @@ const HISTORY_COLUMNS: Column<RegistrySet>[] = [
   {
     title: 'Coverage',
     kind: 'prose',
-    cell: (set) => <span className={cn('font-mono text-xs', coverageColor(coveragePct(set)))}>{formatCoverage(set)}</span>,
+    cell: (set) => (
+      <span className={cn('font-mono text-xs', coverageColor(coveragePct(set)))}>{formatCoverage(set)}</span>
+    ),
   },
 ]
 
@@ -56,7 +64,14 @@ export function SetRegistryCard() {
       actions={
         <>
           <SetFormDialog trigger={addButton} onSubmit={save.mutate} submitting={save.isPending} />
-          <Button size="sm" variant="main" disabled={!registry.data?.sets.length} busy={syncAll.isPending} busyLabel="Sync All Sets" onClick={() => syncAll.mutate()}>
+          <Button
+            size="sm"
+            variant="main"
+            disabled={!registry.data?.sets.length}
+            busy={syncAll.isPending}
+            busyLabel="Sync All Sets"
+            onClick={() => syncAll.mutate()}
+          >
             <RefreshCwIcon aria-hidden />
             Sync All Sets
           </Button>
@@ -108,7 +123,13 @@ function SetName({ set }: { set: RegistrySet }) {
 
 function PageLink({ url, className }: { url: string; className?: string }) {
   return (
-    <a href={url} title={url} target="_blank" rel="noreferrer noopener" className={cn('touch-target relative flex items-center gap-1 text-gold text-xs', className)}>
+    <a
+      href={url}
+      title={url}
+      target="_blank"
+      rel="noreferrer noopener"
+      className={cn('touch-target relative flex items-center gap-1 text-gold text-xs', className)}
+    >
       <span className="truncate">{url}</span>
       <ExternalLinkIcon aria-hidden className="size-3.5 shrink-0" />
     </a>
@@ -131,7 +152,11 @@ function SetActions({ set }: { set: RegistrySet }) {
   return (
     <div className="flex items-center justify-end max-md:*:first:me-auto">
       <SetDetailDialog setCode={set.set_code} />
-      <IconButton label="Sync now" busy={sync.isPending} onClick={() => sync.mutate({ setCode: set.set_code, url: set.yuyutei_url })}>
+      <IconButton
+        label="Sync now"
+        busy={sync.isPending}
+        onClick={() => sync.mutate({ setCode: set.set_code, url: set.yuyutei_url })}
+      >
         <RefreshCwIcon />
       </IconButton>
       <SetFormDialog

@@ -25,20 +25,31 @@ export function VariantMappingCard() {
       title="Variant Mapping Review"
       note={
         <>
-          Assign Yuyutei price tiles to specific Holvane variant cards (e.g. <Code>OP14-084 P-SR</Code> → <Code>OP14-084_SR</Code>). Unmapped tiles fall back to the base card.
+          Assign Yuyutei price tiles to specific Holvane variant cards (e.g. <Code>OP14-084 P-SR</Code> →{' '}
+          <Code>OP14-084_SR</Code>). Unmapped tiles fall back to the base card.
         </>
       }
     >
       <form onSubmit={load} className="flex flex-wrap items-end gap-2">
         <Field label="Base Card Code" className="min-w-32 flex-1 sm:max-w-56">
-          <Input placeholder="OP14-084" className="font-mono uppercase" maxLength={32} value={typed} onChange={(event) => setTyped(event.target.value)} />
+          <Input
+            placeholder="OP14-084"
+            className="font-mono uppercase"
+            maxLength={32}
+            value={typed}
+            onChange={(event) => setTyped(event.target.value)}
+          />
         </Field>
         <Button type="submit" disabled={!typed.trim()}>
           Load
         </Button>
         {code && <Badge className="my-3.5 font-mono">{code}</Badge>}
       </form>
-      {!code && <p className="text-ink-soft text-md">Enter a base card code to load Yuyutei tiles and Holvane variants.</p>}
+      {!code && (
+        <p className="text-ink-soft text-md">
+          Enter a base card code to load Yuyutei tiles and Holvane variants.
+        </p>
+      )}
       <Loaded query={workspace}>{(loaded) => <MappingWorkspace code={code} workspace={loaded} />}</Loaded>
     </ConsoleCard>
   )

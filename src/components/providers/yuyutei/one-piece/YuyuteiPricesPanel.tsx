@@ -38,7 +38,9 @@ function AutoRefreshCard() {
       title="Auto Refresh One Piece Yuyutei Prices"
       note={
         <>
-          Automatically syncs all active registry sets in the background. A scheduled tick runs hourly; the actual sync runs only when the selected interval has elapsed. Manual <b>Sync All Sets</b> remains available.
+          Automatically syncs all active registry sets in the background. A scheduled tick runs hourly; the
+          actual sync runs only when the selected interval has elapsed. Manual <b>Sync All Sets</b> remains
+          available.
         </>
       }
     >
@@ -47,7 +49,9 @@ function AutoRefreshCard() {
           <AutoRefresh
             settings={settings}
             intervalLabels={INTERVAL_LABELS}
-            statusLabel={settings.inProgress || settings.status === 'running' ? 'Running…' : describeAutoSync(settings)}
+            statusLabel={
+              settings.inProgress || settings.status === 'running' ? 'Running…' : describeAutoSync(settings)
+            }
             isSaving={change.isPending}
             onIntervalChange={change.mutate}
           />
@@ -57,7 +61,11 @@ function AutoRefreshCard() {
   )
 }
 
-const findLastSync = (sets: RegistrySet[]) => sets.flatMap((set) => set.last_sync_at ?? []).sort().at(-1)
+const findLastSync = (sets: RegistrySet[]) =>
+  sets
+    .flatMap((set) => set.last_sync_at ?? [])
+    .sort()
+    .at(-1)
 
 function OverviewCard() {
   return (

@@ -1,0 +1,10 @@
+import type { z } from 'zod'
+
+/** A refusal ends in a toast, and the framework would word it as the JSON of all its issues. */
+export function worded<Schema extends z.ZodType>(schema: Schema) {
+  return (input: z.input<Schema>): z.output<Schema> => {
+    const result = schema.safeParse(input)
+    if (!result.success) throw new Error(result.error.issues[0]?.message)
+    return result.data
+  }
+}
