@@ -6,9 +6,11 @@ import { createChance } from '@/lib/simulator/engine/chance'
 import { anyDeck, type TestDeck } from '@/lib/simulator/test-data/decks'
 import { findFighter } from './card-data'
 import type { Command } from './commands/command'
+import { currentStep } from './effects/resolution'
 import { openQuestion } from './selectors'
 import type { PlaytestState } from './state'
 import { sitDown } from './test-data/sit-down'
+import { answersOf } from './test-data/step-answers'
 
 type Game = ReturnType<typeof sitDown>
 
@@ -73,7 +75,9 @@ function anyAnswer(state: PlaytestState, choose: Choose): Command[] {
     case 'prompt':
       return [{ type: 'handleEffectPromptAction', id: choose(state.effectPromptQueue[0]!.options).id }]
     case 'resolution':
-      return [{ type: 'closeResolution' }]
+      return state.resolution && currentStep(state.resolution)
+        ? [{ type: 'resolveStep', ...choose([...answersOf(state).values()]) }]
+        : [{ type: 'finishResolution' }]
     case 'results':
       return [{ type: 'closeResults' }]
     default:

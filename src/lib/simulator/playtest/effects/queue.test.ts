@@ -1,0 +1,79 @@
+import { beforeEach, expect, test, vi } from 'vitest'
+import type { BoardSide } from '@/lib/dozad-rules'
+import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+
+beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
+
+function raise(effect: string, side: BoardSide = 'player', scene: Scene = {}) {
+  const game = sitDown({
+    ...scene,
+    data: { Robin: { effect: `[On Play] ${effect}` } },
+    [side]: { character: cards('Robin'), ...scene[side] },
+  })
+  game.send({ type: 'enqueueEffectPrompt', timing: 'OnPlay', uid: 'Robin', side })
+  return game
+}
+
+const KO = "K.O. up to 1 of your opponent's Characters."
+const DETECTED = 'Effect detected — Resolve [On Play] effect (Robin)'
+
+test.each([
+  ['Draw 1 card.', 'Effect auto-resolved — OnPlay on Robin', { drawn: 1, prompts: 0 }],
+  [
+    'If your Leader is [Luffy], draw 2 cards.',
+    'Effect auto-resolved — OnPlay on Robin',
+    { drawn: 2, prompts: 0 },
+  ],
+  [
+    'If you have 3 or more Life cards, draw 1 card.',
+    'Effect skipped — OnPlay on Robin (All conditions failed or no executable steps)',
+    { drawn: 0, prompts: 0 },
+  ],
+  [`Draw 1 card. Then, ${KO}`, DETECTED, { drawn: 0, prompts: 1 }],
+  // It needs no choice, but this board can't apply it
+  ['Trash 2 cards from the top of your deck.', DETECTED, { drawn: 0, prompts: 1 }],
+])("the player's %s", (effect, line, expected) => {
+  const game = raise(effect)
+  expect(game.log).toEqual([line])
+  expect({ drawn: game.player.hand.length, prompts: game.state.effectPromptQueue.length }).toEqual(expected)
+})
+
+test.each([
+  ['Draw 1 card.', 'Effect auto-resolved — OnPlay on Robin', [], 1],
+  [
+    `Draw 1 card. Then, ${KO}`,
+    'AI effect auto-resolved — OnPlay on Robin (1 choice step(s) skipped)',
+    ['Enemy activated Robin — drew 1 card'],
+    1,
+  ],
+  [
+    KO,
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
+])("the enemy's %s never waits", (effect, line, toasts, drawn) => {
+  const game = raise(effect, 'enemy')
+  expect([game.log, game.toasts, game.state.effectPromptQueue]).toEqual([[`Enemy ${line}`], toasts, []])
+  expect(game.enemy.hand).toHaveLength(drawn)
+})
+
+test('an automatic step takes the Life that it names, and keeps to the DON!! limit', () => {
+  const trashed = raise("Trash up to 1 card from the top of your opponent's Life cards.")
+  expect([trashed.player.life.length, uidsIn(trashed.enemy, 'trash')]).toEqual([1, ['Blank#Kaido-life']])
+
+  const ramp = 'Add up to 3 DON!! cards from your DON!! deck rested.'
+  const { dons } = raise(ramp, 'enemy', { enemy: { dons: activeDons(9) } }).enemy
+  expect(dons.slice(8).map(({ state }) => state)).toEqual(['active', 'rested'])
+})
+
+test('an automatic return of DON!! spares the attached ones', () => {
+  const attached = {
+    id: 'held',
+    state: 'attached',
+    attachedToCardUid: 'Luffy',
+    attachedToZone: 'leader',
+  } as const
+  const game = raise('DON!! −2: Draw 1 card.', 'player', { player: { dons: [attached, ...activeDons(1)] } })
+  expect(game.player.dons).toEqual([attached])
+})
