@@ -14,6 +14,51 @@ export type Database = {
   }
   public: {
     Tables: {
+      ai_game_traces: {
+        Row: {
+          batch_id: string
+          created_at: string
+          final_state: NonNullable<Json>
+          game_index: number
+          id: string
+          matchup_label: string | null
+          outcome: string
+          player_first: boolean
+          runner_version: string
+          total_turns: number
+          turns: NonNullable<Json>
+          winner: string | null
+        }
+        Insert: {
+          batch_id: string
+          created_at?: string
+          final_state?: NonNullable<Json>
+          game_index: number
+          id?: string
+          matchup_label?: string | null
+          outcome: string
+          player_first: boolean
+          runner_version?: string
+          total_turns: number
+          turns: NonNullable<Json>
+          winner?: string | null
+        }
+        Update: {
+          batch_id?: string
+          created_at?: string
+          final_state?: NonNullable<Json>
+          game_index?: number
+          id?: string
+          matchup_label?: string | null
+          outcome?: string
+          player_first?: boolean
+          runner_version?: string
+          total_turns?: number
+          turns?: NonNullable<Json>
+          winner?: string | null
+        }
+        Relationships: []
+      }
       app_settings: {
         Row: {
           key: string

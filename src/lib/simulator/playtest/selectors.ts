@@ -3,7 +3,7 @@
 import { ownValue } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookup, CardLookups } from '@/lib/one-piece-cards'
-import { type Board, type DonCard, findOnBoard } from '@/lib/simulator/engine/board'
+import { type DonCard, findOnBoard } from '@/lib/simulator/engine/board'
 import { targetsOn } from './card-data'
 import type { BattleLogEntry, PlaytestState } from './state'
 
@@ -55,7 +55,10 @@ export function countDons(dons: readonly DonCard[]) {
 }
 
 /** The lookups of one side, by its deck list: the deck itself lacks the cards whose copies have all left it. */
-export function pickLookups({ deckList, leader }: Board, lookups: CardLookups): Map<string, CardLookup> {
+export function pickLookups(
+  { deckList, leader }: { deckList: string; leader: { name: string } | null },
+  lookups: CardLookups,
+): Map<string, CardLookup> {
   const names = [...parseDeckList(deckList).cards, ...(leader ? [leader.name] : [])]
   return new Map(names.filter((name) => Object.hasOwn(lookups, name)).map((name) => [name, lookups[name]!]))
 }

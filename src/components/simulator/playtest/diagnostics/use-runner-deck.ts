@@ -1,0 +1,24 @@
+import { useMemo } from 'react'
+import type { BoardSide } from '@/lib/dozad-rules'
+import { codeOf, nameOf } from '@/lib/simulator/playtest/card-data'
+import type { RunnerDeck } from '@/lib/simulator/playtest/diagnostics/test-run'
+import { pickLookups } from '@/lib/simulator/playtest/selectors'
+import { usePlaytest } from '../playtest-context'
+
+/** Stays the same while a match is played with the deck. */
+export function useRunnerDeck(side: BoardSide): RunnerDeck {
+  const { lookups, deckList, deckName, leaderEntry } = usePlaytest(({ boards, lookups }) => {
+    const { deckList, deckName, leader } = boards[side]
+    return { lookups, deckList, deckName, leaderEntry: leader?.name }
+  })
+  return useMemo(() => {
+    const leader = leaderEntry === undefined ? null : { name: leaderEntry }
+    return {
+      lookups: pickLookups({ deckList, leader }, lookups),
+      list: deckList,
+      deckName,
+      leaderCode: leader && codeOf({ lookups }, leader),
+      leaderName: leader && nameOf({ lookups }, leader),
+    }
+  }, [lookups, deckList, deckName, leaderEntry])
+}
