@@ -40,10 +40,13 @@ import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as ToolsRouteImport } from './routes/tools'
 import { Route as WishlistRouteImport } from './routes/wishlist'
+import { Route as AdminBreakersRouteImport } from './routes/admin.breakers'
 import { Route as AdminLorcanaScrydexRouteImport } from './routes/admin.lorcana-scrydex'
 import { Route as AdminOpEnScrydexRouteImport } from './routes/admin.op-en-scrydex'
+import { Route as AdminPushAuditRouteImport } from './routes/admin.push-audit'
 import { Route as AdminRiftboundScrydexRouteImport } from './routes/admin.riftbound-scrydex'
 import { Route as AdminScrydexRouteImport } from './routes/admin.scrydex'
+import { Route as AdminStaffRouteImport } from './routes/admin.staff'
 import { Route as AuctionsIndexRouteImport } from './routes/auctions.index'
 import { Route as AuctionsIdRouteImport } from './routes/auctions.$id'
 import { Route as AuctionsNewRouteImport } from './routes/auctions.new'
@@ -248,6 +251,11 @@ const WishlistRoute = WishlistRouteImport.update({
   path: '/wishlist',
   getParentRoute: () => rootRouteImport,
 } as any)
+const AdminBreakersRoute = AdminBreakersRouteImport.update({
+  id: '/breakers',
+  path: '/breakers',
+  getParentRoute: () => AdminRoute,
+} as any)
 const AdminLorcanaScrydexRoute = AdminLorcanaScrydexRouteImport.update({
   id: '/lorcana-scrydex',
   path: '/lorcana-scrydex',
@@ -258,6 +266,11 @@ const AdminOpEnScrydexRoute = AdminOpEnScrydexRouteImport.update({
   path: '/op-en-scrydex',
   getParentRoute: () => AdminRoute,
 } as any)
+const AdminPushAuditRoute = AdminPushAuditRouteImport.update({
+  id: '/push-audit',
+  path: '/push-audit',
+  getParentRoute: () => AdminRoute,
+} as any)
 const AdminRiftboundScrydexRoute = AdminRiftboundScrydexRouteImport.update({
   id: '/riftbound-scrydex',
   path: '/riftbound-scrydex',
@@ -266,6 +279,11 @@ const AdminRiftboundScrydexRoute = AdminRiftboundScrydexRouteImport.update({
 const AdminScrydexRoute = AdminScrydexRouteImport.update({
   id: '/scrydex',
   path: '/scrydex',
+  getParentRoute: () => AdminRoute,
+} as any)
+const AdminStaffRoute = AdminStaffRouteImport.update({
+  id: '/staff',
+  path: '/staff',
   getParentRoute: () => AdminRoute,
 } as any)
 const AuctionsIndexRoute = AuctionsIndexRouteImport.update({
@@ -548,10 +566,13 @@ export interface FileRoutesByFullPath {
   '/terms': typeof TermsRoute
   '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
+  '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
+  '/admin/staff': typeof AdminStaffRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -627,10 +648,13 @@ export interface FileRoutesByTo {
   '/sitemap.xml': typeof SitemapDotxmlRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
+  '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
+  '/admin/staff': typeof AdminStaffRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -713,10 +737,13 @@ export interface FileRoutesById {
   '/terms': typeof TermsRoute
   '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
+  '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
+  '/admin/staff': typeof AdminStaffRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -800,10 +827,13 @@ export interface FileRouteTypes {
     | '/terms'
     | '/tools'
     | '/wishlist'
+    | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
+    | '/admin/staff'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -879,10 +909,13 @@ export interface FileRouteTypes {
     | '/sitemap.xml'
     | '/terms'
     | '/wishlist'
+    | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
+    | '/admin/staff'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -964,10 +997,13 @@ export interface FileRouteTypes {
     | '/terms'
     | '/tools'
     | '/wishlist'
+    | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
+    | '/admin/staff'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -1298,6 +1334,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof WishlistRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/admin/breakers': {
+      id: '/admin/breakers'
+      path: '/breakers'
+      fullPath: '/admin/breakers'
+      preLoaderRoute: typeof AdminBreakersRouteImport
+      parentRoute: typeof AdminRoute
+    }
     '/admin/lorcana-scrydex': {
       id: '/admin/lorcana-scrydex'
       path: '/lorcana-scrydex'
@@ -1312,6 +1355,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof AdminOpEnScrydexRouteImport
       parentRoute: typeof AdminRoute
     }
+    '/admin/push-audit': {
+      id: '/admin/push-audit'
+      path: '/push-audit'
+      fullPath: '/admin/push-audit'
+      preLoaderRoute: typeof AdminPushAuditRouteImport
+      parentRoute: typeof AdminRoute
+    }
     '/admin/riftbound-scrydex': {
       id: '/admin/riftbound-scrydex'
       path: '/riftbound-scrydex'
@@ -1324,6 +1374,13 @@ declare module '@tanstack/react-router' {
       path: '/scrydex'
       fullPath: '/admin/scrydex'
       preLoaderRoute: typeof AdminScrydexRouteImport
+      parentRoute: typeof AdminRoute
+    }
+    '/admin/staff': {
+      id: '/admin/staff'
+      path: '/staff'
+      fullPath: '/admin/staff'
+      preLoaderRoute: typeof AdminStaffRouteImport
       parentRoute: typeof AdminRoute
     }
     '/auctions/': {
@@ -1666,18 +1723,24 @@ declare module '@tanstack/react-router' {
 }
 
 interface AdminRouteChildren {
+  AdminBreakersRoute: typeof AdminBreakersRoute
   AdminLorcanaScrydexRoute: typeof AdminLorcanaScrydexRoute
   AdminOpEnScrydexRoute: typeof AdminOpEnScrydexRoute
+  AdminPushAuditRoute: typeof AdminPushAuditRoute
   AdminRiftboundScrydexRoute: typeof AdminRiftboundScrydexRoute
   AdminScrydexRoute: typeof AdminScrydexRoute
+  AdminStaffRoute: typeof AdminStaffRoute
   AdminListingsIdRoute: typeof AdminListingsIdRoute
 }
 
 const AdminRouteChildren: AdminRouteChildren = {
+  AdminBreakersRoute: AdminBreakersRoute,
   AdminLorcanaScrydexRoute: AdminLorcanaScrydexRoute,
   AdminOpEnScrydexRoute: AdminOpEnScrydexRoute,
+  AdminPushAuditRoute: AdminPushAuditRoute,
   AdminRiftboundScrydexRoute: AdminRiftboundScrydexRoute,
   AdminScrydexRoute: AdminScrydexRoute,
+  AdminStaffRoute: AdminStaffRoute,
   AdminListingsIdRoute: AdminListingsIdRoute,
 }
 

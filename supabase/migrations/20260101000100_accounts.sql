@@ -120,6 +120,8 @@ comment on table public.profiles is
 create index profiles_created_at_idx on public.profiles (created_at desc);
 -- Every read of listings leaves these sellers out.
 create index profiles_shadow_banned_idx on public.profiles (id) where shadow_banned;
+create index profiles_suspicious_idx on public.profiles (strike_count desc)
+  where strike_count >= 2 or banned or reputation_flagged;
 create index profiles_username_trgm_idx on public.profiles using gin (username extensions.gin_trgm_ops);
 create index profiles_display_name_trgm_idx on public.profiles using gin (display_name extensions.gin_trgm_ops);
 
@@ -136,11 +138,11 @@ begin
   if not public.is_client_request() then
     return new;
   end if;
+  -- Never both: no admin verifies themselves or lifts their own ban.
   if new.id = auth.uid() then
-    allowed := allowed || owned;
-  end if;
-  if public.is_admin() then
-    allowed := allowed || moderated;
+    allowed := owned;
+  elsif public.is_admin() then
+    allowed := moderated;
   end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
@@ -252,8 +254,6 @@ create table public.seller_verifications (
   review_notes text check (char_length(review_notes) <= 2000),
   reviewed_by uuid references public.profiles (id) on delete set null,
   reviewed_at timestamptz,
-  -- Stays set through a second review, so that a rejection then knows that there is a mark to take away.
-  was_approved boolean not null default false,
   created_at timestamptz not null default now()
 );
 comment on table public.seller_verifications is
@@ -292,18 +292,30 @@ revoke execute on function public.check_verification() from public, anon, authen
 create trigger check_application before insert on public.seller_verifications
   for each row when (public.is_client_request()) execute function public.check_verification();
 
--- A rejection takes away only a mark that this application gave, and a newer approval outlasts any older application.
+-- For every table of applications: who decided and when is not the client's to say.
+create function public.stamp_decision() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  new.reviewed_by := auth.uid();
+  new.reviewed_at := now();
+  return new;
+end $$;
+
+create trigger stamp_decision before update on public.seller_verifications
+  for each row when (public.is_client_request()) execute function public.stamp_decision();
+
+-- The mark goes with the member's last approval. One that staff gave by hand outlasts a rejection, but no suspension.
 -- Definer: the applicant's profile follows the decision, whoever may write profiles.
 create function public.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
+  -- Of two decisions on one member, the second waits and then sees the first.
+  perform from public.profiles where id = new.user_id for no key update;
   if new.status = 'approved' then
-    new.was_approved := true;
     update public.profiles set verified = true where id = new.user_id;
-  elsif new.status in ('suspended', 'expired') or (new.status = 'rejected' and old.was_approved) then
+  elsif old.status = 'approved' or new.status in ('suspended', 'expired') then
     update public.profiles set verified = false where id = new.user_id and not exists (
-      select from public.seller_verifications v
-      where v.user_id = new.user_id and v.status = 'approved' and v.created_at > new.created_at);
+      select from public.seller_verifications v where v.user_id = new.user_id and v.status = 'approved' and v.id <> new.id);
   end if;
   return new;
 end $$;
@@ -318,7 +330,7 @@ revoke all on public.seller_verifications from anon, authenticated;
 grant select on public.seller_verifications to authenticated;
 grant insert (user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status)
   on public.seller_verifications to authenticated;
-grant update (status, review_notes, reviewed_by, reviewed_at) on public.seller_verifications to authenticated;
+grant update (status, review_notes) on public.seller_verifications to authenticated;
 create policy "applicants read their own, admins read all" on public.seller_verifications
   for select to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
 create policy "users apply for themselves" on public.seller_verifications

@@ -170,6 +170,7 @@ create index listings_price_drops_idx on public.listings (price_dropped_at desc 
   where price_dropped_at is not null;
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
+create index listings_waiting_idx on public.listings (created_at desc) where status in ('pending', 'needs_review');
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;
 create index listings_held_idx on public.listings (reserved_until) where status = 'reserved';
 create index listings_showcase_idx on public.listings (showcase_priority desc, showcase_pinned_at desc)

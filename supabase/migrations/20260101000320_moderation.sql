@@ -2,7 +2,8 @@
 
 create table public.reports (
   id uuid primary key default gen_random_uuid(),
-  listing_id uuid references public.listings (id) on delete set null,
+  -- No foreign key: the reports on one deleted listing still belong together.
+  listing_id uuid,
   reporter_id uuid references public.profiles (id) on delete set null,
   reason text not null check (reason in ('counterfeit', 'misleading', 'prohibited', 'scam', 'other')),
   details text check (char_length(details) <= 5000),
@@ -13,6 +14,7 @@ create table public.reports (
 );
 comment on table public.reports is 'Reports of listings. They outlive the listing that they are about.';
 create index reports_listing_idx on public.reports (listing_id, created_at desc);
+create index reports_newest_idx on public.reports (created_at desc);
 create index reports_open_idx on public.reports (escalated desc, created_at desc) where status = 'open';
 create trigger a_refuse_banned before insert on public.reports
   for each row when (public.is_client_request()) execute function public.refuse_banned();
@@ -47,8 +49,8 @@ grant insert (query, user_id) on public.search_events to anon, authenticated;
 grant select on public.search_events to authenticated;
 create policy "searches are logged without a name or with one's own" on public.search_events
   for insert with check (user_id is null or user_id = (select auth.uid()));
-create policy "staff read searches" on public.search_events
-  for select to authenticated using ((select public.is_staff()));
+create policy "admins read searches" on public.search_events
+  for select to authenticated using ((select public.is_admin()));
 
 -- Audit log ---------------------------------------------------------------------------------------------------------
 

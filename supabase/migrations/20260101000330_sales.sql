@@ -53,6 +53,14 @@ create index verified_sales_search_idx on public.verified_sales
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_verified_at_idx on public.verified_sales (verified_at desc)
   where buyer_confirmed and not excluded_from_market;
+-- These carry the staff's lists, most of which look for a few sales among many.
+create index verified_sales_newest_idx on public.verified_sales (created_at desc);
+create index verified_sales_unanswered_idx on public.verified_sales (created_at desc)
+  where not buyer_confirmed and not buyer_rejected;
+create index verified_sales_disputed_idx on public.verified_sales (created_at desc) where buyer_rejected;
+create index verified_sales_flagged_idx on public.verified_sales (created_at desc) where admin_status = 'flagged';
+create index verified_sales_excluded_idx on public.verified_sales (created_at desc) where excluded_from_market;
+create index verified_sales_suspicious_idx on public.verified_sales (created_at desc) where suspicion_flags <> '{}';
 
 -- The facts of the item come from the listing, not from the client: they become public price data.
 create function public.start_sale() returns trigger
@@ -257,6 +265,7 @@ create table public.transaction_reviews (
   unique (sale_id, reviewer_id)
 );
 comment on table public.transaction_reviews is 'What buyer and seller say of each other after a confirmed sale.';
+create index transaction_reviews_newest_idx on public.transaction_reviews (created_at desc);
 create index transaction_reviews_reviewee_idx on public.transaction_reviews (reviewee_id, created_at desc);
 create index transaction_reviews_reviewer_idx on public.transaction_reviews (reviewer_id, created_at desc);
 

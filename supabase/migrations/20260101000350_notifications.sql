@@ -215,7 +215,9 @@ begin
       '/admin?tab=verifications', null, new.user_id);
     return null;
   end if;
-  perform public.notify(array[new.user_id], kind, title, new.review_notes, '/profile')
+  -- With any other decision the notes are meant for the next reviewer.
+  perform public.notify(array[new.user_id], kind, title,
+    case when new.status in ('rejected', 'suspended') then new.review_notes end, '/profile')
   from (values
     ('approved', 'seller_verification_approved', 'You are a verified seller'),
     ('rejected', 'seller_verification_rejected', 'Verification request rejected'),

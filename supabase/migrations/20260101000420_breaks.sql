@@ -53,15 +53,8 @@ end $$;
 create trigger start_application before insert on public.breaker_applications
   for each row when (public.is_client_request()) execute function public.start_breaker_application();
 
-create function public.stamp_breaker_decision() returns trigger
-language plpgsql set search_path = '' as $$
-begin
-  new.reviewed_by := auth.uid();
-  new.reviewed_at := now();
-  return new;
-end $$;
 create trigger stamp_decision before update on public.breaker_applications
-  for each row when (public.is_client_request()) execute function public.stamp_breaker_decision();
+  for each row when (public.is_client_request()) execute function public.stamp_decision();
 
 -- Definer: writes the access row with columns that no client may, and tells other users than the caller.
 create function public.follow_breaker_application() returns trigger
@@ -96,8 +89,8 @@ revoke all on public.breaker_applications from anon, authenticated;
 grant select, delete on public.breaker_applications to authenticated;
 grant insert (user_id, breaker_name, platform, profile_url, sample_url, games, follower_count, bio),
   update (status, review_notes) on public.breaker_applications to authenticated;
-create policy "applicants read their own, staff read all" on public.breaker_applications
-  for select to authenticated using (user_id = (select auth.uid()) or (select public.is_staff()));
+create policy "applicants read their own, admins read all" on public.breaker_applications
+  for select to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
 create policy "users apply for themselves" on public.breaker_applications
   for insert to authenticated with check (user_id = (select auth.uid()));
 create policy "admins decide" on public.breaker_applications

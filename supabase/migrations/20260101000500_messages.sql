@@ -29,6 +29,7 @@ comment on table public.messages is 'A conversation is every row between two use
 create index messages_pair_idx on public.messages (sender_id, recipient_id, created_at desc);
 create index messages_sender_idx on public.messages (sender_id, created_at desc);
 create index messages_recipient_idx on public.messages (recipient_id, created_at desc);
+create index messages_days_idx on public.messages (created_at) include (sender_id);
 create index messages_offer_idx on public.messages (offer_id) where offer_id is not null;
 create index messages_listing_idx on public.messages (listing_id) where listing_id is not null;
 create index messages_unread_idx on public.messages (recipient_id) where read_at is null;

@@ -4,7 +4,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 
 type ConsoleFrameProps = {
-  title: string
+  title: ReactNode
   /** Beside the title. */
   badge?: ReactNode
   intro?: string
@@ -12,7 +12,7 @@ type ConsoleFrameProps = {
   children: ReactNode
 }
 
-/** The page of one provider: the way back, its name, and its cards one below the other. */
+/** A page below the console: the way back, its name, and its cards one below the other. */
 export function ConsoleFrame({ title, badge, intro, backLabel = 'Admin', children }: ConsoleFrameProps) {
   return (
     <div className="grid grid-cols-1 gap-4">

@@ -21,6 +21,8 @@ type AlertDialogProps = {
   trigger?: ReactNode
   open?: boolean
   onOpenChange?: (open: boolean) => void
+  /** Stands below the description: a field that goes with the act. */
+  children?: ReactNode
 }
 
 /** Asks before an act that cannot be taken back. */
@@ -35,6 +37,7 @@ export function AlertDialog({
   trigger,
   open,
   onOpenChange,
+  children,
 }: AlertDialogProps) {
   const [ownOpen, setOwnOpen] = useState(false)
   const [busy, setBusy] = useState(false)
@@ -68,6 +71,7 @@ export function AlertDialog({
           <div className="min-h-0 overflow-y-auto px-4 pt-6 sm:px-5">
             <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
             <Primitive.Description className="mt-1.5 text-ink-soft">{description}</Primitive.Description>
+            {children && <div className="mt-4 pb-1">{children}</div>}
           </div>
           <div className="flex gap-2.5 px-4 pt-5 pb-safe-5 *:flex-1 sm:px-5">
             <Primitive.Cancel asChild>

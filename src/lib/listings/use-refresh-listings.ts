@@ -1,6 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
 
-const QUERIES_WITH_LISTINGS = [
+export const QUERIES_WITH_LISTINGS = [
   'listing',
   'listings',
   'my-listings',
@@ -10,6 +10,7 @@ const QUERIES_WITH_LISTINGS = [
   'admin-listings',
   'admin-listing-detail',
   'admin-stats',
+  'admin-most-viewed',
 ]
 
 /**

@@ -79,6 +79,7 @@ const KINDS = {
   seller_update_posted: { icon: 'megaphone', colour: 'gold' },
   seller_update_break_live: { icon: 'broadcast', colour: 'red' },
 
+  staff_role_changed: { icon: 'shield-check', colour: 'gold' },
   admin_verified_application: { urgent: true, bypass: true },
   admin_breaker_application: { urgent: true, bypass: true },
   admin_pending_listing: { urgent: true, bypass: true },

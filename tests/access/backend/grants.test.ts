@@ -63,7 +63,7 @@ const TABLES = `
   seller_preferences                                     members: select insert update delete
   seller_strikes                                         members: select
   seller_updates           visitors: select              members: select insert(body, image_url, seller_id, update_type) delete
-  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, reviewed_at, reviewed_by, status)
+  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
   showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
   transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
   user_addresses                                         members: select insert(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
@@ -83,8 +83,11 @@ const FUNCTIONS = `
   answer_offer             members
   bump_listing             members
   close_overdue_breaks     visitors members
+  count_waiting            members
   counter_offer            members
   escalate_report          members
+  get_admin_analytics      members
+  get_admin_stats          members
   get_seller_follower_count  visitors members
   get_user_trust_indicators  visitors members
   has_bid_on               members
@@ -95,6 +98,7 @@ const FUNCTIONS = `
   report_missing_cards     members
   reserve_listing          members
   resume_auto_pricing      members
+  set_user_role            members
   settle_ended_auctions    visitors members
   unreserve_listing        members
   update_deal_state        members`

@@ -64,7 +64,7 @@ test('deleting a listing takes its saves and photos, and leaves what others need
   ).toHaveLength(1)
   const counts = await asOwner(`select
     (select count(*)::int from listing_images) as photos, (select count(*)::int from wishlists) as saves,
-    (select count(*)::int from reports where listing_id is null) as reports,
+    (select count(*)::int from reports where listing_id is not null) as reports,
     (select count(*)::int from messages where listing_id is null) as messages`)
   expect(counts).toEqual([{ photos: 0, saves: 0, reports: 1, messages: 1 }])
 })

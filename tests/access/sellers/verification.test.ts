@@ -71,7 +71,7 @@ test('a member applies again only after the latest application was turned down',
 test.each([
   [false, ['approved'], true],
   [false, ['approved', 'rejected'], false],
-  [false, ['approved', 'pending', 'rejected'], false],
+  [false, ['approved', 'pending'], false],
   [true, ['rejected'], true],
 ])('verified by hand: %s, then %j leaves verified: %s', async (byHand, decisions, result) => {
   const { id: user } = await market.createUser()

@@ -59,13 +59,14 @@ test('a strike counts on the seller and is signed by who gave it', async () => {
   expect((await clientFor(admin).from('moderation_logs').insert(forged)).error?.code).toBe('42501')
 })
 
-test('searches are logged by anyone, never under another name, and read by staff', async () => {
+test('searches are logged by anyone, never under another name, and read by admins', async () => {
   const events = (user: string | null) => clientFor(user).from('search_events')
   expect((await events(null).insert({ query: 'moonbreon', user_id: null })).error).toBeNull()
   expect((await events(buyer).insert({ query: 'luffy', user_id: buyer })).error).toBeNull()
   expect((await events(other).insert({ query: 'x', user_id: buyer })).error?.code).toBe('42501')
   expect((await events(buyer).select()).data).toEqual([])
-  expect((await events(moderator).select('query')).data).toHaveLength(2)
+  expect((await events(moderator).select()).data).toEqual([])
+  expect((await events(admin).select('query')).data).toHaveLength(2)
 })
 
 test('interests grow out of own signals, the strongest first', async () => {

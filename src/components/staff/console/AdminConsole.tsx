@@ -1,46 +1,84 @@
-import { useQuery } from '@tanstack/react-query'
-import { Outlet, useChildMatches } from '@tanstack/react-router'
-import { ShieldIcon } from 'lucide-react'
-import { Suspense } from 'react'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { Link, Outlet, useChildMatches } from '@tanstack/react-router'
+import { CrownIcon, ShieldIcon } from 'lucide-react'
+import { Suspense, useRef, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
+import { Button } from '@/components/ui/button'
 import { Skeleton } from '@/components/ui/skeleton'
 import { TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { adminStatsQuery } from '@/lib/staff/moderation/moderation-queries'
-import { visibleGroups, visibleTabs } from './admin-tabs'
+import { adminStatsQuery, refreshWaitingWork } from '@/lib/staff/console/console-queries'
+import { canSeeTab, visibleGroups, visibleTabs } from './admin-tabs'
+import { ModerationQueue } from './ModerationQueue'
 import { NavGroup } from './NavGroup'
+import { NO_SALES_FILTER, SalesFilterContext } from './SalesTab'
 import { useOpenTab } from './use-open-tab'
 
 /** The console, or in its place one of the pages below it. The open tab is kept while such a page is shown. */
 export function AdminConsole() {
   const { isAdmin } = useAuth()
+  const queryClient = useQueryClient()
+  const isChildShown = useChildMatches().length > 0
+  const stats = useQuery({ ...adminStatsQuery(), enabled: !isChildShown })
   const [openTab, setOpenTab] = useOpenTab()
-  if (useChildMatches().length > 0) return <Outlet />
+  const [salesFilter, setSalesFilter] = useState(NO_SALES_FILTER)
+  const contentTop = useRef<HTMLDivElement>(null)
+
+  // On a phone the queue and the tabs fill the screen, and what they open lies below it.
+  const revealContent = () => contentTop.current?.scrollIntoView({ block: 'nearest' })
+
+  function jumpToTab(tab: string) {
+    if (!canSeeTab(tab, isAdmin)) return
+    refreshWaitingWork(queryClient)
+    setOpenTab(tab)
+    revealContent()
+  }
+
+  function jumpToSales(view: string) {
+    setSalesFilter(({ jumps }) => ({ view, jumps: jumps + 1 }))
+    jumpToTab('sales')
+  }
+
+  if (isChildShown) return <Outlet />
   return (
     <>
-      <ConsoleHeader />
-      <Tabs value={openTab} onValueChange={setOpenTab} className="mt-4">
+      <ConsoleHeader pending={stats.isSuccess ? stats.data.pending : 0} />
+      <ModerationQueue stats={stats} onJumpTab={jumpToTab} onJumpToSales={jumpToSales} />
+      {/* Manual, or the keyboard would open a tab in each group that it passes. */}
+      <Tabs value={openTab} onValueChange={setOpenTab} activationMode="manual" className="mt-5">
         {visibleGroups(isAdmin).map((group) => (
-          <NavGroup key={group.label} group={group} />
+          <NavGroup key={group.label} group={group} onTabClick={revealContent} />
         ))}
-        {visibleTabs(isAdmin).map((tab) => (
-          <TabPanel key={tab.id} value={tab.id}>
-            <Suspense fallback={<Skeleton className="h-40" />}>{tab.content}</Suspense>
-          </TabPanel>
-        ))}
+        <div className="relative mt-4 min-h-[40dvh] border-line border-t">
+          <div ref={contentTop} className="pointer-events-none absolute top-0 h-[40dvh] w-px" />
+          <SalesFilterContext value={salesFilter}>
+            {visibleTabs(isAdmin).map((tab) => (
+              <TabPanel key={tab.id} value={tab.id}>
+                <Suspense fallback={<Skeleton className="h-40 rounded-md" />}>{tab.content}</Suspense>
+              </TabPanel>
+            ))}
+          </SalesFilterContext>
+        </div>
       </Tabs>
     </>
   )
 }
 
-function ConsoleHeader() {
+function ConsoleHeader({ pending }: { pending: number }) {
   const { isAdmin, isSuperAdmin } = useAuth()
-  const { data: stats } = useQuery(adminStatsQuery())
   return (
-    <header className="flex items-center gap-2.5">
+    <header className="flex flex-wrap items-center gap-2.5">
       <ShieldIcon aria-hidden className="size-6 text-gold" />
       <h1>{isSuperAdmin ? 'Super Admin' : isAdmin ? 'Admin' : 'Moderator'}</h1>
-      {stats && stats.pending > 0 && <Badge tone="gold">{stats.pending} pending</Badge>}
+      {pending > 0 && <Badge tone="gold">{pending} pending</Badge>}
+      {isSuperAdmin && (
+        <Button size="sm" variant="ghost" asChild className="max-sm:w-full sm:ml-auto">
+          <Link to="/admin/staff">
+            <CrownIcon aria-hidden />
+            Staff Management
+          </Link>
+        </Button>
+      )}
     </header>
   )
 }

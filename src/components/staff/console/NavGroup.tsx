@@ -1,31 +1,46 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronRightIcon } from 'lucide-react'
 import { Tab, TabList } from '@/components/ui/tabs'
+import { cn } from '@/lib/base/cn'
 import type { TabGroup } from './admin-tabs'
 
+/** A longer row scrolls sideways on a phone, where it would otherwise push all content off the screen. */
+const MOST_TO_WRAP = 6
+
+const rowClass = (entries: number) =>
+  cn(
+    'no-scrollbar flex flex-wrap gap-1.5 overflow-visible border-b-0 py-1.25 gap-y-2',
+    entries > MOST_TO_WRAP && 'max-sm:-mx-4 max-sm:flex-nowrap max-sm:overflow-x-auto max-sm:px-4',
+  )
+
+const entryClass =
+  'touch-target inline-flex h-9 shrink-0 items-center rounded-full border border-line border-b px-3 font-medium text-ink-soft text-sm outline-offset-2 hover:border-ink-faint hover:text-ink'
+
 /** Tabs and pages that belong together, under their name. */
-export function NavGroup({ group: { label, tabs, links = [] } }: { group: TabGroup }) {
-  if (tabs.length + links.length === 0) return null
+export function NavGroup({ group, onTabClick }: { group: TabGroup; onTabClick: () => void }) {
+  const { label, tabs, links = [] } = group
   return (
-    <div className="not-first:mt-4">
+    <div className="not-first:mt-2">
       <p className="text-2xs text-ink-faint uppercase tracking-widest">{label}</p>
-      {tabs.length > 0 && (
-        <TabList aria-label={label}>
-          {tabs.map((tab) => (
-            <Tab key={tab.id} value={tab.id}>
-              {tab.label}
-            </Tab>
-          ))}
-        </TabList>
-      )}
+      <TabList aria-label={label} className={rowClass(tabs.length)}>
+        {tabs.map((tab) => (
+          <Tab
+            key={tab.id}
+            value={tab.id}
+            onClick={onTabClick}
+            className={cn(
+              entryClass,
+              'data-[state=active]:border-gold/55 data-[state=active]:bg-gold/16 data-[state=active]:text-gold-light',
+            )}
+          >
+            {tab.label}
+          </Tab>
+        ))}
+      </TabList>
       {links.length > 0 && (
-        <nav aria-label={label} className="no-scrollbar flex gap-1 overflow-x-auto border-line border-b">
+        <nav aria-label={label} className={rowClass(links.length)}>
           {links.map((link) => (
-            <Link
-              key={link.label}
-              to={link.to}
-              className="inline-flex h-11 shrink-0 items-center gap-0.5 rounded-t-sm pr-2 pl-3 font-semibold text-ink-soft text-md outline-offset-[-2px] hover:text-ink"
-            >
+            <Link key={link.label} to={link.to} className={cn(entryClass, 'gap-0.5 pr-2')}>
               {link.label}
               <ChevronRightIcon aria-hidden className="size-4" />
             </Link>

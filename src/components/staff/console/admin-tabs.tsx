@@ -1,8 +1,10 @@
 import type { LinkProps } from '@tanstack/react-router'
 import { lazy, type ReactNode } from 'react'
+import * as panels from './lazy-panels'
+import { SalesTab } from './SalesTab'
 
-const ModerationList = lazy(async () => ({
-  default: (await import('@/components/staff/moderation/ModerationList')).ModerationList,
+const AuditLog = lazy(async () => ({
+  default: (await import('@/components/staff/moderation/AuditLog')).AuditLog,
 }))
 const EffectCoveragePanel = lazy(async () => ({
   default: (await import('@/components/audits/effect-coverage/EffectCoveragePanel')).EffectCoveragePanel,
@@ -33,19 +35,42 @@ export type TabGroup = {
 /** The console's tabs, in their order. */
 const TAB_GROUPS: TabGroup[] = [
   {
+    label: 'Overview',
+    seenBy: 'admins',
+    tabs: [
+      { id: 'overview', label: 'Overview', content: <panels.OverviewTab /> },
+      { id: 'analytics', label: 'Analytics', content: <panels.AnalyticsTab /> },
+    ],
+  },
+  {
     label: 'Marketplace Moderation',
     seenBy: 'staff',
     tabs: [
-      { id: 'pending', label: 'Pending', content: <ModerationList tab="pending" /> },
-      { id: 'flagged', label: 'Flagged', content: <ModerationList tab="flagged" /> },
-      { id: 'approved', label: 'Active', content: <ModerationList tab="approved" /> },
-      { id: 'sold', label: 'Sold Listings', content: <ModerationList tab="sold" /> },
+      { id: 'pending', label: 'Pending', content: <panels.ModerationList tab="pending" /> },
+      { id: 'flagged', label: 'Flagged', content: <panels.ModerationList tab="flagged" /> },
+      { id: 'approved', label: 'Active', content: <panels.ModerationList tab="approved" /> },
+      { id: 'sold', label: 'Sold Listings', content: <panels.ModerationList tab="sold" /> },
+      { id: 'sales', label: 'Verified Sales', content: <SalesTab /> },
+      { id: 'reports', label: 'Reports', content: <panels.OpenReports /> },
+    ],
+  },
+  {
+    label: 'User Management',
+    seenBy: 'admins',
+    tabs: [
+      { id: 'users', label: 'Users', content: <panels.UserList /> },
+      { id: 'trust', label: 'Trust', content: <panels.AdminTrustPanel /> },
+      { id: 'strikes', label: 'Strikes', content: <panels.StrikeList /> },
+      { id: 'breakers', label: 'Breakers', content: <panels.BreakerApplicationsPanel /> },
+      { id: 'verifications', label: 'Verifications', content: <panels.SellerVerificationsPanel /> },
+      { id: 'showcase', label: 'Showcase', content: <panels.AdminShowcasePanel /> },
     ],
   },
   {
     label: 'Developer Tools',
     seenBy: 'admins',
     tabs: [
+      { id: 'logs', label: 'Logs', content: <AuditLog /> },
       { id: 'effect-coverage', label: 'Effect Coverage', content: <EffectCoveragePanel /> },
       { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <YuyuteiPricesPanel /> },
       { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },

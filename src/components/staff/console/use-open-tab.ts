@@ -1,6 +1,8 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { useLocation, useSearch } from '@tanstack/react-router'
-import { useState } from 'react'
+import { useEffect, useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { refreshWaitingWork } from '@/lib/staff/console/console-queries'
 import { canSeeTab, visibleTabs } from './admin-tabs'
 
 /**
@@ -18,5 +20,12 @@ export function useOpenTab(): [tab: string, openTab: (tab: string) => void] {
     setLastEntry(entry)
     if (wanted) openTab(wanted)
   }
+
+  const queryClient = useQueryClient()
+  // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each arrival, also at the same tab
+  useEffect(() => {
+    if (wanted) refreshWaitingWork(queryClient)
+  }, [entry, wanted, queryClient])
+
   return [tab && canSeeTab(tab, isAdmin) ? tab : visibleTabs(isAdmin)[0]!.id, openTab]
 }

@@ -1,9 +1,9 @@
 import { useMutation } from '@tanstack/react-query'
 import { CheckIcon } from 'lucide-react'
+import { ActionButton } from '@/components/staff/ActionButton'
 import { toast } from '@/lib/base/toast'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 import { approveListing } from '@/lib/staff/moderation/moderation-queries'
-import { ActionButton } from './ActionButton'
 
 /** Stays busy until the listing was read again, so that a second click is not taken for an approval of old data. */
 export function ApproveButton({ listing }: { listing: { id: string; updated_at: string } }) {

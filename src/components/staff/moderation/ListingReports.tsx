@@ -1,16 +1,12 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { CheckIcon } from 'lucide-react'
+import { ActionButton } from '@/components/staff/ActionButton'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
-import { toast } from '@/lib/base/toast'
-import {
-  type ListingReport,
-  listingReportsQuery,
-  resolveReport,
-} from '@/lib/staff/moderation/moderation-queries'
-import { ActionButton } from './ActionButton'
+import { type ListingReport, listingReportsQuery, resolveReport } from '@/lib/staff/moderation/report-queries'
+import { useStaffAction } from '@/lib/staff/staff-action'
 
 export function ListingReports({ listingId }: { listingId: string }) {
   const { data: reports, isError, refetch } = useQuery(listingReportsQuery(listingId))
@@ -36,17 +32,7 @@ export function ListingReports({ listingId }: { listingId: string }) {
 }
 
 function Report({ report }: { report: ListingReport }) {
-  const queryClient = useQueryClient()
-  const resolve = useMutation({
-    mutationFn: () => resolveReport(report.id),
-    onSuccess: () => {
-      toast.success('Report resolved')
-      for (const key of ['admin-listing-reports', 'admin-reports']) {
-        queryClient.invalidateQueries({ queryKey: [key] })
-      }
-    },
-  })
-
+  const { run, isRunning } = useStaffAction()
   return (
     <Panel className="grid gap-2">
       <div className="flex flex-wrap items-center gap-1.5">
@@ -62,8 +48,8 @@ function Report({ report }: { report: ListingReport }) {
         <ActionButton
           icon={CheckIcon}
           className="justify-self-start"
-          busy={resolve.isPending}
-          onClick={() => resolve.mutate()}
+          busy={isRunning}
+          onClick={() => run(resolveReport(report.id))}
         >
           Mark resolved
         </ActionButton>

@@ -1,13 +1,13 @@
 import { useNavigate } from '@tanstack/react-router'
 import { BadgeDollarSignIcon, FlagIcon, FlameIcon, GavelIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
+import { ActionButton } from '@/components/staff/ActionButton'
+import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/staff/moderation/return-map'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
-import { ActionButton } from './ActionButton'
 import { ApproveButton } from './ApproveButton'
-import { NotesDialog } from './NotesDialog'
 import { RejectListingDialog } from './RejectListingDialog'
 
 /** All that staff can do to the listing that they are looking at; some of it is for admins. */
@@ -61,7 +61,7 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
 
   return (
     <>
-      <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike(() => 'Strike added')}>
+      <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike('Strike added')}>
         Strike seller
       </ActionButton>
       <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>

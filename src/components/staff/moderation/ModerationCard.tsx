@@ -8,6 +8,8 @@ import {
   SparklesIcon,
   Trash2Icon,
 } from 'lucide-react'
+import { ActionButton } from '@/components/staff/ActionButton'
+import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Badge } from '@/components/ui/badge'
 import { SmartImage } from '@/components/ui/images/SmartImage'
 import { Panel } from '@/components/ui/panel'
@@ -16,10 +18,8 @@ import { findCover } from '@/lib/listings/listing-card-data'
 import type { ModeratedListing, ModerationTab } from '@/lib/staff/moderation/moderation-queries'
 import { describePriceAnomaly } from '@/lib/staff/moderation/price-anomaly'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
-import { ActionButton } from './ActionButton'
 import { ApproveButton } from './ApproveButton'
 import { ListingBadges } from './ListingBadges'
-import { NotesDialog } from './NotesDialog'
 import { RejectListingDialog } from './RejectListingDialog'
 
 /** One listing in the staff's lists, with all that can be decided at a glance. */
@@ -104,11 +104,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           notes={listing.admin_notes}
           onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
         />
-        <ActionButton
-          icon={GavelIcon}
-          tone="danger"
-          onClick={() => strike((total) => `Strike added (total: ${total})`)}
-        >
+        <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike()}>
           Strike
         </ActionButton>
       </div>

@@ -1,5 +1,6 @@
 import { XIcon } from 'lucide-react'
 import { useState } from 'react'
+import { ActionButton } from '@/components/staff/ActionButton'
 import { Button } from '@/components/ui/button'
 import {
   Dialog,
@@ -17,7 +18,6 @@ import {
   PRESET_REASONS,
   type PresetReason,
 } from '@/lib/staff/moderation/rejection-reason'
-import { ActionButton } from './ActionButton'
 
 /** Composes what the seller is told. What was chosen and written is kept until it is confirmed. */
 export function RejectListingDialog({ onConfirm }: { onConfirm: (reason: string) => void }) {

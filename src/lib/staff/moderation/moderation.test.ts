@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { parseDealsOverride } from './deals-override'
 import { describePriceAnomaly } from './price-anomaly'
 import { composeRejectionReason } from './rejection-reason'
 
@@ -19,4 +20,16 @@ test.each([
   [null, null],
 ])('a price score of %s shows %s', (score, text) => {
   expect(describePriceAnomaly(score)).toBe(text)
+})
+
+test.each([
+  [' 7 ', 7],
+  ['0', 0],
+  ['3.9', 3],
+  ['+12 deals', 12],
+  ['  ', null],
+  ['many', 'invalid'],
+  ['-1', 'invalid'],
+])('"%s" as a number of deals is %s', (text, count) => {
+  expect(parseDealsOverride(text)).toBe(count)
 })

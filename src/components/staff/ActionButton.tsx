@@ -2,11 +2,11 @@ import type { LucideIcon } from 'lucide-react'
 import { Button, type ButtonProps } from '@/components/ui/button'
 import { cn } from '@/lib/base/cn'
 
-const TONES = { danger: 'text-bad', gold: 'text-gold', warn: 'text-warn' }
+const TONES = { danger: 'text-bad', gold: 'text-gold', good: 'text-good', warn: 'text-warn' }
 
 type ActionButtonProps = ButtonProps & { icon: LucideIcon; tone?: keyof typeof TONES | undefined }
 
-/** One of the many small acts on a listing. The colour marks what hurts somebody, or what is switched on. */
+/** One of the many small acts of staff. The colour marks what hurts somebody, or what is switched on. */
 export function ActionButton({ icon: Icon, tone, className, children, ...props }: ActionButtonProps) {
   return (
     <Button size="sm" className={cn('px-3', tone && TONES[tone], className)} {...props}>

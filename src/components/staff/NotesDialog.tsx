@@ -8,21 +8,22 @@ import { ActionButton } from './ActionButton'
 type NotesDialogProps = {
   title: string
   notes: string
+  placeholder?: string
+  saveLabel?: string
   /** Answers whether the notes were stored: until they are, the dialog keeps what was written. */
   onSave: (notes: string) => Promise<boolean>
 }
 
-export function NotesDialog({ title, notes, onSave }: NotesDialogProps) {
+export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
   const [isOpen, setIsOpen] = useState(false)
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>
         <ActionButton icon={StickyNoteIcon}>Notes</ActionButton>
       </DialogTrigger>
-      <DialogContent title={title}>
+      <DialogContent title={form.title}>
         <NotesForm
-          title={title}
-          notes={notes}
+          {...form}
           onSave={async (text) => {
             if (await onSave(text)) setIsOpen(false)
           }}
@@ -36,12 +37,10 @@ export function NotesDialog({ title, notes, onSave }: NotesDialogProps) {
 function NotesForm({
   title,
   notes,
+  placeholder = 'Internal notes about this listing…',
+  saveLabel = 'Save',
   onSave,
-}: {
-  title: string
-  notes: string
-  onSave: (text: string) => Promise<void>
-}) {
+}: Omit<NotesDialogProps, 'onSave'> & { onSave: (text: string) => Promise<void> }) {
   const [text, setText] = useState(notes)
   const [isSaving, setIsSaving] = useState(false)
 
@@ -58,14 +57,14 @@ function NotesForm({
           aria-label={title}
           rows={5}
           maxLength={10_000}
-          placeholder="Internal notes about this listing…"
+          placeholder={placeholder}
           value={text}
           onChange={(event) => setText(event.target.value)}
         />
       </DialogBody>
       <DialogFooter>
         <Button variant="main" busy={isSaving} onClick={save}>
-          Save
+          {saveLabel}
         </Button>
       </DialogFooter>
     </>

@@ -1,0 +1,123 @@
+import { useQuery } from '@tanstack/react-query'
+import { BadgeCheckIcon, CheckIcon, InboxIcon, RotateCcwIcon, ShieldOffIcon, XIcon } from 'lucide-react'
+import { useState } from 'react'
+import { ActionButton } from '@/components/staff/ActionButton'
+import { IconTitle } from '@/components/staff/IconTitle'
+import { ReviewNotesBox, useTypedNotes } from '@/components/staff/ReviewNotesBox'
+import { CardRow } from '@/components/staff/StaffCard'
+import { byId, StaffList } from '@/components/staff/StaffList'
+import { StatusFilters } from '@/components/staff/StatusFilters'
+import { Section } from '@/components/ui/section'
+import { spellOut } from '@/lib/community/breaks/break-terms'
+import {
+  APPLICATION_STATUSES,
+  type ApplicationStatus,
+  accessRowQuery,
+  applicationsQuery,
+  decideApplication,
+  setVerified,
+} from '@/lib/community/breaks/breaker-admin-queries'
+import { useStaffAction } from '@/lib/staff/staff-action'
+import { ApplicationCard } from './ApplicationCard'
+
+type BreakerApplicationsPanelProps = {
+  defaultFilter?: ApplicationStatus
+  /** For the page of breakers, whose own list shows and switches the badges. */
+  brief?: boolean
+}
+
+export function BreakerApplicationsPanel({
+  defaultFilter = 'pending',
+  brief = false,
+}: BreakerApplicationsPanelProps) {
+  const [filter, setFilter] = useState(defaultFilter)
+  const applications = useQuery(applicationsQuery(filter))
+  const notesOf = useTypedNotes()
+  const decision = useStaffAction()
+  const badgeChange = useStaffAction()
+
+  const buttonFor = (id: string, status: ApplicationStatus) => ({
+    disabled: decision.isRunning,
+    onClick: () => decision.run(decideApplication(id, status, notesOf(id).text)),
+  })
+
+  return (
+    <Section
+      title={<IconTitle icon={InboxIcon}>{brief ? 'Applications' : 'Breaker Applications'}</IconTitle>}
+      className="mt-0"
+    >
+      <StatusFilters
+        statuses={APPLICATION_STATUSES}
+        chosen={filter}
+        onChoose={setFilter}
+        labelOf={spellOut}
+      />
+      <StaffList
+        query={applications}
+        keyOf={byId}
+        empty={`No ${brief ? filter : 'breaker'} applications.`}
+        emptyIcon={InboxIcon}
+      >
+        {(application) => (
+          <ApplicationCard application={application} brief={brief}>
+            {filter === 'pending' && (
+              <>
+                <ReviewNotesBox
+                  notes={notesOf(application.id)}
+                  placeholder="Optional review notes (shown to applicant if rejected)"
+                />
+                <CardRow className="*:flex-1">
+                  <ActionButton icon={CheckIcon} tone="good" {...buttonFor(application.id, 'approved')}>
+                    Approve
+                  </ActionButton>
+                  <ActionButton icon={XIcon} tone="danger" {...buttonFor(application.id, 'rejected')}>
+                    Reject
+                  </ActionButton>
+                </CardRow>
+              </>
+            )}
+            {filter === 'approved' && (
+              <CardRow className="*:grow">
+                {!brief && (
+                  <ApprovedActions
+                    userId={application.user_id}
+                    busy={badgeChange.isRunning}
+                    onToggleVerified={(verified) =>
+                      badgeChange.run(setVerified(application.user_id, verified, 'Breaker badge updated'))
+                    }
+                  />
+                )}
+                <ActionButton icon={ShieldOffIcon} tone="danger" {...buttonFor(application.id, 'suspended')}>
+                  {brief ? 'Suspend breaker' : 'Suspend'}
+                </ActionButton>
+              </CardRow>
+            )}
+            {(filter === 'rejected' || filter === 'suspended') && (
+              <ActionButton icon={RotateCcwIcon} {...buttonFor(application.id, 'approved')}>
+                Reinstate as approved
+              </ActionButton>
+            )}
+          </ApplicationCard>
+        )}
+      </StaffList>
+    </Section>
+  )
+}
+
+type ApprovedActionsProps = { userId: string; busy: boolean; onToggleVerified: (verified: boolean) => void }
+
+function ApprovedActions({ userId, busy, onToggleVerified }: ApprovedActionsProps) {
+  const { data: access, isPending } = useQuery(accessRowQuery(userId))
+  const isVerified = access?.verified ?? false
+  return (
+    <ActionButton
+      icon={BadgeCheckIcon}
+      variant={isVerified ? 'plain' : 'ghost'}
+      busy={isPending}
+      disabled={busy}
+      onClick={() => onToggleVerified(!isVerified)}
+    >
+      {isVerified ? 'Remove Verified' : 'Mark Verified'}
+    </ActionButton>
+  )
+}

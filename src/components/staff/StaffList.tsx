@@ -1,0 +1,89 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import { ClipboardCheckIcon, type LucideIcon } from 'lucide-react'
+import { type ReactNode, useEffect, useRef } from 'react'
+import { EmptyState } from '@/components/ui/empty-state'
+import { QueryError } from '@/components/ui/query-error'
+import { Spinner } from '@/components/ui/spinner'
+import { cn } from '@/lib/base/cn'
+
+type RowsProps<Row> = {
+  keyOf: (row: Row) => string
+  className?: string
+  children: (row: Row, index: number) => ReactNode
+}
+
+type StaffListProps<Row> = RowsProps<Row> & {
+  query: UseQueryResult<Row[]>
+  loading?: string
+  /** Stands before the message of a failure. */
+  failure?: string
+  empty: string
+  emptyIcon?: LucideIcon
+  /** At how many rows the read stops, the newest first. A list that has reached it says so. */
+  limit?: number
+}
+
+/** The four faces of every list in the console. A read that failed shows neither old rows nor the empty text. */
+export function StaffList<Row>({
+  query,
+  loading = 'Loading…',
+  failure,
+  empty,
+  emptyIcon = ClipboardCheckIcon,
+  limit,
+  ...rows
+}: StaffListProps<Row>) {
+  if (query.isPending) return <ListWaiting text={loading} />
+  if (query.isError) {
+    const { message } = query.error
+    const texts = failure ? { message: failure + message } : { detail: message }
+    return <QueryError {...texts} onRetry={query.refetch} replacesRouteContent={false} />
+  }
+  if (query.data.length === 0) return <EmptyState icon={emptyIcon} title={empty} />
+  return (
+    <>
+      <Rows rows={query.data} {...rows} />
+      {query.data.length === limit && (
+        <p className="mt-4 text-center text-ink-faint text-sm">These are the newest {limit}.</p>
+      )}
+    </>
+  )
+}
+
+export function ListWaiting({ text }: { text: string }) {
+  return (
+    <div className="grid h-40 place-items-center rounded-md bg-surface">
+      <Spinner label={text} />
+    </div>
+  )
+}
+
+/** A decision often takes its card off the list. The next one then takes over the keyboard's focus. */
+function Rows<Row>({ rows, keyOf, className, children }: RowsProps<Row> & { rows: Row[] }) {
+  const list = useRef<HTMLUListElement>(null)
+  const place = useRef(0)
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever the list has changed
+  useEffect(() => {
+    const cards = list.current?.querySelectorAll<HTMLElement>(':scope > li')
+    const isLost = place.current > 0 && document.activeElement === document.body
+    if (isLost && cards) cards[Math.min(place.current, cards.length) - 1]?.focus({ preventScroll: true })
+  }, [rows])
+  return (
+    <ul ref={list} className={cn('grid grid-cols-1 gap-3', className)}>
+      {rows.map((row, index) => (
+        <li
+          key={keyOf(row)}
+          tabIndex={-1}
+          onFocus={() => {
+            place.current = index + 1
+          }}
+          className="min-w-0 rounded-md"
+        >
+          {children(row, index)}
+        </li>
+      ))}
+    </ul>
+  )
+}
+
+export const byId = ({ id }: { id: string }) => id

@@ -1,0 +1,15 @@
+import { createContext, lazy, use } from 'react'
+
+const AdminVerifiedSales = lazy(async () => ({
+  default: (await import('@/components/deals/sales/AdminVerifiedSales')).AdminVerifiedSales,
+}))
+
+/** The view that the queue has asked for, and how often: each jump shows it anew, whatever was chosen since. */
+export const NO_SALES_FILTER = { view: '', jumps: 0 }
+
+export const SalesFilterContext = createContext(NO_SALES_FILTER)
+
+export function SalesTab() {
+  const { view, jumps } = use(SalesFilterContext)
+  return <AdminVerifiedSales key={jumps} initialFilter={view} />
+}

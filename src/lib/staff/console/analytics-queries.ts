@@ -1,0 +1,37 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+
+/** The date is a day of UTC: "2026-01-31". */
+export type DayCount = { date: string; count: number }
+
+type SavedListing = {
+  id: string
+  title: string
+  price: number
+  listing_images: { image_url: string; display_order: number }[]
+}
+
+/** What `get_admin_analytics` answers. The two rates are percentages, not rounded. */
+export type AdminAnalytics = {
+  listingsSeries: DayCount[]
+  messagesSeries: DayCount[]
+  dauSeries: DayCount[]
+  topCategories: { category: string; listings: number; views: number }[]
+  topSearches: { query: string; count: number }[]
+  topSavedListings: { count: number; listing: SavedListing }[]
+  totals: {
+    listingsCreated: number
+    messagesSent: number
+    dauPeak: number
+    savedListings: number
+    conversionRate: number
+    acceptanceRate: number
+    offerCount: number
+  }
+}
+
+export const analyticsQuery = () =>
+  queryOptions({
+    queryKey: ['admin-analytics'],
+    queryFn: async () => (await supabase.rpc('get_admin_analytics').throwOnError()).data as AdminAnalytics,
+  })

@@ -1,0 +1,6 @@
+/** The whole number that the text starts with, or null for an empty text, which clears the override. */
+export function parseDealsOverride(text: string): number | null | 'invalid' {
+  if (text.trim() === '') return null
+  const count = Number.parseInt(text, 10)
+  return count >= 0 ? count : 'invalid'
+}

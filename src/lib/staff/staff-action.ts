@@ -1,0 +1,51 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useState } from 'react'
+import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/base/toast'
+
+/** What stands behind one button of the staff's pages. */
+export type StaffAction<Result = unknown> = {
+  /** Throws when it is refused. */
+  write: () => PromiseLike<Result>
+  success: string | ((result: Result) => string)
+  /** The reads that it makes stale, each by the first word of its key. */
+  stale: readonly string[]
+}
+
+/** `run` says how an action went and answers whether it was done. Null is an action that staff have called off. */
+export function useStaffAction() {
+  const queryClient = useQueryClient()
+  const [running, setRunning] = useState(0)
+
+  async function run<Result>(action: StaffAction<Result> | null): Promise<boolean> {
+    if (!action) return false
+    const { write, success, stale } = action
+    setRunning((count) => count + 1)
+    try {
+      const result = await write()
+      toast.success(typeof success === 'string' ? success : success(result))
+    } catch (error) {
+      toast.error((error as Error).message)
+      return false
+    } finally {
+      setRunning((count) => count - 1)
+    }
+    for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
+    return true
+  }
+
+  return { run, isRunning: running > 0 }
+}
+
+type Change = { throwOnError(): PromiseLike<{ data: unknown[] }> }
+
+/** For a write that asks its rows back. The row rules refuse one by leaving the row out, without an error. */
+export async function requireChange(thing: string, change: Change) {
+  const { data } = await change.throwOnError()
+  if (data.length === 0) throw new Error(`This ${thing} no longer exists, or you may not change it.`)
+}
+
+/** For after a write, which stands whether or not the log takes it: the answer is not looked at. */
+export async function logAdminAction(action: string, targetType: string, targetId: string) {
+  await supabase.rpc('log_admin_action', { _action: action, _target_type: targetType, _target_id: targetId })
+}
