@@ -4539,41 +4539,6 @@ export type Database = {
         }
         Relationships: [
           {
-            foreignKeyName: "reports_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "browse_listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "reports_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_price_limits"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "reports_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_staff_notes"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "reports_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_totals"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "reports_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listings"
-            referencedColumns: ["id"]
-          },
-          {
             foreignKeyName: "reports_reporter_id_fkey"
             columns: ["reporter_id"]
             isOneToOne: false
@@ -5298,7 +5263,6 @@ export type Database = {
           social_link: string
           status: string
           user_id: string
-          was_approved: boolean
         }
         Insert: {
           created_at?: string
@@ -5315,7 +5279,6 @@ export type Database = {
           social_link: string
           status?: string
           user_id: string
-          was_approved?: boolean
         }
         Update: {
           created_at?: string
@@ -5332,7 +5295,6 @@ export type Database = {
           social_link?: string
           status?: string
           user_id?: string
-          was_approved?: boolean
         }
         Relationships: [
           {
@@ -6819,6 +6781,7 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      count_waiting: { Args: { _queue: string }; Returns: number }
       counter_offer: {
         Args: { _amount: number; _offer_id: string }
         Returns: string
@@ -6862,6 +6825,18 @@ export type Database = {
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
+      }
+      get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
+      get_admin_stats: {
+        Args: Record<PropertyKey, never>
+        Returns: {
+          flagged: number
+          listings: number
+          open_reports: number
+          pending: number
+          sold: number
+          users: number
+        }[]
       }
       get_seller_follower_count: {
         Args: { _seller_id: string }
@@ -7161,6 +7136,10 @@ export type Database = {
         Returns: undefined
       }
       resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
+      set_user_role: {
+        Args: { _new_role: string; _notes?: string; _target_user_id: string }
+        Returns: undefined
+      }
       settle_ended_auctions: {
         Args: Record<PropertyKey, never>
         Returns: undefined
