@@ -57,6 +57,18 @@ export function parseCardSlug(rawSlug: string): ParsedCardSlug {
   }
 }
 
+/** The slug of /card/$game/$slug: OP09-093 and "Gecko Moria" give op09-093-gecko-moria. */
+export function cardSlug(code: string, name: string | null | undefined): string {
+  return `${code.toLowerCase()}-${slugify(name || 'card')}`
+}
+
+export function slugify(text: string): string {
+  return text
+    .toLowerCase()
+    .replace(/[^a-z0-9]+/g, '-')
+    .replace(/^-|-$/g, '')
+}
+
 /** The name of a public deck. An address made of the deck's id says nothing that people could read. */
 export function prettyFromSlug(slug: string): string {
   if (/^[\da-f-]{20,}$/i.test(slug)) return 'Public Deck'

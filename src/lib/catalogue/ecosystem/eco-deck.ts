@@ -1,0 +1,78 @@
+import type { Tables } from '@/lib/backend/database-types'
+import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
+import { parseDeckList } from '@/lib/deck-parser'
+import { canonicalArchetype } from './archetype'
+import type { CardRows } from './eco-card'
+
+export type EcoDeckEntry = { code: string; qty: number }
+
+/** A public deck. Nothing in it names its owner, for a deck may be published anonymously. */
+export type EcoDeck = {
+  id: string
+  name: string
+  leader_code: string | null
+  /** The label of its archetype, never the stored name. */
+  leader_name: string
+  colors: string
+  colorLabel: string
+  format: string
+  tags: string[]
+  updated_at: string
+  total: number
+  unique: number
+  /** In the order of the list. Two of them may share a code: OP01-001 and OP01-001_P1 are one card. */
+  entries: EcoDeckEntry[]
+}
+
+export type ListedDeck = Pick<
+  Tables<'saved_decks'>,
+  'id' | 'deck_name' | 'leader_code' | 'leader_name' | 'format' | 'tags' | 'updated_at'
+> & { entries: EcoDeckEntry[] }
+
+const STARTS_LIKE_A_CODE = /^[A-Z]{1,4}-?\d{0,3}-?\d{2,4}/i
+
+/** The lines of a deck list that name a card by its code. */
+export function parseEntries(list: string): EcoDeckEntry[] {
+  return parseDeckList(list)
+    .entries.filter(({ name }) => STARTS_LIKE_A_CODE.test(name))
+    .map(({ name, qty }) => ({ code: getPlayableBaseCode(name), qty }))
+}
+
+/** The stored leader, else the first card of which the deck has a single copy. */
+export function guessLeaderCode({ leader_code, entries }: ListedDeck): string | undefined {
+  return leader_code?.trim().toUpperCase() || entries.find(({ qty }) => qty === 1)?.code
+}
+
+export const isLeaderCard = (card: { type: string | null } | null | undefined) =>
+  /leader/i.test(card?.type ?? '')
+
+/** `cards` holds the row of the guessed leader, where the catalogue has one. */
+export function toEcoDeck(deck: ListedDeck, cards: CardRows): EcoDeck {
+  const guess = guessLeaderCode(deck)
+  const guessed = cards.get(guess ?? '')
+  const leader = isLeaderCard(guessed) ? guessed : undefined
+  const archetype = canonicalArchetype({
+    // A blank stored code says that there is no leader; only a missing one is guessed.
+    leaderCode: leader?.code ?? deck.leader_code ?? guess,
+    leaderName: leader?.name ?? deck.leader_name,
+    colorString: leader?.color,
+    fallbackName: deck.deck_name,
+  })
+  return {
+    id: deck.id,
+    name: deck.deck_name,
+    leader_code: archetype.leaderCode,
+    leader_name: archetype.label,
+    colors: archetype.colors,
+    colorLabel: archetype.colorLabel,
+    format: deck.format,
+    tags: deck.tags,
+    updated_at: deck.updated_at,
+    total: countCopies(deck.entries),
+    unique: deck.entries.length,
+    entries: deck.entries,
+  }
+}
+
+export const countCopies = (entries: readonly { qty: number }[]) =>
+  entries.reduce((copies, { qty }) => copies + qty, 0)

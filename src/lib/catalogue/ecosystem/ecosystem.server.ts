@@ -1,0 +1,69 @@
+import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
+import { buildCardFamily } from './card-family'
+import type { CardRows } from './eco-card'
+import { type EcoDeck, guessLeaderCode, parseEntries, toEcoDeck } from './eco-deck'
+
+// On the server `supabase` never has a session: whoever calls, these reads see what a visitor sees. Nothing is
+// kept between calls, so a deck that was made private is gone from the next answer.
+
+export const ECO_DECK_LIMIT = 200
+
+/** The newest public decks that name a card by its code, newest first. */
+export async function loadPublicDecks(): Promise<EcoDeck[]> {
+  const { data } = await supabase
+    .from('saved_decks')
+    .select('id, deck_name, leader_code, leader_name, list:deck_json->list, format, tags, updated_at')
+    .in('visibility', ['public', 'featured'])
+    .order('updated_at', { ascending: false })
+    .order('id')
+    .limit(ECO_DECK_LIMIT)
+    .throwOnError()
+  const decks = data
+    .map(({ list, ...deck }) => ({ ...deck, entries: typeof list === 'string' ? parseEntries(list) : [] }))
+    .filter(({ entries }) => entries.length > 0)
+  const leaders = await loadCardsByCodes(decks.flatMap((deck) => guessLeaderCode(deck) ?? []))
+  return decks.map((deck) => toEcoDeck(deck, leaders))
+}
+
+/** Codes travel in the address, whose length is limited. Real decks stay within one read. */
+const CODES_PER_READ = 300
+const MAX_CODE_LENGTH = 100
+
+export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRows> {
+  const wanted = [...new Set(codes.map((code) => code.toUpperCase()))].filter(
+    (code) => code !== '' && code.length <= MAX_CODE_LENGTH,
+  )
+  const reads = []
+  for (let start = 0; start < wanted.length; start += CODES_PER_READ) {
+    reads.push(readCards(wanted.slice(start, start + CODES_PER_READ)))
+  }
+  const cards = (await Promise.all(reads)).flat()
+  return new Map(cards.map((card) => [card.code, { ...card, image_url: resolveCardImage(card) }]))
+}
+
+async function readCards(codes: string[]) {
+  // Members write these codes, and `.in()` leaves a quote in a value as it is.
+  const list = codes.map((code) => (/^[\w-]+$/.test(code) ? code : quoteForFilter(code)))
+  const { data } = await supabase
+    .from('dozad_cards')
+    .select(
+      'code, name, set_code, type, color, cost, power, counter, keywords, rarity, effect, image_url, holvane_image_url',
+    )
+    .filter('code', 'in', `(${list.join(',')})`)
+    .throwOnError()
+  return data
+}
+
+export async function loadCardFamily(code: string) {
+  const baseCode = getPlayableBaseCode(code)
+  const { data } = await supabase
+    .from('dozad_cards')
+    .select('code, name, rarity, image_url, holvane_image_url')
+    .or(holdsText('code', baseCode))
+    .order('code')
+    .throwOnError()
+  return buildCardFamily(baseCode, data)
+}

@@ -1,0 +1,44 @@
+import { groupBy } from '@/lib/base/group-by'
+import type { ArchetypeInfo } from './archetype'
+import { countCopies, type EcoDeck } from './eco-deck'
+
+// Decks come newest first, and every sort here is stable: of two equals, the one seen first leads.
+
+export type CardUse = { code: string; deckCount: number; totalCopies: number }
+
+/** Every card of the decks, as first seen. A deck counts once for a card, however many lines name it. */
+export function countCardUses(decks: readonly EcoDeck[]): CardUse[] {
+  const uses = new Map<string, CardUse>()
+  for (const deck of decks) {
+    for (const [code, lines] of groupBy(deck.entries, (entry) => entry.code)) {
+      const use = uses.get(code) ?? { code, deckCount: 0, totalCopies: 0 }
+      use.deckCount += 1
+      use.totalCopies += countCopies(lines)
+      uses.set(code, use)
+    }
+  }
+  return [...uses.values()]
+}
+
+export const byDeckCount = (a: { deckCount: number }, b: { deckCount: number }) => b.deckCount - a.deckCount
+
+/** The decks that contain a card, and the other cards by how many of those decks they share with it. */
+export function findPlay(decks: readonly EcoDeck[], code: string) {
+  const containing = decks.filter((deck) => deck.entries.some((entry) => entry.code === code))
+  const uses = countCardUses(containing)
+  return {
+    containing,
+    totalCopies: uses.find((use) => use.code === code)?.totalCopies ?? 0,
+    pairings: uses
+      .filter((use) => use.code !== code)
+      .sort(byDeckCount)
+      .map((use) => ({ code: use.code, sharedDecks: use.deckCount })),
+  }
+}
+
+/** The most played first; each is described by its newest deck. */
+export function rankArchetypes(ofEachDeck: readonly ArchetypeInfo[]) {
+  return [...groupBy(ofEachDeck, ({ key }) => key).values()]
+    .map((group) => ({ ...group[0]!, deckCount: group.length }))
+    .sort(byDeckCount)
+}
