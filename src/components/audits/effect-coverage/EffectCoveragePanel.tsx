@@ -1,23 +1,35 @@
-import { ChartColumnIcon } from 'lucide-react'
+import { useQueryClient } from '@tanstack/react-query'
+import { ChartColumnIcon, PlayIcon } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { AuditButton } from '@/components/audits/frame/AuditButton'
 import { AuditSection } from '@/components/audits/frame/AuditSection'
+import { FileButtons } from '@/components/audits/frame/FileButtons'
 import { RunProgress } from '@/components/audits/frame/RunProgress'
 import { Panel } from '@/components/ui/panel'
 import { Select } from '@/components/ui/select'
 import { type CatalogSource, SOURCE_LABEL } from '@/lib/audits/effect-coverage/catalog'
+import { SCAN_FILES } from '@/lib/audits/effect-coverage/scan-files'
+import { coverageScan } from '@/lib/audits/effect-coverage/scan-queries'
 import { useAuditRunner } from '@/lib/audits/frame/use-audit-runner'
+import { ScanResult } from './scan/ScanResult'
+import { useShownScan } from './scan/use-shown-scan'
 import { BUTTON_GROUPS, SECTIONS } from './tab-audits'
 
 export function EffectCoveragePanel() {
   const [source, setSource] = useState<CatalogSource>('full')
   const runner = useAuditRunner(SECTIONS)
-  const options = { source }
+  const shown = useShownScan()
+  const options = { source, queryClient: useQueryClient() }
   const progressText = SECTIONS.find((audit) => audit === runner.running)?.progressText?.(options)
   return (
     <div className="grid grid-cols-1 gap-3">
       <Header source={source} onSourceChange={setSource} />
       <Panel className="grid grid-cols-1 gap-4">
+        <ButtonGroup name="Core Scan">
+          <AuditButton variant="main" runner={runner} audit={coverageScan} options={options}>
+            <PlayIcon aria-hidden />
+          </AuditButton>
+        </ButtonGroup>
         {Object.entries(BUTTON_GROUPS).map(
           ([name, audits]) =>
             audits.length > 0 && (
@@ -28,12 +40,16 @@ export function EffectCoveragePanel() {
               </ButtonGroup>
             ),
         )}
+        <ButtonGroup name="Exports">
+          <FileButtons files={SCAN_FILES} report={shown.filtered} />
+        </ButtonGroup>
       </Panel>
       {progressText && (
         <Panel>
           <RunProgress progress={runner.progress} text={progressText} />
         </Panel>
       )}
+      <ScanResult {...shown} />
       {SECTIONS.map((audit) => (
         <AuditSection key={audit.title} audit={audit} runner={runner} />
       ))}

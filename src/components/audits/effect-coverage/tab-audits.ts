@@ -1,13 +1,30 @@
 import type { CoverageOptions } from '@/lib/audits/effect-coverage/load-catalog'
 import type { Audit } from '@/lib/audits/frame/audit'
+import { keywordAudit } from './audits/keyword-audit'
+import { keywordHeaderReclassAudit } from './audits/keyword-header-reclass-audit'
 import { koAudit } from './audits/ko-audit'
 import { patternAudit } from './audits/pattern-audit'
+import { rootCauseAudit } from './audits/root-cause-audit'
+import { timingAudit } from './audits/timing-audit'
+import { timingDetectionAudit } from './audits/timing-detection-audit'
+import { unknownTimingAudit } from './audits/unknown-timing-audit'
+import { unsupportedAudit } from './audits/unsupported-audit'
 
 export type TabAudit = Audit<CoverageOptions>
 
 // The audits of the Effect Coverage tab. Each list is in the order of its buttons and of its sections.
 
-const EFFECT_TEXT_AUDITS: TabAudit[] = [patternAudit, koAudit]
+const EFFECT_TEXT_AUDITS: TabAudit[] = [
+  patternAudit,
+  koAudit,
+  unsupportedAudit,
+  timingAudit,
+  keywordAudit,
+  rootCauseAudit,
+  timingDetectionAudit,
+  unknownTimingAudit,
+  keywordHeaderReclassAudit,
+]
 
 const DECK_AUDITS: TabAudit[] = []
 

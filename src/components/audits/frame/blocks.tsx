@@ -69,8 +69,8 @@ export function Toned({ tone, children }: { tone?: Tone; children: ReactNode }) 
 }
 
 /** Each item on a line of its own, as in a table's cell. */
-export function Lines({ items }: { items: readonly ReactNode[] }) {
-  if (items.length === 0) return <i className="text-ink-faint">—</i>
+export function Lines({ items, whenNone = '—' }: { items: readonly ReactNode[]; whenNone?: string }) {
+  if (items.length === 0) return <i className="text-ink-faint">{whenNone}</i>
   // biome-ignore lint/suspicious/noArrayIndexKey: a report never changes
   return items.map((item, place) => <div key={place}>{item}</div>)
 }

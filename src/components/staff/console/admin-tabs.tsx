@@ -1,5 +1,6 @@
 import type { LinkProps } from '@tanstack/react-router'
 import { lazy, type ReactNode } from 'react'
+import { EffectCoverageBadge } from '@/components/audits/effect-coverage/EffectCoverageBadge'
 import * as panels from './lazy-panels'
 import { SalesTab } from './SalesTab'
 
@@ -14,6 +15,9 @@ const YuyuteiPricesPanel = lazy(async () => ({
 }))
 const GundamYuyuteiPanel = lazy(async () => ({
   default: (await import('@/components/providers/yuyutei/gundam/GundamYuyuteiPanel')).GundamYuyuteiPanel,
+}))
+const MetaDeckCoverageLabPanel = lazy(async () => ({
+  default: (await import('@/components/audits/meta-lab/MetaDeckCoverageLabPanel')).MetaDeckCoverageLabPanel,
 }))
 
 export type AdminTab = {
@@ -71,7 +75,16 @@ const TAB_GROUPS: TabGroup[] = [
     seenBy: 'admins',
     tabs: [
       { id: 'logs', label: 'Logs', content: <AuditLog /> },
-      { id: 'effect-coverage', label: 'Effect Coverage', content: <EffectCoveragePanel /> },
+      {
+        id: 'effect-coverage',
+        label: (
+          <>
+            Effect Coverage <EffectCoverageBadge />
+          </>
+        ),
+        content: <EffectCoveragePanel />,
+      },
+      { id: 'meta-coverage-lab', label: 'Meta Deck Coverage Lab', content: <MetaDeckCoverageLabPanel /> },
       { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <YuyuteiPricesPanel /> },
       { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },
     ],

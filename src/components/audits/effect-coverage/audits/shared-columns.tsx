@@ -1,0 +1,45 @@
+import { Lines } from '@/components/audits/frame/blocks'
+import type { SignatureCount } from '@/lib/audits/effect-coverage/clause-signature'
+import { column } from '@/lib/audits/frame/column'
+
+/** The first few example cards of a row: so many for people, so many in CSV. */
+export const exampleCards = (shown: number, inCsv = shown) =>
+  column.list<{ examples: string[] }>('examples', { shown, inCsv })
+
+export const cardCount = column.count<{ count: number }>('count', { isBold: true })
+
+export const coverageGain = column.figure<{ coverageGainPct: number }>(
+  'coverageGainPct',
+  (gain) => `+${gain}pp`,
+)
+
+export const signatureWithSample = column.code<SignatureCount>('signature', {
+  look: 'cut',
+  sub: ({ sample }) => `e.g. "${sample}"`,
+  hover: ({ sample }) => sample,
+})
+
+/** A row's most frequent signatures: all of them on the screen and in CSV, the first in Markdown. */
+export function topSignatures<Row>(signaturesOf: (row: Row) => SignatureCount[], whenNone?: string) {
+  return column.list<Row>(
+    (row) => signaturesOf(row).map(({ signature, count }) => `${signature} (${count})`),
+    {
+      look: 'plain',
+      csvSeparator: ' || ',
+      markdown(row) {
+        const [first] = signaturesOf(row)
+        return first && `\`${first.signature}\` (${first.count})`
+      },
+      screen: (row) => (
+        <Lines
+          whenNone={whenNone}
+          items={signaturesOf(row).map(({ signature, count, sample }) => (
+            <span key={signature} title={sample} className="flex max-w-96 gap-1">
+              <code className="truncate text-xs leading-5">{signature}</code> ({count})
+            </span>
+          ))}
+        />
+      ),
+    },
+  )
+}

@@ -1,0 +1,18 @@
+import { queryOptions } from '@tanstack/react-query'
+import { supabase } from '@/lib/backend/supabase'
+
+/** Every visit of the console asks this, so it reads one number and not the megabytes of the scan. */
+export const latestCoverageQuery = () =>
+  queryOptions({
+    queryKey: ['effect-coverage-latest'],
+    async queryFn() {
+      const { data } = await supabase
+        .from('dozad_effect_coverage_scans')
+        .select('coverage_pct')
+        .order('scanned_at', { ascending: false })
+        .limit(1)
+        .maybeSingle()
+        .throwOnError()
+      return data
+    },
+  })
