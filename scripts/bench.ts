@@ -5,6 +5,7 @@ import { benchBrowse } from './bench/browse.ts'
 import { benchCardDatabases } from './bench/card-databases.ts'
 import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
+import { benchEffectCoverage } from './bench/effect-coverage.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchGames } from './bench/games.ts'
@@ -33,6 +34,7 @@ const benches = {
   yuyutei: benchYuyutei,
   decks: benchDecks,
   effects: benchEffects,
+  coverage: benchEffectCoverage,
   games: benchGames,
   playtest: benchPlaytest,
 }

@@ -41,8 +41,10 @@ create table public.meta_coverage_reports (
   avg_coverage_pct double precision not null check (avg_coverage_pct between 0 and 100),
   lowest_confidence_deck text check (char_length(lowest_confidence_deck) <= 2000),
   top_unsupported_card text check (char_length(top_unsupported_card) <= 2000),
-  payload jsonb not null check (jsonb_typeof(payload) = 'object' and octet_length(payload::text) <= 4000000)
+  payload json not null check (json_typeof(payload) = 'object' and octet_length(payload::text) <= 4000000)
 );
+comment on column public.meta_coverage_reports.payload is
+  'Not jsonb, which sorts keys: a report opened from the history exports as the file that it was.';
 
 create index meta_coverage_reports_newest_idx on public.meta_coverage_reports (created_at desc);
 create index meta_coverage_reports_author_idx on public.meta_coverage_reports (created_by);

@@ -14,7 +14,7 @@ export type TabAudit = Audit<CoverageOptions>
 
 // The audits of the Effect Coverage tab. Each list is in the order of its buttons and of its sections.
 
-const EFFECT_TEXT_AUDITS: TabAudit[] = [
+export const EFFECT_TEXT_AUDITS: TabAudit[] = [
   patternAudit,
   koAudit,
   unsupportedAudit,

@@ -82,14 +82,12 @@ export function buildUnknownTimingAudit({
     unknownTimingTotal: unknown.length,
     nullTimingTotal: nullTiming.length,
     durationMs,
-    rows: tally
-      .ranked(UNKNOWN_TIMING_BUCKETS)
-      .map(({ cause, count, ...rest }) => ({
-        bucket: cause,
-        count,
-        pctOfUnknown: pctOf(count, largerGroup),
-        ...rest,
-      })),
+    rows: tally.ranked(UNKNOWN_TIMING_BUCKETS).map(({ cause, count, ...rest }) => ({
+      bucket: cause,
+      count,
+      pctOfUnknown: pctOf(count, largerGroup),
+      ...rest,
+    })),
     topUnknown: unknown.slice(0, 50),
     topNullTiming: nullTiming.slice(0, 50),
   }

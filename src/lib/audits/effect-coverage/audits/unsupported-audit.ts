@@ -91,23 +91,19 @@ export function buildUnsupportedAudit({ head, durationMs, unsupported }: Audited
     ...head,
     unsupportedCardsTotal: unsupported.length,
     durationMs,
-    reasons: tally
-      .ranked()
-      .map(({ cause, count, examples, topSignatures }) => ({
-        reason: cause,
-        count,
-        examples,
-        topClauseSignatures: topSignatures,
-      })),
-    topSignatures: tally.signatures
-      .top(50)
-      .map(({ signature, count, group, sample, examples }) => ({
-        signature,
-        count,
-        reason: group,
-        sample,
-        examples,
-      })),
+    reasons: tally.ranked().map(({ cause, count, examples, topSignatures }) => ({
+      reason: cause,
+      count,
+      examples,
+      topClauseSignatures: topSignatures,
+    })),
+    topSignatures: tally.signatures.top(50).map(({ signature, count, group, sample, examples }) => ({
+      signature,
+      count,
+      reason: group,
+      sample,
+      examples,
+    })),
     totalSignatures: tally.signatures.size,
   }
 }
