@@ -1,0 +1,35 @@
+import { Panel } from '@/components/ui/panel'
+import { cn } from '@/lib/base/cn'
+import { isAdminMode } from '@/lib/simulator/playtest/selectors'
+import { usePlaytest } from '../playtest-context'
+
+/** Admin mode only. */
+export function Diagnostics({ className }: { className?: string }) {
+  if (!usePlaytest(isAdminMode)) return null
+  return (
+    <div className={cn('pt-dev-only flex flex-col gap-2.5', className)}>
+      <AutoAiDebug />
+    </div>
+  )
+}
+
+function AutoAiDebug() {
+  const { isOn, isRunning, endedAt, lastDispatch } = usePlaytest((state) => ({
+    isOn: state.preferences.autoAiAfterEnd,
+    isRunning: state.aiThinking,
+    endedAt: state.lastEndActionAt,
+    lastDispatch: state.lastAutoAiDispatch,
+  }))
+  return (
+    <Panel>
+      <h2 className="text-sm">Auto AI Debug</h2>
+      <ul className="font-mono text-ink-soft text-xs">
+        <li>Auto AI: {isOn ? 'ON' : 'OFF'}</li>
+        <li>End handler: unified</li>
+        <li>AI running: {String(isRunning)}</li>
+        <li>Last end action: {endedAt === null ? '—' : new Date(endedAt).toLocaleTimeString()}</li>
+        <li>Last auto AI dispatch: {lastDispatch}</li>
+      </ul>
+    </Panel>
+  )
+}
