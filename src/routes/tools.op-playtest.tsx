@@ -7,7 +7,8 @@ export const Route = createFileRoute('/tools/op-playtest')({
       { title: 'DOZAD Solo Playtest Board — Trader Tools — Holvane' },
       {
         name: 'description',
-        content: 'Premium One Piece TCG solo practice board. Test openings, mulligan, DON!! sequencing, and turn flow.',
+        content:
+          'Premium One Piece TCG solo practice board. Test openings, mulligan, DON!! sequencing, and turn flow.',
       },
     ],
   }),

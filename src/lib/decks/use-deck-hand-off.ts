@@ -5,19 +5,18 @@ import { setActiveDeck } from './store/holvane-decks'
 import type { WorkingDeck } from './working-deck'
 
 const TOOLS = {
-  hand: { href: '/tools/test-hand', synced: 'Deck synced to Hand Simulator.' },
-  board: { href: '/tools/op-playtest', synced: 'Deck synced to DOZAD Board.' },
-}
+  hand: { to: '/tools/test-hand', synced: 'Deck synced to Hand Simulator.' },
+  board: { to: '/tools/op-playtest', synced: 'Deck synced to DOZAD Board.' },
+} as const
 
 export type DeckTool = keyof typeof TOOLS
 
 /** Takes a deck to the next tool, which finds it with `consumeActiveDeck`. */
 export function useDeckHandOff() {
   const router = useRouter()
-  const open = (tool: DeckTool) => void router.navigate({ href: TOOLS[tool].href })
+  const open = (tool: DeckTool) => void router.navigate({ to: TOOLS[tool].to })
 
   return {
-    hasBoard: TOOLS.board.href in router.routesByPath,
     openStored(deckId: string, tool: DeckTool) {
       setActiveDeck(deckId)
       open(tool)

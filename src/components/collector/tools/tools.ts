@@ -22,6 +22,14 @@ export const TOOLS: Tool[] = [
     status: 'New',
   },
   {
+    to: '/tools/op-playtest',
+    icon: LayersIcon,
+    title: 'DOZAD Solo Playtest Board',
+    desc: 'Practice openings, turns, DON!! sequencing, and board flow.',
+    cta: 'Open Board',
+    status: 'Beta',
+  },
+  {
     to: '/tools/deck-builder',
     icon: LayersIcon,
     title: 'Deck Builder',

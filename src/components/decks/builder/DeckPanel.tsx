@@ -13,7 +13,7 @@ import { LoadDeckDialog } from './LoadDeckDialog'
 /** The deck's name and all that is done with the deck as a whole. */
 export function DeckPanel({ builder, children }: { builder: DeckBuilder; children: ReactNode }) {
   const { deck, edit } = builder
-  const { saveAndOpen, hasBoard } = useDeckHandOff()
+  const { saveAndOpen } = useDeckHandOff()
   return (
     <Panel className="flex flex-col gap-2.5">
       <Input
@@ -53,11 +53,9 @@ export function DeckPanel({ builder, children }: { builder: DeckBuilder; childre
         <Button size="sm" onClick={() => saveAndOpen(deck, 'hand')}>
           <HandIcon aria-hidden /> Open in Hand Simulator
         </Button>
-        {hasBoard && (
-          <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
-            <SwordsIcon aria-hidden /> Open in DOZAD Board
-          </Button>
-        )}
+        <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
+          <SwordsIcon aria-hidden /> Open in DOZAD Board
+        </Button>
       </div>
       {children}
     </Panel>

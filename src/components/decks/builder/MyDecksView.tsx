@@ -38,7 +38,7 @@ export function MyDecksView({ builder }: { builder: DeckBuilder }) {
 }
 
 function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuilder }) {
-  const { saveAndOpen, hasBoard } = useDeckHandOff()
+  const { saveAndOpen } = useDeckHandOff()
   return (
     <Panel asChild className="flex min-w-0 flex-col gap-3">
       <li>
@@ -68,11 +68,9 @@ function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuil
           <Button size="sm" onClick={() => saveAndOpen(deck, 'hand')}>
             Hand Sim
           </Button>
-          {hasBoard && (
-            <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
-              DOZAD Board
-            </Button>
-          )}
+          <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
+            DOZAD Board
+          </Button>
           <AlertDialog
             title="Delete this deck?"
             description={

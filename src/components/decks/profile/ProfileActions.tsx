@@ -11,7 +11,7 @@ import { copyOfDeck, type WorkingDeck } from '@/lib/decks/working-deck'
 
 export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
   const navigate = useNavigate()
-  const { saveAndOpen, hasBoard } = useDeckHandOff()
+  const { saveAndOpen } = useDeckHandOff()
 
   function duplicateDeck() {
     const copy = saveDeckTo(copyOfDeck(deck))
@@ -26,11 +26,9 @@ export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
         <Button variant="main" onClick={() => saveAndOpen(deck, 'hand')}>
           <HandIcon aria-hidden /> Test Hands
         </Button>
-        {hasBoard && (
-          <Button onClick={() => saveAndOpen(deck, 'board')}>
-            <SwordsIcon aria-hidden /> Solo Board
-          </Button>
-        )}
+        <Button onClick={() => saveAndOpen(deck, 'board')}>
+          <SwordsIcon aria-hidden /> Solo Board
+        </Button>
         <Button onClick={duplicateDeck}>
           <CopyIcon aria-hidden /> Duplicate
         </Button>

@@ -7,9 +7,9 @@ import { authorLabel, extractColors, uniqueCardCount } from '@/lib/decks/publish
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import type { DeckTool } from '@/lib/decks/use-deck-hand-off'
 
-type PublicDeckCardProps = { deck: SavedDeck; hasBoard: boolean; onClone: (tool?: DeckTool) => void }
+type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => void }
 
-export function PublicDeckCard({ deck, hasBoard, onClone }: PublicDeckCardProps) {
+export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
   const age = shortAge(Date.parse(deck.published_at ?? deck.updated_at))
   return (
     <Panel asChild className="flex min-w-0 flex-col gap-2">
@@ -43,11 +43,9 @@ export function PublicDeckCard({ deck, hasBoard, onClone }: PublicDeckCardProps)
           <Button size="sm" onClick={() => onClone('hand')}>
             <HandIcon aria-hidden /> Hand
           </Button>
-          {hasBoard && (
-            <Button size="sm" onClick={() => onClone('board')}>
-              <SwordsIcon aria-hidden /> Board
-            </Button>
-          )}
+          <Button size="sm" onClick={() => onClone('board')}>
+            <SwordsIcon aria-hidden /> Board
+          </Button>
         </div>
       </li>
     </Panel>

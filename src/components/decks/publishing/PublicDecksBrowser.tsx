@@ -76,7 +76,7 @@ export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
 }
 
 function PublicDeckList({ decks, onCloned }: { decks: SavedDeck[]; onCloned: () => void }) {
-  const { openStored, hasBoard } = useDeckHandOff()
+  const { openStored } = useDeckHandOff()
 
   function cloneToLocal(deck: SavedDeck, tool?: DeckTool) {
     const clone = toLocalClone(deck, Date.now())
@@ -91,12 +91,7 @@ function PublicDeckList({ decks, onCloned }: { decks: SavedDeck[]; onCloned: () 
   return (
     <ul className="grid gap-3 sm:grid-cols-2">
       {decks.map((deck) => (
-        <PublicDeckCard
-          key={deck.id}
-          deck={deck}
-          hasBoard={hasBoard}
-          onClone={(tool) => cloneToLocal(deck, tool)}
-        />
+        <PublicDeckCard key={deck.id} deck={deck} onClone={(tool) => cloneToLocal(deck, tool)} />
       ))}
     </ul>
   )

@@ -19,7 +19,9 @@ const groupClass = 'flex min-w-0 flex-col gap-2.5 empty:hidden'
 export function FullBoard() {
   const isPortrait = useLayout() === 'portrait'
   return (
-    <div className={cn('flex flex-col gap-2.5 xl:grid xl:grid-cols-[21rem_1fr] xl:gap-5', isPortrait && 'pb-12')}>
+    <div
+      className={cn('flex flex-col gap-2.5 xl:grid xl:grid-cols-[21rem_1fr] xl:gap-5', isPortrait && 'pb-12')}
+    >
       {isPortrait && <PortraitStatusStrip />}
       <div className={columnClass}>
         <div className={groupClass}>

@@ -49,7 +49,8 @@ export function Overlays() {
 function DeckLoader() {
   const dispatch = useDispatch()
   const { loaderOpen, loadTarget: side } = usePlaytest((state) => state.view)
-  const load = ({ list, deck_name }: LoadableDeck) => dispatch({ type: 'loadDeckFromList', side, list, name: deck_name })
+  const load = ({ list, deck_name }: LoadableDeck) =>
+    dispatch({ type: 'loadDeckFromList', side, list, name: deck_name })
   return (
     <LoadDeckDialog
       open={loaderOpen}

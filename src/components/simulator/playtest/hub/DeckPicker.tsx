@@ -13,7 +13,11 @@ const SOURCES: [LibrarySource, string][] = [
   ['mine', 'My Decks'],
 ]
 
-type DeckPickerProps = { label: string; value: LibraryDeck | null; onChange: (deck: LibraryDeck | null) => void }
+type DeckPickerProps = {
+  label: string
+  value: LibraryDeck | null
+  onChange: (deck: LibraryDeck | null) => void
+}
 
 export function DeckPicker({ label, value, onChange }: DeckPickerProps) {
   const [source, setSource] = useState<LibrarySource>('starter')

@@ -44,7 +44,10 @@ export function PlaytestHub() {
   }
 
   return (
-    <Modal onClose={close} className="h-dvh animate-fade-in overflow-y-auto overscroll-contain rounded-[0] bg-ground">
+    <Modal
+      onClose={close}
+      className="h-dvh animate-fade-in overflow-y-auto overscroll-contain rounded-[0] bg-ground"
+    >
       <div className="mx-auto flex max-w-3xl flex-col gap-5 short:gap-3 px-[max(1rem,env(safe-area-inset-left))] pt-safe-4 pb-safe-6">
         <header className="grid grid-cols-[1fr_auto] items-center gap-y-2">
           <div className="col-span-full">
@@ -66,13 +69,28 @@ export function PlaytestHub() {
           <DeckPicker label="Opponent Deck" value={opponentDeck} onChange={setOpponentDeck} />
         </div>
         <Field label="Difficulty">
-          <RadioCards options={LEVELS} value={profile} onValueChange={setProfile} className="sm:grid-cols-3" />
+          <RadioCards
+            options={LEVELS}
+            value={profile}
+            onValueChange={setProfile}
+            className="sm:grid-cols-3"
+          />
         </Field>
         <Field label="Starting Position">
-          <RadioCards options={POSITIONS} value={starting} onValueChange={setStarting} className="sm:grid-cols-3" />
+          <RadioCards
+            options={POSITIONS}
+            value={starting}
+            onValueChange={setStarting}
+            className="sm:grid-cols-3"
+          />
         </Field>
         <Field label="Match Type">
-          <RadioCards options={MATCH_TYPES} value={matchType} onValueChange={setMatchType} className="sm:grid-cols-2" />
+          <RadioCards
+            options={MATCH_TYPES}
+            value={matchType}
+            onValueChange={setMatchType}
+            className="sm:grid-cols-2"
+          />
         </Field>
         <Button variant="main" disabled={!decks} onClick={() => start(profile)}>
           Start Playtest
@@ -89,11 +107,19 @@ function QuickPlay({ isReady, onStart }: { isReady: boolean; onStart: (level: Ai
       <div className="flex flex-wrap items-baseline justify-between gap-x-3">
         <h3>Quick Play</h3>
         {/* Keeps its room, or the pickers below would jump under the finger */}
-        <p className={isReady ? 'invisible text-sm' : 'text-ink-soft text-sm'}>Select both decks below to enable Quick Play.</p>
+        <p className={isReady ? 'invisible text-sm' : 'text-ink-soft text-sm'}>
+          Select both decks below to enable Quick Play.
+        </p>
       </div>
       <div className="grid grid-cols-3 gap-2">
         {LEVELS.map(({ value, label }) => (
-          <Button key={value} variant="ghost" className="px-1 max-sm:text-sm" disabled={!isReady} onClick={() => onStart(value)}>
+          <Button
+            key={value}
+            variant="ghost"
+            className="px-1 max-sm:text-sm"
+            disabled={!isReady}
+            onClick={() => onStart(value)}
+          >
             Play vs {label}
           </Button>
         ))}

@@ -14,7 +14,9 @@ const SOURCES = { hand: 'Hand', leader: 'Leader', character: 'Character' }
 export function ActionSheet({ selection, onClose }: { selection: Selection; onClose: () => void }) {
   const { uid, side, source } = selection
   const dispatch = useDispatch()
-  const card = usePlaytest(({ boards }) => cardsIn(boards[side], source).find((candidate) => candidate.uid === uid))
+  const card = usePlaytest(({ boards }) =>
+    cardsIn(boards[side], source).find((candidate) => candidate.uid === uid),
+  )
   const isPlayerTurn = usePlaytest((state) => state.turnOwner === 'player')
   const lookup = useLookup(card?.name)
   if (!card) return null
@@ -40,16 +42,38 @@ export function ActionSheet({ selection, onClose }: { selection: Selection; onCl
           <ModalTitle className="truncate text-nowrap">{lookup?.card?.name || card.name}</ModalTitle>
         </header>
         {!isOnField && (
-          <ActionBtn label="Play" icon={PlayIcon} tone="primary" disabled={!isPlayerTurn} onClick={act({ type: 'playByType', uid })} />
+          <ActionBtn
+            label="Play"
+            icon={PlayIcon}
+            tone="primary"
+            disabled={!isPlayerTurn}
+            onClick={act({ type: 'playByType', uid })}
+          />
         )}
         {isOwnFighter && (
           <>
-            <ActionBtn label="Attack" icon={SwordsIcon} tone="danger" disabled={!isPlayerTurn || card.rested} onClick={act({ type: 'declareAttack', uid })} />
-            <ActionBtn label="Attach DON" icon={CoinsIcon} tone="amber" disabled={!isPlayerTurn} onClick={act({ type: 'attachDon', uid })} />
+            <ActionBtn
+              label="Attack"
+              icon={SwordsIcon}
+              tone="danger"
+              disabled={!isPlayerTurn || card.rested}
+              onClick={act({ type: 'declareAttack', uid })}
+            />
+            <ActionBtn
+              label="Attach DON"
+              icon={CoinsIcon}
+              tone="amber"
+              disabled={!isPlayerTurn}
+              onClick={act({ type: 'attachDon', uid })}
+            />
           </>
         )}
         {isOnField && <ActionBtn label="Activate Effect" icon={SparklesIcon} disabled />}
-        <ActionBtn label="View Details" icon={EyeIcon} onClick={() => dispatch({ type: 'setView', cardDetailUid: uid })} />
+        <ActionBtn
+          label="View Details"
+          icon={EyeIcon}
+          onClick={() => dispatch({ type: 'setView', cardDetailUid: uid })}
+        />
         <ActionBtn label="Cancel" icon={XIcon} variant="quiet" onClick={onClose} />
       </div>
     </Modal>
@@ -62,7 +86,14 @@ type ActionBtnProps = ButtonProps & { label: string; icon: LucideIcon; tone?: ke
 
 function ActionBtn({ label, icon: Icon, tone, ...props }: ActionBtnProps) {
   return (
-    <Button size="sm" className={cn('justify-start uppercase disabled:cursor-not-allowed disabled:opacity-40', tone && TONES[tone])} {...props}>
+    <Button
+      size="sm"
+      className={cn(
+        'justify-start uppercase disabled:cursor-not-allowed disabled:opacity-40',
+        tone && TONES[tone],
+      )}
+      {...props}
+    >
       <Icon aria-hidden />
       {label}
     </Button>

@@ -38,7 +38,13 @@ const CharacterTile = memo(function CharacterTile({ card, side, isSelected }: Ti
   const { uid, name, rested, playedThisTurn, cannotAttackUntil } = card
   const { isTarget, isSpared, isAttacker, onClick } = useTile({ uid, side, source: 'character' })
   return (
-    <button type="button" data-card-uid={uid} aria-disabled={isSpared} className={cn(slotClass, '-outline-offset-2')} onClick={onClick}>
+    <button
+      type="button"
+      data-card-uid={uid}
+      aria-disabled={isSpared}
+      className={cn(slotClass, '-outline-offset-2')}
+      onClick={onClick}
+    >
       <span
         className={cn(
           cardClass,
@@ -50,10 +56,17 @@ const CharacterTile = memo(function CharacterTile({ card, side, isSelected }: Ti
           isSpared && 'opacity-40 grayscale',
         )}
       >
-        <CardFace name={name} lookup={useLookup(name)} figures={['power']} className={cn('size-full', SIDE_EDGES[side])} />
+        <CardFace
+          name={name}
+          lookup={useLookup(name)}
+          figures={['power']}
+          className={cn('size-full', SIDE_EDGES[side])}
+        />
         {rested && <span className="sr-only">, rested</span>}
         {playedThisTurn && (
-          <span className="absolute -top-1 -left-3.5 rounded-full bg-info px-1 font-bold text-[8px] text-on-gold">NEW</span>
+          <span className="absolute -top-1 -left-3.5 rounded-full bg-info px-1 font-bold text-[8px] text-on-gold">
+            NEW
+          </span>
         )}
         <DonDots count={useAttachedDon(side, uid)} max={4} className="top-1 -right-1.5 flex-col" />
         {cannotAttackUntil && <AttackLock duration={cannotAttackUntil.duration} />}
@@ -65,7 +78,10 @@ const CharacterTile = memo(function CharacterTile({ card, side, isSelected }: Ti
 export function HandRow({ selectedUid }: { selectedUid: string | undefined }) {
   const hand = useZone('hand')
   return (
-    <section aria-label="Your hand" className="no-scrollbar justify-center-safe flex gap-1 overflow-x-auto overflow-y-hidden px-2 pt-1">
+    <section
+      aria-label="Your hand"
+      className="no-scrollbar justify-center-safe flex gap-1 overflow-x-auto overflow-y-hidden px-2 pt-1"
+    >
       {hand.length === 0 && <p className="self-center text-ink-faint text-sm italic">Hand empty</p>}
       {hand.map((card) => (
         <HandTile key={card.uid} card={card} side="player" isSelected={card.uid === selectedUid} />
@@ -86,7 +102,12 @@ const HandTile = memo(function HandTile({ card: { uid, name }, side, isSelected 
       )}
       onClick={onClick}
     >
-      <CardFace name={name} lookup={useLookup(name)} figures={['cost']} className={cn('size-full', SIDE_EDGES[side])} />
+      <CardFace
+        name={name}
+        lookup={useLookup(name)}
+        figures={['cost']}
+        className={cn('size-full', SIDE_EDGES[side])}
+      />
     </button>
   )
 })

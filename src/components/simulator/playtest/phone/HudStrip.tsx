@@ -68,7 +68,12 @@ function LeaderTile({ leader, side, selectedUid }: SideProps & { leader: BoardCa
   const { isTarget, isAttacker, onClick } = useTile({ uid, side, source: 'leader' })
   const isSelected = isAttacker || uid === selectedUid
   return (
-    <button type="button" data-card-uid={uid} className="touch-target z-10 flex h-full shrink-0 items-center" onClick={onClick}>
+    <button
+      type="button"
+      data-card-uid={uid}
+      className="touch-target z-10 flex h-full shrink-0 items-center"
+      onClick={onClick}
+    >
       <span className="sr-only">
         {side === 'player' ? 'Your' : 'Enemy'} Leader{rested && ', rested'}:{' '}
       </span>
@@ -94,7 +99,9 @@ function LeaderTile({ leader, side, selectedUid }: SideProps & { leader: BoardCa
         )}
       </span>
       {attached > 0 && (
-        <span className="absolute right-0 bottom-0 rounded-full bg-gold px-1 font-bold text-[9px] text-on-gold">+{attached}</span>
+        <span className="absolute right-0 bottom-0 rounded-full bg-gold px-1 font-bold text-[9px] text-on-gold">
+          +{attached}
+        </span>
       )}
     </button>
   )
@@ -102,7 +109,12 @@ function LeaderTile({ leader, side, selectedUid }: SideProps & { leader: BoardCa
 
 function Stat({ label, className, children }: { label: string; className?: string; children: ReactNode }) {
   return (
-    <p className={cn('grid h-[85%] min-w-[max(32px,8dvh)] shrink-0 place-content-center rounded-[5px] border border-line px-0.5 text-center text-ink-soft', className)}>
+    <p
+      className={cn(
+        'grid h-[85%] min-w-[max(32px,8dvh)] shrink-0 place-content-center rounded-[5px] border border-line px-0.5 text-center text-ink-soft',
+        className,
+      )}
+    >
       <span className="text-[length:max(8px,1.7dvh)] leading-none">{label}</span>{' '}
       <span className="price text-[length:max(14px,3dvh)] leading-tight">{children}</span>
     </p>
@@ -112,8 +124,15 @@ function Stat({ label, className, children }: { label: string; className?: strin
 function ZoneStack({ label, count, topCardName }: { label: string; count: number; topCardName?: string }) {
   const art = useCardArt(useLookup(topCardName)?.card)
   return (
-    <p className={cn('relative aspect-30/36 h-[90%] shrink-0 rounded-[4px] border border-line', count === 0 ? 'border-dashed' : 'bg-raised')}>
-      {art.src && <img {...art} alt={label} draggable={false} className="size-full rounded-[3px] object-cover" />}
+    <p
+      className={cn(
+        'relative aspect-30/36 h-[90%] shrink-0 rounded-[4px] border border-line',
+        count === 0 ? 'border-dashed' : 'bg-raised',
+      )}
+    >
+      {art.src && (
+        <img {...art} alt={label} draggable={false} className="size-full rounded-[3px] object-cover" />
+      )}
       <span className="absolute inset-x-0 bottom-0 rounded-b-[3px] bg-black/55 text-center text-[length:max(7px,1.6dvh)] text-ink-soft">
         {label}
       </span>{' '}

@@ -29,7 +29,13 @@ export function TurnControls() {
 
   return (
     <section aria-label="Turn" className="z-10 flex items-center gap-1 px-1.5 text-[length:max(10px,2dvh)]">
-      <p aria-live="polite" className={cn('w-[10.5em] shrink-0 font-bold uppercase', isPlayerTurn ? 'text-gold-light' : 'text-bad')}>
+      <p
+        aria-live="polite"
+        className={cn(
+          'w-[10.5em] shrink-0 font-bold uppercase',
+          isPlayerTurn ? 'text-gold-light' : 'text-bad',
+        )}
+      >
         {isPlayerTurn ? 'You' : 'Enemy'} · {phase}
       </p>
       <div className="grid h-full flex-1 grid-cols-5 gap-1">
@@ -46,10 +52,18 @@ export function TurnControls() {
           </button>
         ))}
       </div>
-      <button type="button" className={cn(buttonClass, 'ml-2 text-bad')} onClick={() => dispatch({ type: 'runAiTurn' })}>
+      <button
+        type="button"
+        className={cn(buttonClass, 'ml-2 text-bad')}
+        onClick={() => dispatch({ type: 'runAiTurn' })}
+      >
         AI Turn
       </button>
-      <button type="button" className={cn(buttonClass, 'bg-transparent font-normal text-ink-faint normal-case')} onClick={countTap}>
+      <button
+        type="button"
+        className={cn(buttonClass, 'bg-transparent font-normal text-ink-faint normal-case')}
+        onClick={countTap}
+      >
         Test Tap ({tapCount})
       </button>
     </section>

@@ -19,7 +19,10 @@ export function ActivateMainLauncher({ className }: { className?: string }) {
   const known = usePlaytest(({ lookups }) => ({ lookups }))
   if (cards.length === 0) return null
   return (
-    <section aria-label="[Activate: Main]" className={cn('no-scrollbar flex items-center gap-1.5 overflow-x-auto overflow-y-hidden', className)}>
+    <section
+      aria-label="[Activate: Main]"
+      className={cn('no-scrollbar flex items-center gap-1.5 overflow-x-auto overflow-y-hidden', className)}
+    >
       <p className="w-min shrink-0 font-semibold text-[10px] text-ink-soft leading-tight">[Activate: Main]</p>
       {cards.map((card) => (
         <Button

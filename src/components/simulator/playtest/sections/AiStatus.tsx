@@ -31,7 +31,10 @@ export function AiDecisionBox() {
   const { chosen, ranked, engine, lethalDetected, lethalReason, lethalBonus } = decision
   const alternatives = ranked
     .slice(1, 4)
-    .map(({ attackerName, targetName, score }, index) => `#${index + 2} ${attackerName} → ${targetName} · ${Math.round(score)}`)
+    .map(
+      ({ attackerName, targetName, score }, index) =>
+        `#${index + 2} ${attackerName} → ${targetName} · ${Math.round(score)}`,
+    )
   return (
     <Panel className="wrap-anywhere px-3 py-2 text-ink-soft text-xs">
       <div className="flex flex-wrap items-center gap-x-2">
@@ -40,8 +43,8 @@ export function AiDecisionBox() {
         {lethalDetected && <Badge tone="bad">LETHAL</Badge>}
       </div>
       <p className="text-ink">
-        {chosen.attackerName} → {chosen.targetName} ({chosen.attackerPower} vs {chosen.targetEffectivePower} · score{' '}
-        {Math.round(chosen.score)})
+        {chosen.attackerName} → {chosen.targetName} ({chosen.attackerPower} vs {chosen.targetEffectivePower} ·
+        score {Math.round(chosen.score)})
       </p>
       <p>{chosen.reasons.join(' · ') || '—'}</p>
       {alternatives.length > 0 && (
@@ -83,7 +86,10 @@ export function AiTurnTrail() {
 }
 
 function TrailRow({ phase, action, reason, score, alternatives = [] }: AiTrailEntry) {
-  const details = [reason, ...alternatives.map((other) => `alt: ${other.action} · ${Math.round(other.score)}`)]
+  const details = [
+    reason,
+    ...alternatives.map((other) => `alt: ${other.action} · ${Math.round(other.score)}`),
+  ]
   return (
     <li className="wrap-anywhere">
       [{phase}] {action}

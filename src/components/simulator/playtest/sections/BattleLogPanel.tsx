@@ -34,9 +34,15 @@ export function BattleLogPanel() {
           className="min-h-11 flex-1 text-left font-semibold text-sm"
           onClick={() => dispatch({ type: 'setView', logCollapsed: !isCollapsed })}
         >
-          {isCollapsed ? '▸' : '▾'} Battle Log <span className="font-normal text-ink-soft">· {entries.length}</span>
+          {isCollapsed ? '▸' : '▾'} Battle Log{' '}
+          <span className="font-normal text-ink-soft">· {entries.length}</span>
         </button>
-        <Button size="sm" variant="quiet" className="-mr-2" onClick={() => dispatch({ type: 'clearBattleLog' })}>
+        <Button
+          size="sm"
+          variant="quiet"
+          className="-mr-2"
+          onClick={() => dispatch({ type: 'clearBattleLog' })}
+        >
           Clear
         </Button>
       </div>
@@ -69,7 +75,12 @@ const Entry = memo(function Entry({ entry: { turn, kind = 'phase', text } }: { e
       <span aria-hidden className="w-3 shrink-0 text-center">
         {icon}
       </span>
-      <span className={cn('wrap-anywhere whitespace-pre-line', isReport && 'text-2xs text-ink-faint leading-tight')}>
+      <span
+        className={cn(
+          'wrap-anywhere whitespace-pre-line',
+          isReport && 'text-2xs text-ink-faint leading-tight',
+        )}
+      >
         {text}
       </span>
     </li>

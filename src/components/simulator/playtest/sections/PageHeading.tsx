@@ -17,7 +17,11 @@ const LAYOUT_BADGES = {
 
 export function ToolsLink() {
   return (
-    <Link to="/tools" className="touch-target inline-flex items-center gap-1.5 text-ink-soft text-sm hover:text-ink">
+    <Link
+      to="/tools"
+      activeOptions={{ exact: true }}
+      className="link inline-flex items-center gap-1.5 text-sm"
+    >
       <ArrowLeftIcon aria-hidden className="size-4" />
       Trader Tools
     </Link>
@@ -32,7 +36,12 @@ export function PageHeader() {
     <div data-pt-section="page-header" className="flex flex-wrap items-center gap-2">
       <div className="flex min-w-64 flex-1 items-center justify-between">
         <ToolsLink />
-        <Button size="sm" variant="ghost" title="Open Playtest Hub" onClick={() => dispatch({ type: 'openHub' })}>
+        <Button
+          size="sm"
+          variant="ghost"
+          title="Open Playtest Hub"
+          onClick={() => dispatch({ type: 'openHub' })}
+        >
           Playtest Hub
         </Button>
       </div>

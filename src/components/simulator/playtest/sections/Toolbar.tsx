@@ -3,7 +3,11 @@ import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import type { AiStyle } from '@/lib/dozad-ai/views'
-import { listPageControls, type Place, selectPageFacts } from '@/lib/simulator/playtest/controls/page-controls'
+import {
+  listPageControls,
+  type Place,
+  selectPageFacts,
+} from '@/lib/simulator/playtest/controls/page-controls'
 import { AiProfileBadge } from '../../AiProfileBadge'
 import { AiProfileSelector } from '../../AiProfileSelector'
 import { CompactSelect } from '../../CompactSelect'
@@ -16,7 +20,11 @@ export function Toolbar() {
   const isPortrait = useLayout() === 'portrait'
   const controls = useControls(isPortrait ? 'portrait-toolbar' : 'toolbar')
   return (
-    <section data-pt-section="toolbar" aria-label="Toolbar" className="flex flex-wrap items-center gap-2 xl:gap-1.5">
+    <section
+      data-pt-section="toolbar"
+      aria-label="Toolbar"
+      className="flex flex-wrap items-center gap-2 xl:gap-1.5"
+    >
       <ControlButtons controls={controls} className="max-sm:grow xl:grow xl:after:hidden" />
       {isPortrait ? <More /> : <OpponentPickers />}
     </section>
@@ -29,7 +37,11 @@ function More() {
   const controls = useControls('more')
   return (
     <>
-      <Button size="sm" aria-expanded={isOpen} onClick={() => dispatch({ type: 'setView', moreOpen: !isOpen })}>
+      <Button
+        size="sm"
+        aria-expanded={isOpen}
+        onClick={() => dispatch({ type: 'setView', moreOpen: !isOpen })}
+      >
         {isOpen ? 'Less ▴' : 'More ▾'}
       </Button>
       {isOpen && (

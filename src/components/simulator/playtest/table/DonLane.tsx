@@ -119,8 +119,15 @@ function DonToken({ don }: { don: DonCard }) {
   const dispatch = useDispatch()
   const hint = usePlaytest((state) => hintOf(state, don))
   return (
-    <DragButton item={{ kind: 'don', donId: don.id }} title={hint} onClick={() => dispatch({ type: 'setView', donPicker: don.id })}>
-      <span aria-hidden className={cn(donTokenClass, don.state === 'rested' && 'rotate-90 scale-80 opacity-70')}>
+    <DragButton
+      item={{ kind: 'don', donId: don.id }}
+      title={hint}
+      onClick={() => dispatch({ type: 'setView', donPicker: don.id })}
+    >
+      <span
+        aria-hidden
+        className={cn(donTokenClass, don.state === 'rested' && 'rotate-90 scale-80 opacity-70')}
+      >
         {don.state === 'attached' ? '↳' : '!!'}
       </span>
       <span className="sr-only">{hint}</span>

@@ -84,7 +84,8 @@ function TargetingBanner() {
       className="flex items-center gap-3 rounded-sm bg-raised py-1 pr-1 pl-3 text-sm inset-ring inset-ring-gold/55 lg:absolute lg:top-1 lg:right-40 lg:left-3"
     >
       <p className="flex-1">
-        <b className="mr-1.5 font-semibold text-gold">Select target</b> {attackerName} is attacking — tap a glowing enemy card.
+        <b className="mr-1.5 font-semibold text-gold">Select target</b> {attackerName} is attacking — tap a
+        glowing enemy card.
       </p>
       <Button size="sm" className={denseButtonClass} onClick={() => dispatch({ type: 'cancelAttacker' })}>
         Cancel
@@ -107,9 +108,14 @@ function Counters() {
   return (
     <dl className="flex gap-0.5 max-sm:w-full sm:gap-1">
       {Object.entries(counts).map(([label, value]) => (
-        <div key={label} className="flex-auto rounded-[6px] bg-ground/60 py-0.5 text-center leading-tight sm:px-2">
+        <div
+          key={label}
+          className="flex-auto rounded-[6px] bg-ground/60 py-0.5 text-center leading-tight sm:px-2"
+        >
           <dt className="whitespace-nowrap text-[10px] text-ink-soft">{label}</dt>
-          <dd className={cn('price text-sm', label.startsWith('DON') ? 'text-gold-light' : 'text-bad')}>{value}</dd>
+          <dd className={cn('price text-sm', label.startsWith('DON') ? 'text-gold-light' : 'text-bad')}>
+            {value}
+          </dd>
         </div>
       ))}
     </dl>
@@ -119,7 +125,10 @@ function Counters() {
 function EnemyControls() {
   return (
     <div className="flex flex-wrap gap-2 pointer-fine:gap-1">
-      <ControlButtons controls={listEnemyControls(usePlaytest(selectEnemyFacts))} className={denseButtonClass} />
+      <ControlButtons
+        controls={listEnemyControls(usePlaytest(selectEnemyFacts))}
+        className={denseButtonClass}
+      />
     </div>
   )
 }

@@ -24,7 +24,11 @@ export function EnemyField() {
           <PileCounter icon={Trash2Icon} label="Trash" n={useZone('trash', 'enemy').length} />
         </div>
         <section aria-label="Enemy leader" className="flex items-center gap-5">
-          {leader ? <EnemyCard card={leader} zone="leader" /> : <span className={cn(emptySlotClass, CARD_SIZES.md)}>Leader</span>}
+          {leader ? (
+            <EnemyCard card={leader} zone="leader" />
+          ) : (
+            <span className={cn(emptySlotClass, CARD_SIZES.md)}>Leader</span>
+          )}
           {stage && <EnemyCard card={stage} zone="stage" />}
         </section>
         <EnemyLife />
@@ -36,7 +40,11 @@ export function EnemyField() {
         <ul aria-label="Enemy characters" className="grid grid-cols-5 justify-items-center">
           {slots.map(({ key, card }) => (
             <li key={key}>
-              {card ? <EnemyCard card={card} zone="character" /> : <span className={cn(emptySlotClass, CARD_SIZES.md)}>Slot</span>}
+              {card ? (
+                <EnemyCard card={card} zone="character" />
+              ) : (
+                <span className={cn(emptySlotClass, CARD_SIZES.md)}>Slot</span>
+              )}
             </li>
           ))}
         </ul>
@@ -71,7 +79,12 @@ const EnemyCard = memo(function EnemyCard({ card, zone }: { card: BoardCard; zon
       type="button"
       title={isSpared ? 'Active characters cannot be attacked' : HINTS[zone][isTarget ? 'target' : 'idle']}
       aria-disabled={isSpared}
-      className={cn(cardButtonClass, 'animate-pop-in', isTarget && 'pt-target', isSpared && 'cursor-not-allowed opacity-50 grayscale')}
+      className={cn(
+        cardButtonClass,
+        'animate-pop-in',
+        isTarget && 'pt-target',
+        isSpared && 'cursor-not-allowed opacity-50 grayscale',
+      )}
       onClick={act}
     >
       <TableCard card={card} side="enemy" size={zone === 'stage' ? 'sm' : 'md'} />

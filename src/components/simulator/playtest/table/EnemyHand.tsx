@@ -9,7 +9,11 @@ import { useZone } from './use-zone'
 const MAX_BACKS = 10
 
 const handControls = (uid: string): Control[] => [
-  { label: 'Ch', hint: 'Play to Character Area', command: { type: 'enemyPlayFromHand', uid, to: 'character' } },
+  {
+    label: 'Ch',
+    hint: 'Play to Character Area',
+    command: { type: 'enemyPlayFromHand', uid, to: 'character' },
+  },
   { label: 'St', hint: 'Play to Stage', command: { type: 'enemyPlayFromHand', uid, to: 'stage' } },
   { label: '×', hint: 'Send to Trash', command: { type: 'enemyPlayFromHand', uid, to: 'trash' } },
 ]
@@ -28,7 +32,10 @@ export function EnemyHand() {
             <li key={card.uid} className="flex flex-col items-center gap-1">
               <TableCard card={card} side="enemy" />
               <div className="flex gap-0.5">
-                <ControlButtons controls={handControls(card.uid)} className="size-7 rounded-sm px-0 text-2xs after:hidden" />
+                <ControlButtons
+                  controls={handControls(card.uid)}
+                  className="size-7 rounded-sm px-0 text-2xs after:hidden"
+                />
               </div>
             </li>
           ))}

@@ -61,11 +61,19 @@ export function LeaderAndStage() {
     <div className="flex gap-1.5 sm:gap-7 sm:pl-3">
       <section aria-label="Your leader">
         <Caption className="mb-1">Leader</Caption>
-        {leader ? <Leader card={leader} /> : <span className={cn(emptySlotClass, CARD_SIZES.lg)}>No Leader</span>}
+        {leader ? (
+          <Leader card={leader} />
+        ) : (
+          <span className={cn(emptySlotClass, CARD_SIZES.lg)}>No Leader</span>
+        )}
       </section>
       <DropZone id="zone:stage" className="h-fit">
         <Caption className="mb-1">Stage</Caption>
-        {stage ? <FieldCard card={stage} from="stage" /> : <span className={cn(emptySlotClass, CARD_SIZES.md)}>Empty</span>}
+        {stage ? (
+          <FieldCard card={stage} from="stage" />
+        ) : (
+          <span className={cn(emptySlotClass, CARD_SIZES.md)}>Empty</span>
+        )}
       </DropZone>
     </div>
   )

@@ -51,7 +51,10 @@ function placeInFan(position: number, count: number) {
 function Fan({ hand }: { hand: readonly BoardCard[] }) {
   const dispatch = useDispatch()
   return (
-    <ul aria-label="Your hand" className="scrollbar-thin justify-center-safe flex flex-1 gap-1.5 overflow-x-auto overflow-y-hidden px-2 pt-2 pb-3">
+    <ul
+      aria-label="Your hand"
+      className="scrollbar-thin justify-center-safe flex flex-1 gap-1.5 overflow-x-auto overflow-y-hidden px-2 pt-2 pb-3"
+    >
       {hand.map((card, position) => (
         <li
           key={card.uid}

@@ -59,7 +59,10 @@ function PhaseButtons({ current }: { current: PhaseKey }) {
         return (
           <Fragment key={key}>
             {previous && (
-              <span aria-hidden className={cn('text-2xs', [previous, key].includes(current) ? 'text-gold' : 'text-ink-faint')}>
+              <span
+                aria-hidden
+                className={cn('text-2xs', [previous, key].includes(current) ? 'text-gold' : 'text-ink-faint')}
+              >
                 →
               </span>
             )}
@@ -69,7 +72,10 @@ function PhaseButtons({ current }: { current: PhaseKey }) {
               aria-current={key === current ? 'step' : undefined}
               title={done[key] ? `${label} already completed this turn.` : `Run ${label} phase`}
               disabled={done[key] || aiThinking || (key === 'draw' && isDeckEmpty)}
-              className={cn('flex-auto whitespace-nowrap px-0.5 max-sm:text-xs', key === current && 'bg-gold/14')}
+              className={cn(
+                'flex-auto whitespace-nowrap px-0.5 max-sm:text-xs',
+                key === current && 'bg-gold/14',
+              )}
               onClick={() => dispatch(COMMANDS[key])}
             >
               {done[key] ? `✓ ${label}` : label}

@@ -31,7 +31,11 @@ function LifeCard({ card: { uid, name, revealed } }: { card: BoardCard }) {
       type="button"
       title="Tap for actions · double-tap to peek"
       data-card-uid={revealed ? uid : undefined}
-      className={cn(cardButtonClass, 'pt-card-back h-7 select-none overflow-hidden', revealed ? 'text-[9px]' : 'text-bad')}
+      className={cn(
+        cardButtonClass,
+        'pt-card-back h-7 select-none overflow-hidden',
+        revealed ? 'text-[9px]' : 'text-bad',
+      )}
       onClick={useCardTaps(uid, 'life', { type: 'peekLife', uid })}
     >
       {revealed ? face : '♥'}
@@ -55,7 +59,11 @@ export function DeckAndTrash() {
           type="button"
           title="Draw 1"
           disabled={cardsLeft === 0}
-          className={cn(cardButtonClass, CARD_SIZES.sm, 'pt-card-back pt-shuffle price text-lg disabled:opacity-50 max-sm:h-14')}
+          className={cn(
+            cardButtonClass,
+            CARD_SIZES.sm,
+            'pt-card-back pt-shuffle price text-lg disabled:opacity-50 max-sm:h-14',
+          )}
           onClick={() => dispatch({ type: 'drawN', n: 1 })}
         >
           <span className="sr-only">Draw 1 of </span>

@@ -68,7 +68,11 @@ export function DragArea({ children }: { children: ReactNode }) {
     >
       <DragValidityContext value={item?.kind ?? null}>{children}</DragValidityContext>
       {/* A copy follows the pointer, since the hand's row would cut off the card itself */}
-      <DragOverlay zIndex={50} dropAnimation={null} className="cursor-grabbing drop-shadow-[0_6px_14px_var(--color-gold-dark)]">
+      <DragOverlay
+        zIndex={50}
+        dropAnimation={null}
+        className="cursor-grabbing drop-shadow-[0_6px_14px_var(--color-gold-dark)]"
+      >
         {item?.kind === 'card' && <DraggedCard uid={item.uid} />}
         {item?.kind === 'don' && <span className={cn(donTokenClass, 'scale-115')}>!!</span>}
       </DragOverlay>
