@@ -14,13 +14,15 @@ import { ReplaceDialog } from './dialogs/ReplaceDialog'
 import { SettingsDialog } from './dialogs/SettingsDialog'
 import { PlaytestHub } from './hub/PlaytestHub'
 import { useDispatch, usePlaytest } from './playtest-context'
+import { EffectResolutionPanel } from './steps/EffectResolutionPanel'
 
-const QUESTIONS: Partial<Record<Question, ComponentType>> = {
+const QUESTIONS: Record<Question, ComponentType> = {
   loading: DeckLoadingOverlay,
   results: MatchResultsDialog,
   defense: DefenseDialog,
   confirm: ConfirmDialog,
   replace: ReplaceDialog,
+  resolution: EffectResolutionPanel,
   prompt: EffectPromptDialog,
 }
 
