@@ -72,6 +72,7 @@ import { Route as SaleConfirmationIdRouteImport } from './routes/sale-confirmati
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as ToolsIndexRouteImport } from './routes/tools.index'
 import { Route as ToolsDeckBuilderRouteImport } from './routes/tools.deck-builder'
+import { Route as ToolsOpPlaytestRouteImport } from './routes/tools.op-playtest'
 import { Route as ToolsTestHandRouteImport } from './routes/tools.test-hand'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
@@ -411,6 +412,11 @@ const ToolsDeckBuilderRoute = ToolsDeckBuilderRouteImport.update({
   path: '/deck-builder',
   getParentRoute: () => ToolsRoute,
 } as any)
+const ToolsOpPlaytestRoute = ToolsOpPlaytestRouteImport.update({
+  id: '/op-playtest',
+  path: '/op-playtest',
+  getParentRoute: () => ToolsRoute,
+} as any)
 const ToolsTestHandRoute = ToolsTestHandRouteImport.update({
   id: '/test-hand',
   path: '/test-hand',
@@ -588,6 +594,7 @@ export interface FileRoutesByFullPath {
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/op-playtest': typeof ToolsOpPlaytestRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
@@ -670,6 +677,7 @@ export interface FileRoutesByTo {
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/op-playtest': typeof ToolsOpPlaytestRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions': typeof AuctionsIndexRoute
   '/breaks': typeof BreaksIndexRoute
@@ -759,6 +767,7 @@ export interface FileRoutesById {
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
+  '/tools/op-playtest': typeof ToolsOpPlaytestRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
@@ -849,6 +858,7 @@ export interface FileRouteTypes {
     | '/sale-confirmation/$id'
     | '/seller/$id'
     | '/tools/deck-builder'
+    | '/tools/op-playtest'
     | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
@@ -931,6 +941,7 @@ export interface FileRouteTypes {
     | '/sale-confirmation/$id'
     | '/seller/$id'
     | '/tools/deck-builder'
+    | '/tools/op-playtest'
     | '/tools/test-hand'
     | '/auctions'
     | '/breaks'
@@ -1019,6 +1030,7 @@ export interface FileRouteTypes {
     | '/sale-confirmation/$id'
     | '/seller/$id'
     | '/tools/deck-builder'
+    | '/tools/op-playtest'
     | '/tools/test-hand'
     | '/auctions/'
     | '/breaks/'
@@ -1558,6 +1570,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ToolsDeckBuilderRouteImport
       parentRoute: typeof ToolsRoute
     }
+    '/tools/op-playtest': {
+      id: '/tools/op-playtest'
+      path: '/op-playtest'
+      fullPath: '/tools/op-playtest'
+      preLoaderRoute: typeof ToolsOpPlaytestRouteImport
+      parentRoute: typeof ToolsRoute
+    }
     '/tools/test-hand': {
       id: '/tools/test-hand'
       path: '/test-hand'
@@ -1830,6 +1849,7 @@ const RiftboundDbRouteWithChildren = RiftboundDbRoute._addFileChildren(
 
 interface ToolsRouteChildren {
   ToolsDeckBuilderRoute: typeof ToolsDeckBuilderRoute
+  ToolsOpPlaytestRoute: typeof ToolsOpPlaytestRoute
   ToolsTestHandRoute: typeof ToolsTestHandRoute
   ToolsIndexRoute: typeof ToolsIndexRoute
   ToolsDecksDeckIdRoute: typeof ToolsDecksDeckIdRoute
@@ -1837,6 +1857,7 @@ interface ToolsRouteChildren {
 
 const ToolsRouteChildren: ToolsRouteChildren = {
   ToolsDeckBuilderRoute: ToolsDeckBuilderRoute,
+  ToolsOpPlaytestRoute: ToolsOpPlaytestRoute,
   ToolsTestHandRoute: ToolsTestHandRoute,
   ToolsIndexRoute: ToolsIndexRoute,
   ToolsDecksDeckIdRoute: ToolsDecksDeckIdRoute,
