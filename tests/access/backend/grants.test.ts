@@ -19,6 +19,7 @@ const TABLES = `
   breaker_totals           visitors: select              members: select
   breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
+  card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
   deal_events                                            members: select
   deals                                                  members: select

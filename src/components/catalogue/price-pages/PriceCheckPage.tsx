@@ -8,6 +8,7 @@ import { HubFrame } from '@/components/catalogue/card-database/HubFrame'
 import { HubHint, HubList } from '@/components/catalogue/card-database/HubList'
 import { CardPicture } from '@/components/catalogue/card-database/Picture'
 import { PriceNote } from '@/components/catalogue/card-database/PriceNote'
+import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
@@ -161,6 +162,12 @@ function RarityBlock({ card, price, rate }: RarityBlockProps) {
               View Price Intelligence
             </Link>
           </Button>
+          <WatchButton
+            cardCode={card.code}
+            raritySection={raritySection}
+            variantIndex={index}
+            cardName={card.name}
+          />
           <ShopLink href={price.yuyutei_product_url || price.source_url}>Yuyutei</ShopLink>
         </div>
       </li>

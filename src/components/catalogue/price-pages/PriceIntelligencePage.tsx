@@ -5,6 +5,7 @@ import { BackRow, BackToList } from '@/components/catalogue/card-database/BackRo
 import { CardDetailSkeleton, CardFrame } from '@/components/catalogue/card-database/CardFrame'
 import { CardHubActions } from '@/components/catalogue/card-database/CardHubActions'
 import { FactBadges } from '@/components/catalogue/card-database/facts'
+import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
@@ -98,11 +99,15 @@ function PrintPrices({ print }: { print: PriceIntelligence }) {
               <SellingGuide yen={yen} />
             </>
           )}
-          {tile && (
-            <div className="flex flex-wrap items-center gap-2.5">
-              <ShopLink href={tile.product_url || tile.source_url}>View on Yuyutei</ShopLink>
-            </div>
-          )}
+          <div className="flex flex-wrap items-center gap-2.5">
+            <WatchButton
+              cardCode={card.code}
+              raritySection={print.raritySection}
+              variantIndex={print.variantIndex}
+              cardName={card.name}
+            />
+            {tile && <ShopLink href={tile.product_url || tile.source_url}>View on Yuyutei</ShopLink>}
+          </div>
         </Panel>
         <CardHubActions identity={identity} />
       </CardFrame>

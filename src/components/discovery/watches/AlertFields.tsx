@@ -1,0 +1,64 @@
+import { Checkbox } from '@/components/ui/checkbox'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { Select } from '@/components/ui/select'
+import {
+  type AlertCurrency,
+  type AlertType,
+  AlertTypes,
+  CURRENCY_SIGNS,
+} from '@/lib/discovery/price-alerts/alert-rule'
+import { type AlertForm, isTarget } from '@/lib/discovery/watches/alert-form'
+
+const LABELS: Record<AlertType, string> = {
+  new_ath: 'New All-Time High',
+  new_atl: 'New All-Time Low',
+  above_target: 'Above Price',
+  below_target: 'Below Price',
+  daily_move: 'Daily Move (≥10%)',
+  weekly_move: 'Weekly Move (≥20%)',
+}
+
+type AlertFieldsProps = { form: AlertForm; disabled: boolean; onChange: (change: Partial<AlertForm>) => void }
+
+export function AlertFields({ form: { currency, isOn, amounts }, disabled, onChange }: AlertFieldsProps) {
+  return (
+    <>
+      <Field label="Currency">
+        <Select
+          value={currency}
+          onChange={(event) => onChange({ currency: event.target.value as AlertCurrency })}
+        >
+          <option value="PHP">PHP (₱)</option>
+          <option value="JPY">JPY (¥)</option>
+        </Select>
+      </Field>
+      <fieldset aria-label="Alerts" disabled={disabled} className="grid min-w-0 gap-1">
+        {AlertTypes.map((type) => (
+          <div key={type} className="flex items-center gap-3">
+            <Checkbox
+              label={LABELS[type]}
+              className="grow"
+              checked={isOn[type] ?? false}
+              onChange={(event) => onChange({ isOn: { ...isOn, [type]: event.target.checked } })}
+            />
+            {isTarget(type) && (
+              <Input
+                aria-label={`${LABELS[type]} amount`}
+                placeholder={`${CURRENCY_SIGNS[currency]} amount`}
+                inputMode="decimal"
+                autoComplete="off"
+                className="w-34"
+                disabled={!isOn[type]}
+                value={amounts[type] ?? ''}
+                onChange={(event) =>
+                  onChange({ amounts: { ...amounts, [type]: event.target.value.replaceAll(/[^\d.]/g, '') } })
+                }
+              />
+            )}
+          </div>
+        ))}
+      </fieldset>
+    </>
+  )
+}

@@ -1,0 +1,77 @@
+import { useQuery } from '@tanstack/react-query'
+import { type FormEvent, useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { QueryError } from '@/components/ui/query-error'
+import { nameSection, variantKey } from '@/lib/discovery/price-alerts/alert-rule'
+import { type AlertForm, toAlertForm } from '@/lib/discovery/watches/alert-form'
+import { useVariantWatch, type VariantWatch } from '@/lib/discovery/watches/use-variant-watch'
+import { variantAlertsQuery } from '@/lib/discovery/watches/watch-queries'
+import { AlertFields } from './AlertFields'
+
+type WatchAlertsModalProps = VariantWatch & { open: boolean; onOpenChange: (open: boolean) => void }
+
+/** May stay mounted while closed: each opening, and each other variant, starts from the stored rules. */
+export function WatchAlertsModal({ open, onOpenChange, ...watch }: WatchAlertsModalProps) {
+  const { cardCode, raritySection, variantIndex, cardName } = watch
+  return (
+    <Dialog open={open} onOpenChange={onOpenChange}>
+      <DialogContent
+        title="Watch Card"
+        description={`${cardName} — ${nameSection(raritySection, variantIndex)}`}
+      >
+        <WatchForm
+          key={variantKey(cardCode, raritySection, variantIndex)}
+          watch={watch}
+          onDone={() => onOpenChange(false)}
+        />
+      </DialogContent>
+    </Dialog>
+  )
+}
+
+function WatchForm({ watch, onDone }: { watch: VariantWatch; onDone: () => void }) {
+  const { cardCode, raritySection, variantIndex, isWatched } = watch
+  const stored = useQuery(variantAlertsQuery({ cardCode, raritySection, variantIndex }))
+  const { save, unwatch, isSaving, isBusy } = useVariantWatch(watch, onDone)
+  const [changes, setChanges] = useState<Partial<AlertForm>>({})
+  const form = { ...toAlertForm(stored.data ?? []), ...changes }
+  const isLoaded = stored.data !== undefined
+
+  function submit(event: FormEvent) {
+    event.preventDefault()
+    save(form)
+  }
+
+  return (
+    <form className="contents" onSubmit={submit}>
+      <DialogBody>
+        {stored.isLoadingError ? (
+          <QueryError compact message="Couldn't load your alerts." onRetry={stored.refetch} />
+        ) : (
+          <AlertFields
+            form={form}
+            disabled={!isLoaded || isBusy}
+            onChange={(change) => setChanges({ ...changes, ...change })}
+          />
+        )}
+      </DialogBody>
+      <DialogFooter>
+        {isWatched && (
+          <Button disabled={isBusy} onClick={unwatch}>
+            Unwatch
+          </Button>
+        )}
+        <Button
+          type="submit"
+          variant="main"
+          disabled={!isLoaded || (isBusy && !isSaving)}
+          busy={isSaving}
+          busyLabel="Saving…"
+        >
+          Save Alerts
+        </Button>
+      </DialogFooter>
+    </form>
+  )
+}

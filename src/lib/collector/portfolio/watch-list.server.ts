@@ -1,0 +1,100 @@
+import type { z } from 'zod'
+import { readAll } from '@/lib/backend/read-all'
+import type { BackendClient } from '@/lib/backend/supabase'
+import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { describeTrend, type PricePoint } from '@/lib/catalogue/price-pages/price-trend'
+import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
+import { countAlerts } from '@/lib/discovery/price-alerts/own-alerts.server'
+import { gradeLiquidity, readHistories, readLiquidity, readTiles } from './variant-market.server'
+import type { AddWatchInput } from './watch-schema'
+
+type Caller = { supabase: BackendClient; userId: string }
+
+export type WatchList = Awaited<ReturnType<typeof readWatchList>>
+export type WatchEntry = WatchList['watches'][number]
+
+export async function storeWatch(watch: z.output<typeof AddWatchInput>, { supabase, userId }: Caller) {
+  const { cardCode, raritySection, variantIndex } = watch
+  const key = raritySection && variantIndex ? `${cardCode}-${raritySection}-${variantIndex}` : cardCode
+  const row = {
+    user_id: userId,
+    card_key: key.toLowerCase(),
+    set_code: null,
+    card_number: cardCode.toUpperCase(),
+    name: watch.name ?? cardCode,
+    rarity_section: raritySection ?? null,
+    variant_index: variantIndex ?? null,
+    alert_above_php: watch.alertAbovePhp ?? null,
+    alert_below_php: watch.alertBelowPhp ?? null,
+  }
+  await supabase.from('card_watches').upsert(row, { onConflict: 'user_id,card_key' }).throwOnError()
+  return { ok: true }
+}
+
+export async function deleteWatch(id: string, { supabase }: Caller) {
+  await supabase.from('card_watches').delete().eq('id', id).throwOnError()
+  return { ok: true }
+}
+
+/** Newest first. A watch without a rarity section is of a whole card, and has no price. */
+export async function readWatchList({ supabase }: Caller, now: number) {
+  const rows = await readAll(() =>
+    supabase.from('card_watches').select('*').order('created_at', { ascending: false }).order('id'),
+  )
+  const pricedCodes = listCodes(rows.filter((row) => row.rarity_section))
+  const [rate, tiles, histories, liquidity, alertCounts] = await Promise.all([
+    readJpyToPhpOrFallback(),
+    readTiles(pricedCodes),
+    readHistories(pricedCodes),
+    readLiquidity(listCodes(rows), now),
+    countAlerts(supabase).catch((error: unknown): Record<string, number> => {
+      console.error('[portfolio] alerts lookup failed', error)
+      return {}
+    }),
+  ])
+
+  const watches = rows.map((row) => {
+    const cardCode = row.card_number?.toUpperCase() ?? ''
+    const index = row.variant_index ?? 1
+    const key = variantKey(cardCode, row.rarity_section ?? '', index)
+    const tile = row.rarity_section ? tiles.get(key) : undefined
+    return {
+      id: row.id,
+      cardCode,
+      name: row.name || cardCode,
+      raritySection: row.rarity_section,
+      variantIndex: row.rarity_section ? index : null,
+      imageUrl: tile?.yuyutei_image_url ?? null,
+      ...describePrice(tile?.price_jpy ?? null, histories.get(key) ?? [], rate, now),
+      ...(liquidity.get(cardCode) ?? gradeLiquidity(0, 0)),
+      alertAbovePhp: row.alert_above_php,
+      alertBelowPhp: row.alert_below_php,
+      activeAlertCount: alertCounts[key] ?? 0,
+    }
+  })
+  return { rate, watches }
+}
+
+const listCodes = (rows: { card_number: string | null }[]) => [
+  ...new Set(rows.flatMap((row) => row.card_number?.toUpperCase() || [])),
+]
+
+function describePrice(tilePrice: number | null, history: PricePoint[], rate: number, now: number) {
+  const { currentJpy, ath, atl, action } = describeTrend(tilePrice, history, now)
+  return {
+    currentJpy,
+    currentPhp: currentJpy === null ? null : currentJpy * rate,
+    athJpy: ath?.price ?? null,
+    atlJpy: atl?.price ?? null,
+    positionVsAth: currentJpy !== null && ath ? (1 - currentJpy / ath.price) * 100 : null,
+    pct24h: action.h24,
+    pct7d: action.d7,
+    pct30d: action.d30,
+    intel: gradeTrend(action.d7 ?? 0, action.d30 ?? 0),
+  }
+}
+
+function gradeTrend(pct7d: number, pct30d: number): 'bullish' | 'bearish' | 'neutral' {
+  if (pct7d >= 5 && pct30d >= 3) return 'bullish'
+  return pct7d <= -5 && pct30d <= -3 ? 'bearish' : 'neutral'
+}

@@ -1,0 +1,66 @@
+import { readAll } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { groupBy } from '@/lib/base/group-by'
+import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { type AlertRule, type VariantColumns, variantKeyOf } from './alert-rule'
+import { judgeAlert, type Verdict } from './judge-alert'
+
+const VERDICTS_PER_WRITE = 500
+
+type JudgedRule = Verdict & { rule: AlertRule }
+
+/**
+ * Holds every enabled rule against its price history, and notifies. What fails is logged and stays as it was, so the
+ * next run tries it again.
+ */
+export async function evaluateAllPriceAlerts(): Promise<{ evaluated: number; triggered: number }> {
+  const rules = await readRules().catch(logFailure('load failed', []))
+  if (rules.length === 0) return { evaluated: 0, triggered: 0 }
+
+  const verdicts = await judgeRules(rules).catch(logFailure('history load failed', []))
+  let triggered = 0
+  for (let start = 0; start < verdicts.length; start += VERDICTS_PER_WRITE) {
+    const batch = verdicts.slice(start, start + VERDICTS_PER_WRITE)
+    triggered += await recordVerdicts(batch).catch(logFailure('notify insert failed', 0))
+  }
+  return { evaluated: rules.length, triggered }
+}
+
+const readRules = () =>
+  readAll(() => supabaseAdmin.from('card_price_alerts').select('*').eq('enabled', true).order('id'))
+
+/** One variant after the other: only one history is in memory at a time. */
+async function judgeRules(rules: AlertRule[]): Promise<JudgedRule[]> {
+  const rate = await readJpyToPhpOrFallback()
+  const now = Date.now()
+  const verdicts: JudgedRule[] = []
+  for (const rulesOfVariant of groupBy(rules, variantKeyOf).values()) {
+    const history = await readHistory(rulesOfVariant[0]!)
+    for (const rule of rulesOfVariant) {
+      const verdict = judgeAlert(rule, { history, rate, now })
+      if (verdict) verdicts.push({ rule, ...verdict })
+    }
+  }
+  return verdicts
+}
+
+const readHistory = ({ card_code, rarity_section, variant_index }: VariantColumns) =>
+  readAll(() =>
+    supabaseAdmin
+      .from('op_yuyutei_price_history')
+      .select('captured_at, price_yen')
+      .match({ card_code, rarity_section, variant_index })
+      .order('captured_at')
+      .order('id'),
+  )
+
+async function recordVerdicts(verdicts: JudgedRule[]): Promise<number> {
+  return (await supabaseAdmin.rpc('record_alert_verdicts', { _verdicts: verdicts }).throwOnError()).data
+}
+
+function logFailure<Fallback>(what: string, fallback: Fallback) {
+  return (error: Error) => {
+    console.error(`[price-alerts] ${what}`, error.message)
+    return fallback
+  }
+}

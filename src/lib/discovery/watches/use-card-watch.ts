@@ -1,0 +1,54 @@
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { supabase } from '@/lib/backend/supabase'
+import { toast } from '@/lib/base/toast'
+import { deriveCardKey } from '@/lib/catalogue/cards/card-keys'
+import { trackSignal } from '@/lib/discovery/interest/interest-signals'
+import { markWatchesStale } from './watch-queries'
+
+export type WatchedCard = Partial<
+  Record<'set_code' | 'set_name' | 'card_number' | 'title' | 'name', string | null>
+>
+
+/** The watch of a whole card, without alerts. */
+export function useCardWatch(card: WatchedCard) {
+  const { user } = useAuth()
+  const queryClient = useQueryClient()
+  const cardKey = deriveCardKey(card)
+  const name = card.name || card.title || null
+  const queryKey = ['card-watch', user?.id, cardKey]
+
+  const { data: isWatching = false } = useQuery({
+    queryKey,
+    enabled: Boolean(user && cardKey),
+    queryFn: async () => {
+      const own = supabase.from('card_watches').select('id').match({ user_id: user?.id, card_key: cardKey })
+      return (await own.maybeSingle().throwOnError()).data !== null
+    },
+  })
+
+  const toggle = useMutation({
+    mutationFn: async (userId: string) => {
+      const watches = supabase.from('card_watches')
+      const own = { user_id: userId, card_key: cardKey }
+      const facts = {
+        set_code: card.set_code || card.set_name || null,
+        card_number: card.card_number || null,
+        name,
+      }
+      await (isWatching ? watches.delete().match(own) : watches.insert({ ...own, ...facts })).throwOnError()
+      return !isWatching
+    },
+    onSuccess: (isNowWatching) => {
+      queryClient.setQueryData(queryKey, isNowWatching)
+      markWatchesStale(queryClient)
+      toast.success(isNowWatching ? 'Watching this card' : 'Stopped watching')
+      if (!isNowWatching) return
+      const setName = card.set_name || card.set_code || null
+      void trackSignal({ type: 'watch_card', setName, meta: { card_key: cardKey, name } })
+    },
+    onError: (error) => toast.error(error.message),
+  })
+
+  return { isWatching, canWatch: cardKey !== '', toggle }
+}
