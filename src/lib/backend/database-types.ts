@@ -643,6 +643,82 @@ export type Database = {
           },
         ]
       }
+      card_price_alerts: {
+        Row: {
+          alert_type: string
+          card_code: string
+          created_at: string
+          currency: string
+          enabled: boolean
+          id: string
+          is_armed: boolean
+          last_trigger_price: number | null
+          last_triggered_at: string | null
+          move_pct: number | null
+          rarity_section: string
+          threshold_amount: number | null
+          user_id: string
+          variant_index: number
+          watch_id: string | null
+        }
+        Insert: {
+          alert_type: string
+          card_code: string
+          created_at?: string
+          currency?: string
+          enabled?: boolean
+          id?: string
+          is_armed?: boolean
+          last_trigger_price?: number | null
+          last_triggered_at?: string | null
+          move_pct?: number | null
+          rarity_section: string
+          threshold_amount?: number | null
+          user_id: string
+          variant_index?: number
+          watch_id?: string | null
+        }
+        Update: {
+          alert_type?: string
+          card_code?: string
+          created_at?: string
+          currency?: string
+          enabled?: boolean
+          id?: string
+          is_armed?: boolean
+          last_trigger_price?: number | null
+          last_triggered_at?: string | null
+          move_pct?: number | null
+          rarity_section?: string
+          threshold_amount?: number | null
+          user_id?: string
+          variant_index?: number
+          watch_id?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "card_price_alerts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "card_price_alerts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "card_price_alerts_watch_id_fkey"
+            columns: ["watch_id"]
+            isOneToOne: false
+            referencedRelation: "card_watches"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       card_watches: {
         Row: {
           alert_above_php: number | null
@@ -7106,9 +7182,20 @@ export type Database = {
           read_ct: number
         }[]
       }
+      record_alert_verdicts: { Args: { _verdicts: Json }; Returns: number }
       release_expired_holds: {
         Args: Record<PropertyKey, never>
         Returns: number
+      }
+      replace_price_alerts: {
+        Args: {
+          _alerts: Json
+          _card_code: string
+          _rarity_section: string
+          _variant_index: number
+          _watch_id?: string
+        }
+        Returns: undefined
       }
       report_missing_cards: { Args: { codes: string[] }; Returns: string[] }
       require_length: {
