@@ -68,7 +68,7 @@ export function DeckList({
                   </Button>
                 )}
                 {onLoadAsPlayer && (
-                  <Button variant="main" size="sm" onClick={() => load(onLoadAsPlayer, deck)}>
+                  <Button size="sm" onClick={() => load(onLoadAsPlayer, deck)}>
                     Player
                   </Button>
                 )}

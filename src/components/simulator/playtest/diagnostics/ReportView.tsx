@@ -75,7 +75,7 @@ export const ReportView = memo(function ReportView({ report }: { report: RunRepo
 function SideCard({ side, report: { batch, decks, profiles } }: { side: BoardSide; report: RunReport }) {
   const wins = side === 'player' ? batch.playerWins : batch.enemyWins
   return (
-    <Panel className="flex flex-col items-start gap-1">
+    <Panel className="flex min-w-0 flex-col items-start gap-1">
       <b className="font-semibold">
         {decks[side].leaderName || decks[side].deckName || `${SIDE_NAMES[side]} deck`}
       </b>

@@ -53,6 +53,8 @@ export function RunSettingsForm({ settings, onChange, disabled }: RunSettingsFor
             />
           </div>
         ))}
+      </div>
+      <div className="flex flex-wrap items-center gap-2">
         <Caption>Presets:</Caption>
         {PRESETS.map(({ label, player, enemy }) => (
           <Chip

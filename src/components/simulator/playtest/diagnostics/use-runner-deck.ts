@@ -1,6 +1,6 @@
 import { useMemo } from 'react'
 import type { BoardSide } from '@/lib/dozad-rules'
-import { codeOf, nameOf } from '@/lib/simulator/playtest/card-data'
+import { dataOf, nameOf } from '@/lib/simulator/playtest/card-data'
 import type { RunnerDeck } from '@/lib/simulator/playtest/diagnostics/test-run'
 import { pickLookups } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
@@ -17,7 +17,7 @@ export function useRunnerDeck(side: BoardSide): RunnerDeck {
       lookups: pickLookups({ deckList, leader }, lookups),
       list: deckList,
       deckName,
-      leaderCode: leader && codeOf({ lookups }, leader),
+      leaderCode: (leader && dataOf({ lookups }, leader)?.cardCode) || null,
       leaderName: leader && nameOf({ lookups }, leader),
     }
   }, [lookups, deckList, deckName, leaderEntry])

@@ -1,7 +1,17 @@
+import { lazy, Suspense } from 'react'
 import { Panel } from '@/components/ui/panel'
+import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
 import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
+
+// They bring the headless game with them, which no player needs
+const DatabaseHealthPanel = lazy(async () => ({
+  default: (await import('../diagnostics/DatabaseHealthPanel')).DatabaseHealthPanel,
+}))
+const AiTestRunnerPanel = lazy(async () => ({
+  default: (await import('../diagnostics/AiTestRunnerPanel')).AiTestRunnerPanel,
+}))
 
 /** Admin mode only. */
 export function Diagnostics({ className }: { className?: string }) {
@@ -9,6 +19,10 @@ export function Diagnostics({ className }: { className?: string }) {
   return (
     <div className={cn('pt-dev-only flex flex-col gap-2.5', className)}>
       <AutoAiDebug />
+      <Suspense fallback={<Spinner label="Loading diagnostics…" />}>
+        <DatabaseHealthPanel />
+        <AiTestRunnerPanel />
+      </Suspense>
     </div>
   )
 }

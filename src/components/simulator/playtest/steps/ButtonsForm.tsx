@@ -27,7 +27,7 @@ export function StepButtons({ buttons = [] }: { buttons?: StepButton[] }) {
   const dispatch = useDispatch()
   if (buttons.length === 0) return null
   return (
-    <div className="sticky -bottom-1 -my-1 flex flex-wrap gap-2 bg-raised py-1">
+    <div className="sticky -bottom-1 -my-1 flex flex-wrap gap-2 bg-raised py-1 shadow-[0_0.5rem_0_var(--color-raised)]">
       {buttons.map(({ label, answer, disabled, isSecondary }, index) => (
         <Button
           // biome-ignore lint/suspicious/noArrayIndexKey: a label may count the chosen cards

@@ -40,10 +40,13 @@ export function EffectResolutionPanel() {
         >
           {request.effectText || <i>No card text on file — resolve based on the printed card.</i>}
         </p>
-        <div className="-m-1 flex min-h-0 min-w-0 flex-1 flex-col gap-2 overflow-y-auto p-1">
+        {/* The key gives every step a fresh dialog, also after one of the same kind */}
+        <div
+          key={`${id}:${outcomes.length}`}
+          className="-m-1 flex min-h-0 min-w-0 flex-1 flex-col gap-2 overflow-y-auto p-1"
+        >
           {step ? (
-            // The key gives every step a fresh dialog, also after one of the same kind
-            <StepView key={`${id}:${outcomes.length}`} step={step} resolution={resolution} />
+            <StepView step={step} resolution={resolution} />
           ) : (
             <ResolutionSummary steps={request.steps} outcomes={outcomes} />
           )}
@@ -62,7 +65,7 @@ export function EffectResolutionPanel() {
             Finish Effect
           </Button>
         )}
-        <p className="flex-1! text-ink-soft text-xs italic">
+        <p className="flex-1! content-center text-ink-soft text-xs italic">
           Guided resolution — confirm each action manually.
         </p>
         {step && (

@@ -1,0 +1,14 @@
+import type { Page } from '@playwright/test'
+
+export const BOARD_PATH = '/tools/op-playtest'
+
+/** The next page finds this in its storage, as if an earlier visit had left it, and the hub stays shut. */
+export async function leaveInStorage(page: Page, values: Record<string, unknown>) {
+  await page.addInitScript((entries) => {
+    if (sessionStorage.getItem('dozad:pt-hub-dismissed')) return
+    sessionStorage.setItem('dozad:pt-hub-dismissed', '1')
+    for (const [key, value] of entries) {
+      localStorage.setItem(key, typeof value === 'string' ? value : JSON.stringify(value))
+    }
+  }, Object.entries(values))
+}
