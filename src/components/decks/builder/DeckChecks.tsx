@@ -1,13 +1,13 @@
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
+import { Notice } from '@/components/ui/notice'
 import { Panel } from '@/components/ui/panel'
 import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
 import { cardColors, MAX_MAIN_DECK } from '@/lib/decks/deck'
 import { LeaderThumb } from '../CardThumb'
 import { ColorChips } from '../ColorChips'
 import { IssueList } from '../IssueList'
-import { Notice } from '../Notice'
 
 const STATUS_TONES = { Legal: 'good', 'Needs Fixing': 'warn', Incomplete: 'neutral' } as const
 

@@ -6,12 +6,12 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
+import { Notice } from '@/components/ui/notice'
 import { Textarea } from '@/components/ui/textarea'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { DECK_FORMATS } from '@/lib/decks/publishing/publish-request'
 import { MAX_DECK_NAME, MAX_DECK_NOTES } from '@/lib/decks/publishing/saved-deck'
 import type { Publishing } from '@/lib/decks/publishing/use-publishing'
-import { Notice } from '../Notice'
 
 export function PublishDeckDialog({ publishing }: { publishing: Publishing }) {
   const { isPublished, isPublishing, check } = publishing

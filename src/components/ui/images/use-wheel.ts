@@ -1,14 +1,19 @@
 import { type RefObject, useEffect, useEffectEvent } from 'react'
 
 /** React listens to the wheel passively, and so could not keep the browser from zooming the page. */
-export function useWheel(frame: RefObject<HTMLElement | null>, turn: (event: WheelEvent) => void) {
-  const onTurn = useEffectEvent(turn)
+export function useWheel(
+  frame: RefObject<HTMLElement | null>,
+  turn: (event: WheelEvent) => void,
+  isMeant: (event: WheelEvent) => boolean = () => true,
+) {
+  const onTurn = useEffectEvent((event: WheelEvent) => {
+    if (!isMeant(event)) return
+    event.preventDefault()
+    turn(event)
+  })
   useEffect(() => {
     const element = frame.current
-    const onWheel = (event: WheelEvent) => {
-      event.preventDefault()
-      onTurn(event)
-    }
+    const onWheel = (event: WheelEvent) => onTurn(event)
     element?.addEventListener('wheel', onWheel, { passive: false })
     return () => element?.removeEventListener('wheel', onWheel)
   }, [frame])

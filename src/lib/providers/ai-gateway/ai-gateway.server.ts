@@ -1,5 +1,5 @@
 import { MINUTE } from '@/lib/base/time-units'
-import { asRecord, asRecords, type JsonRecord, parseSummary } from '../lenient-readers'
+import { asRecord, asRecords, type JsonRecord } from '../lenient-readers'
 import { requestProvider } from '../request-provider.server'
 
 const MODEL = 'google/gemini-2.5-flash'
@@ -7,7 +7,15 @@ const TIMEOUT = 2 * MINUTE
 
 export type PromptPart = { type: 'text'; text: string } | { type: 'image_url'; image_url: { url: string } }
 
-export type GatewayQuestion = { system: string; parts: PromptPart[]; temperature: number }
+export type UnreadableReply = { reply: string; hasBraces: boolean; error: string }
+
+export type GatewayQuestion = {
+  system: string
+  parts: PromptPart[]
+  temperature: number
+  /** Hears of a reply from which no JSON could be rescued. */
+  onUnreadable?: (fault: UnreadableReply) => void
+}
 
 /** `raw` is the object in the model's reply, empty when there is none. Its fields are anybody's guess. */
 export type GatewayAnswer = { ok: true; raw: JsonRecord } | { ok: false; status: number; text: string }
@@ -20,7 +28,12 @@ export function readGatewaySettings() {
 }
 
 /** Asks the model for one JSON object. Throws when the gateway is not set up, not reached, or answers no JSON. */
-export async function askGateway({ system, parts, temperature }: GatewayQuestion): Promise<GatewayAnswer> {
+export async function askGateway({
+  system,
+  parts,
+  temperature,
+  onUnreadable,
+}: GatewayQuestion): Promise<GatewayAnswer> {
   const { url, key } = readGatewaySettings()
   const answer = await requestProvider(`${url}/v1/chat/completions`, {
     method: 'POST',
@@ -41,14 +54,21 @@ export async function askGateway({ system, parts, temperature }: GatewayQuestion
 
   const [choice] = asRecords(asRecord(JSON.parse(answer.text)).choices)
   const { content } = asRecord(choice?.message)
-  return { ok: true, raw: typeof content === 'string' ? readReply(content) : {} }
+  return { ok: true, raw: typeof content === 'string' ? readReply(content, onUnreadable) : {} }
 }
 
 /** Models wrap their JSON in fences and prose, whatever they were told. */
-function readReply(reply: string): JsonRecord {
+function readReply(reply: string, onUnreadable: GatewayQuestion['onUnreadable']): JsonRecord {
   try {
     return asRecord(JSON.parse(reply))
   } catch {
-    return parseSummary(reply.slice(reply.indexOf('{'), reply.lastIndexOf('}') + 1))
+    const [start, end] = [reply.indexOf('{'), reply.lastIndexOf('}')]
+    const hasBraces = start >= 0 && end > start
+    try {
+      return asRecord(JSON.parse(hasBraces ? reply.slice(start, end + 1) : reply))
+    } catch (error) {
+      onUnreadable?.({ reply, hasBraces, error: (error as SyntaxError).message })
+      return {}
+    }
   }
 }
