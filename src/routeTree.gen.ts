@@ -14,6 +14,7 @@ import { Route as AboutRouteImport } from './routes/about'
 import { Route as AdminRouteImport } from './routes/admin'
 import { Route as BrowseRouteImport } from './routes/browse'
 import { Route as CardDatabaseRouteImport } from './routes/card-database'
+import { Route as ConditionsRouteImport } from './routes/conditions'
 import { Route as ContactRouteImport } from './routes/contact'
 import { Route as DataDeletionRouteImport } from './routes/data-deletion'
 import { Route as DownloadRouteImport } from './routes/download'
@@ -26,6 +27,7 @@ import { Route as LorcanaDbRouteImport } from './routes/lorcana-db'
 import { Route as MarketplaceRulesRouteImport } from './routes/marketplace-rules'
 import { Route as OnePieceDbRouteImport } from './routes/one-piece-db'
 import { Route as PokemonDbRouteImport } from './routes/pokemon-db'
+import { Route as PregradeRouteImport } from './routes/pregrade'
 import { Route as PriceCheckRouteImport } from './routes/price-check'
 import { Route as PriceHistoryRouteImport } from './routes/price-history'
 import { Route as PrivacyRouteImport } from './routes/privacy'
@@ -122,6 +124,11 @@ const CardDatabaseRoute = CardDatabaseRouteImport.update({
   path: '/card-database',
   getParentRoute: () => rootRouteImport,
 } as any)
+const ConditionsRoute = ConditionsRouteImport.update({
+  id: '/conditions',
+  path: '/conditions',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const ContactRoute = ContactRouteImport.update({
   id: '/contact',
   path: '/contact',
@@ -180,6 +187,11 @@ const OnePieceDbRoute = OnePieceDbRouteImport.update({
 const PokemonDbRoute = PokemonDbRouteImport.update({
   id: '/pokemon-db',
   path: '/pokemon-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const PregradeRoute = PregradeRouteImport.update({
+  id: '/pregrade',
+  path: '/pregrade',
   getParentRoute: () => rootRouteImport,
 } as any)
 const PriceCheckRoute = PriceCheckRouteImport.update({
@@ -546,6 +558,7 @@ export interface FileRoutesByFullPath {
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
+  '/conditions': typeof ConditionsRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
@@ -558,6 +571,7 @@ export interface FileRoutesByFullPath {
   '/marketplace-rules': typeof MarketplaceRulesRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
@@ -635,6 +649,7 @@ export interface FileRoutesByTo {
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
+  '/conditions': typeof ConditionsRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
@@ -643,6 +658,7 @@ export interface FileRoutesByTo {
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
@@ -719,6 +735,7 @@ export interface FileRoutesById {
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
+  '/conditions': typeof ConditionsRoute
   '/contact': typeof ContactRoute
   '/data-deletion': typeof DataDeletionRoute
   '/download': typeof DownloadRoute
@@ -731,6 +748,7 @@ export interface FileRoutesById {
   '/marketplace-rules': typeof MarketplaceRulesRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
   '/privacy': typeof PrivacyRoute
@@ -810,6 +828,7 @@ export interface FileRouteTypes {
     | '/admin'
     | '/browse'
     | '/card-database'
+    | '/conditions'
     | '/contact'
     | '/data-deletion'
     | '/download'
@@ -822,6 +841,7 @@ export interface FileRouteTypes {
     | '/marketplace-rules'
     | '/one-piece-db'
     | '/pokemon-db'
+    | '/pregrade'
     | '/price-check'
     | '/price-history'
     | '/privacy'
@@ -899,6 +919,7 @@ export interface FileRouteTypes {
     | '/admin'
     | '/browse'
     | '/card-database'
+    | '/conditions'
     | '/contact'
     | '/data-deletion'
     | '/download'
@@ -907,6 +928,7 @@ export interface FileRouteTypes {
     | '/how-it-works'
     | '/login'
     | '/marketplace-rules'
+    | '/pregrade'
     | '/price-check'
     | '/price-history'
     | '/privacy'
@@ -982,6 +1004,7 @@ export interface FileRouteTypes {
     | '/admin'
     | '/browse'
     | '/card-database'
+    | '/conditions'
     | '/contact'
     | '/data-deletion'
     | '/download'
@@ -994,6 +1017,7 @@ export interface FileRouteTypes {
     | '/marketplace-rules'
     | '/one-piece-db'
     | '/pokemon-db'
+    | '/pregrade'
     | '/price-check'
     | '/price-history'
     | '/privacy'
@@ -1072,6 +1096,7 @@ export interface RootRouteChildren {
   AdminRoute: typeof AdminRouteWithChildren
   BrowseRoute: typeof BrowseRoute
   CardDatabaseRoute: typeof CardDatabaseRoute
+  ConditionsRoute: typeof ConditionsRoute
   ContactRoute: typeof ContactRoute
   DataDeletionRoute: typeof DataDeletionRoute
   DownloadRoute: typeof DownloadRoute
@@ -1084,6 +1109,7 @@ export interface RootRouteChildren {
   MarketplaceRulesRoute: typeof MarketplaceRulesRoute
   OnePieceDbRoute: typeof OnePieceDbRouteWithChildren
   PokemonDbRoute: typeof PokemonDbRouteWithChildren
+  PregradeRoute: typeof PregradeRoute
   PriceCheckRoute: typeof PriceCheckRoute
   PriceHistoryRoute: typeof PriceHistoryRoute
   PrivacyRoute: typeof PrivacyRoute
@@ -1162,6 +1188,13 @@ declare module '@tanstack/react-router' {
       path: '/card-database'
       fullPath: '/card-database'
       preLoaderRoute: typeof CardDatabaseRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/conditions': {
+      id: '/conditions'
+      path: '/conditions'
+      fullPath: '/conditions'
+      preLoaderRoute: typeof ConditionsRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/contact': {
@@ -1246,6 +1279,13 @@ declare module '@tanstack/react-router' {
       path: '/pokemon-db'
       fullPath: '/pokemon-db'
       preLoaderRoute: typeof PokemonDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/pregrade': {
+      id: '/pregrade'
+      path: '/pregrade'
+      fullPath: '/pregrade'
+      preLoaderRoute: typeof PregradeRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/price-check': {
@@ -1871,6 +1911,7 @@ const rootRouteChildren: RootRouteChildren = {
   AdminRoute: AdminRouteWithChildren,
   BrowseRoute: BrowseRoute,
   CardDatabaseRoute: CardDatabaseRoute,
+  ConditionsRoute: ConditionsRoute,
   ContactRoute: ContactRoute,
   DataDeletionRoute: DataDeletionRoute,
   DownloadRoute: DownloadRoute,
@@ -1883,6 +1924,7 @@ const rootRouteChildren: RootRouteChildren = {
   MarketplaceRulesRoute: MarketplaceRulesRoute,
   OnePieceDbRoute: OnePieceDbRouteWithChildren,
   PokemonDbRoute: PokemonDbRouteWithChildren,
+  PregradeRoute: PregradeRoute,
   PriceCheckRoute: PriceCheckRoute,
   PriceHistoryRoute: PriceHistoryRoute,
   PrivacyRoute: PrivacyRoute,

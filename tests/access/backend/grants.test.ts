@@ -52,6 +52,9 @@ const TABLES = `
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
+  pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
+  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, missed_flags, notes, reviewer_id, scan_id)
+  pregrade_scans                                         members: select insert(metadata)
   profiles                 visitors: select              members: select update
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
@@ -86,6 +89,7 @@ const FUNCTIONS = `
   close_overdue_breaks     visitors members
   count_waiting            members
   counter_offer            members
+  delete_pregrade_scan     members
   escalate_report          members
   get_admin_analytics      members
   get_admin_stats          members
@@ -96,9 +100,11 @@ const FUNCTIONS = `
   increment_listing_views  visitors members
   log_admin_action         members
   make_offer               members
+  refine_pregrade_centering members
   report_missing_cards     members
   reserve_listing          members
   resume_auto_pricing      members
+  review_pregrade_scan     members
   set_user_role            members
   settle_ended_auctions    visitors members
   unreserve_listing        members

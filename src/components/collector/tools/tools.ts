@@ -1,5 +1,5 @@
 import type { LinkProps } from '@tanstack/react-router'
-import { LayersIcon, type LucideIcon } from 'lucide-react'
+import { LayersIcon, type LucideIcon, ScanSearchIcon } from 'lucide-react'
 
 export type Tool = {
   to?: LinkProps['to']
@@ -13,6 +13,14 @@ export type Tool = {
 
 /** In the order of the hub. */
 export const TOOLS: Tool[] = [
+  {
+    to: '/pregrade',
+    icon: ScanSearchIcon,
+    title: 'AI Pre-Grade',
+    desc: 'AI-assisted card condition review for centering, whitening, corners, edges, and surface concerns.',
+    cta: 'Open Pre-Grade',
+    status: 'Beta',
+  },
   {
     to: '/tools/test-hand',
     icon: LayersIcon,

@@ -3,13 +3,13 @@ import { CheckIcon, CloudIcon, CpuIcon, DatabaseIcon, XIcon } from 'lucide-react
 import { useEffect, useEffectEvent, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
+import { Notice } from '@/components/ui/notice'
 import {
   type DeckIntegrityItem,
   type DeckIntegrityReport,
   type DeckMap,
   validateDeckIntegrity,
 } from '@/lib/decks/library/deck-integrity'
-import { Notice } from '../Notice'
 
 type DeckIntegrityPanelProps = {
   playerLookups: DeckMap

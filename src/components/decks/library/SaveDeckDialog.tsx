@@ -4,6 +4,7 @@ import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
+import { Notice } from '@/components/ui/notice'
 import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
 import { toast } from '@/lib/base/toast'
@@ -15,7 +16,6 @@ import {
 } from '@/lib/decks/library/deck-integrity'
 import { saveCheckedDeck } from '@/lib/decks/library/save-checked-deck'
 import { MAX_DECK_NAME, MAX_DECK_NOTES } from '@/lib/decks/publishing/saved-deck'
-import { Notice } from '../Notice'
 
 export type LoadedDeck = {
   list: string

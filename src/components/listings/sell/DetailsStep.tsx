@@ -1,3 +1,4 @@
+import { Link } from '@tanstack/react-router'
 import { QuantityField } from '@/components/listings/QuantityField'
 import { SellingTermsFields } from '@/components/listings/SellingTermsFields'
 import { SmartMetadataPanel } from '@/components/listings/SmartMetadataPanel'
@@ -28,6 +29,12 @@ export function DetailsStep({ sell }: { sell: SellFormState }) {
         choices={CONDITIONS}
         value={form.condition}
         onChange={(condition) => change({ condition })}
+        hint={
+          // In a tab of its own: leaving this page would lose the form.
+          <Link to="/conditions" target="_blank" className="link">
+            View condition guide →
+          </Link>
+        }
       />
       <QuantityField
         label="Quantity *"

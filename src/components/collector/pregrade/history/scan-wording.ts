@@ -1,0 +1,26 @@
+import type { PregradeScanRecord } from '@/lib/collector/pregrade/scans/scan-record'
+import { countOf } from '@/lib/decks/deck-wording'
+
+export function historyRisk(risk: string | null) {
+  if (risk === 'Low Grade Risk') return { label: 'Potential strong candidate', tone: 'good' } as const
+  if (risk === 'Medium Grade Risk') return { label: 'Needs closer inspection', tone: 'warn' } as const
+  if (risk === 'High Grade Risk') return { label: 'High visible grading risk', tone: 'bad' } as const
+  return { label: 'Result unavailable', tone: 'neutral' } as const
+}
+
+const KINDS: Record<string, string> = { free: 'Free scan', paid: 'Paid scan' }
+
+/** "Free scan · Advanced · 3 concerns" */
+export function describeScan({ scanType, tier, issueCount }: PregradeScanRecord): string {
+  const kind = KINDS[scanType] ?? 'Premium scan'
+  return [kind, tier === 'advanced' && 'Advanced', issueCount > 0 && countOf(issueCount, 'concern')]
+    .filter(Boolean)
+    .join(' · ')
+}
+
+/** "Mar 5, 2025 · 3:07 PM", in the viewer's own locale and time zone. */
+export function formatScanDate(timestamp: string): string {
+  const time = new Date(timestamp)
+  const day = time.toLocaleDateString(undefined, { month: 'short', day: 'numeric', year: 'numeric' })
+  return `${day} · ${time.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })}`
+}

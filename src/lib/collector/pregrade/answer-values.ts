@@ -1,0 +1,37 @@
+import { cutText } from '@/lib/base/cut-text'
+import { clampPct } from './borders/centering'
+
+// Single values of the AI's answer, which may be anything.
+
+export const CONFIDENCE_LEVELS = ['low', 'medium', 'high'] as const
+export type Confidence = (typeof CONFIDENCE_LEVELS)[number]
+
+const DECIMAL_OR_BLANK = /^([+-]?(\d+(\.\d*)?|\.\d+)(e[+-]?\d+)?)?$/i
+
+/** Stricter than `Number`, which also reads lists and hexadecimal texts. */
+export function readNumber(value: unknown): number | null {
+  const isReadable =
+    typeof value === 'string'
+      ? DECIMAL_OR_BLANK.test(value.trim())
+      : value === null || typeof value === 'number' || typeof value === 'boolean'
+  return isReadable && Number.isFinite(Number(value)) ? Number(value) : null
+}
+
+export function clamp01(value: unknown): number | null {
+  const number = readNumber(value)
+  return number === null ? null : clampPct(number)
+}
+
+export function clampRating<Word extends string>(
+  value: unknown,
+  allowed: readonly Word[],
+  fallback: Word,
+): Word {
+  return allowed.find((word) => word === value) ?? fallback
+}
+
+export const readText = (value: unknown, length: number): string | null =>
+  typeof value === 'string' ? cutText(value, length) : null
+
+export const readTexts = (value: unknown, count: number): string[] =>
+  Array.isArray(value) ? value.filter((entry) => typeof entry === 'string').slice(0, count) : []

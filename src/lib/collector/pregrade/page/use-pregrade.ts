@@ -1,0 +1,111 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useReducer, useRef } from 'react'
+import { toast } from '@/lib/base/toast'
+import { messageOf } from '@/lib/notifications/format-error'
+import { analyzePregrade, detectCardBorders } from '@/lib/pregrade.functions'
+import type { CardSide } from '../card-sides'
+import { friendlyPregradeErrorMessage, MONTHLY_LIMIT_REACHED } from '../failure-messages'
+import { historyQuery, usageQuery } from '../pregrade-queries'
+import { FREE_SCANS_PER_MONTH } from '../scans/allowance'
+import type { ScanOutcome } from '../scans/run-scan.server'
+import { buildAnalysisRequest, preparePayload } from './scan-requests'
+import { advance, FRESH_WORKFLOW } from './workflow'
+
+export type Pregrade = ReturnType<typeof usePregrade>
+
+/** The page's state, and the two requests that move it on. */
+export function usePregrade(userId: string, isAdmin: boolean) {
+  const queryClient = useQueryClient()
+  const [workflow, dispatch] = useReducer(advance, FRESH_WORKFLOW)
+  const photoChanges = useRef(0)
+
+  function choosePhoto(side: CardSide, file: File | null) {
+    photoChanges.current++
+    dispatch({ type: 'photo chosen', side, file })
+  }
+
+  /** Gives a test of whether the page still shows the photos of this moment. */
+  function watchPhotos() {
+    const seen = photoChanges.current
+    return () => photoChanges.current === seen
+  }
+
+  async function detect() {
+    const isCurrent = watchPhotos()
+    dispatch({ type: 'detection started' })
+    try {
+      const preparedPayload = await preparePayload(workflow)
+      if (!isCurrent()) return
+      const { front, back } = preparedPayload.photos
+      const answer = await detectCardBorders({ data: { frontDataUrl: front, backDataUrl: back } })
+      if (!isCurrent()) return
+      if (answer.cardDetection.ok) return dispatch({ type: 'borders found', preparedPayload, answer })
+      toast.error('Card not detected', {
+        description:
+          answer.cardDetection.reason ||
+          'Please upload a clear photo of the full front and back of one trading card.',
+      })
+    } catch (error) {
+      if (!isCurrent()) return
+      toast.error("Couldn't detect card borders", {
+        description: friendlyPregradeErrorMessage(messageOf(error)),
+      })
+    }
+    dispatch({ type: 'detection failed' })
+  }
+
+  /** A scan whose photos were changed meanwhile is spent all the same, and shows in the history. */
+  async function analyze() {
+    const isCurrent = watchPhotos()
+    dispatch({ type: 'analysis started' })
+    try {
+      const outcome = await analyzePregrade({ data: await buildAnalysisRequest(workflow) })
+      const { analysis, usage } = outcome
+      if (isCurrent()) dispatch({ type: 'analysis answered', analysis })
+      queryClient.setQueryData(usageQuery(userId).queryKey, usage)
+      const scanId = await findNewestScan()
+      if (isAdmin) dispatch({ type: 'scan listed', analysis, scanId })
+      announce(outcome, isAdmin)
+    } catch (error) {
+      if (isCurrent()) dispatch({ type: 'analysis failed' })
+      reportFailedAnalysis(messageOf(error))
+    }
+  }
+
+  /** Null when the history cannot be read again: its first entry would be an older scan. */
+  async function findNewestScan(): Promise<string | null> {
+    const { queryKey } = historyQuery(userId)
+    await queryClient.invalidateQueries({ queryKey })
+    const history = queryClient.getQueryState(queryKey)
+    return (!history?.isInvalidated && history?.data?.[0]?.id) || null
+  }
+
+  function reportFailedAnalysis(message: string) {
+    if (message !== MONTHLY_LIMIT_REACHED) {
+      return toast.error("Couldn't run AI Pre-Check", { description: friendlyPregradeErrorMessage(message) })
+    }
+    toast.error('Monthly limit reached', {
+      description: `You've used your ${FREE_SCANS_PER_MONTH} free AI Pre-Grade scans this month.`,
+    })
+    void queryClient.invalidateQueries({ queryKey: usageQuery(userId).queryKey })
+  }
+
+  return { workflow, dispatch, choosePhoto, detect, analyze }
+}
+
+function announce({ analysis, usage, scanConsumed }: ScanOutcome, isAdmin: boolean) {
+  const { ok, reason } = analysis.cardDetection
+  if (isAdmin) {
+    toast.success('AI Pre-Check complete', { description: 'Calibration controls are available below.' })
+  } else if (!ok) {
+    toast.error('No trading card detected', {
+      description: reason || 'Please upload a clear photo of one trading card.',
+    })
+  } else if (analysis.needsBetterPhotos) {
+    toast.warning('Better photos needed', { description: "We didn't deduct a scan — retake and try again." })
+  } else if (scanConsumed) {
+    toast.success('AI Pre-Check complete', {
+      description: `${usage.remaining} of ${usage.limit} free scans left this month.`,
+    })
+  }
+}

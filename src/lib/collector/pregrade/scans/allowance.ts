@@ -1,0 +1,33 @@
+/** The trigger of `pregrade_scans` holds the same number against direct calls. */
+export const FREE_SCANS_PER_MONTH = 5
+
+export type PregradeUsage = {
+  used: number
+  /** Infinite for staff, like `limit`. */
+  remaining: number
+  limit: number
+  monthKey: string
+  resetsAt: string
+  unlimited: boolean
+}
+
+/** "2025-07", in UTC. */
+export const currentMonthKey = (now: Date) => now.toISOString().slice(0, 7)
+
+export const nextMonthResetIso = (now: Date) =>
+  new Date(Date.UTC(now.getUTCFullYear(), now.getUTCMonth() + 1)).toISOString()
+
+export function describeUsage(
+  { used, unlimited }: Pick<PregradeUsage, 'used' | 'unlimited'>,
+  now: Date,
+): PregradeUsage {
+  const limit = unlimited ? Number.POSITIVE_INFINITY : FREE_SCANS_PER_MONTH
+  return {
+    used,
+    remaining: Math.max(0, limit - used),
+    limit,
+    monthKey: currentMonthKey(now),
+    resetsAt: nextMonthResetIso(now),
+    unlimited,
+  }
+}

@@ -1,0 +1,59 @@
+import type { Tables } from '@/lib/backend/database-types'
+import { asRecord } from '@/lib/providers/lenient-readers'
+import { normalizeAnalysis } from '../analysis/normalize-analysis'
+import { normalizeCenteringSide } from '../borders/detection'
+import { guidesToCalibratedSpace } from '../borders/spaces'
+import { perSide } from '../card-sides'
+import type { Caller } from './allowance.server'
+import type { PregradeScanRecord } from './scan-record'
+
+const LISTED = 50
+
+export async function readHistory({ supabase, userId }: Caller): Promise<PregradeScanRecord[]> {
+  const { data: rows } = await supabase
+    .from('pregrade_scans')
+    .select('id, created_at, scan_type, month_key, listed_metadata, review_status, reviewed_at, reviewed_by')
+    .eq('user_id', userId)
+    .is('deleted_at', null)
+    .order('created_at', { ascending: false })
+    .limit(LISTED)
+    .throwOnError()
+  return rows.map(rowToRecord)
+}
+
+/** A scan that is not the caller's is left alone, and the answer does not tell. */
+export async function removeScan(id: string, { supabase }: Caller) {
+  await supabase.rpc('delete_pregrade_scan', { scan_id: id }).throwOnError()
+  return { ok: true }
+}
+
+/** The analysis is normalised again, so that it shows the borders as they were last saved. */
+function rowToRecord(
+  row: Omit<Tables<'pregrade_scans'>, 'user_id' | 'metadata' | 'deleted_at'>,
+): PregradeScanRecord {
+  const {
+    analysis: stored,
+    centeringRefinements,
+    overallRisk,
+    thumbnail,
+    issueCount,
+    tier,
+  } = asRecord(row.listed_metadata)
+  const refined = perSide((side) => normalizeCenteringSide<'photo'>(asRecord(centeringRefinements)[side]))
+  const calibrated = perSide((side) => guidesToCalibratedSpace(refined[side]))
+  const analysis = stored ? normalizeAnalysis(stored, { refined, calibrated }) : null
+  return {
+    id: row.id,
+    createdAt: row.created_at,
+    scanType: row.scan_type,
+    monthKey: row.month_key,
+    overallRisk: typeof overallRisk === 'string' ? overallRisk : (analysis?.overallRisk ?? null),
+    thumbnail: typeof thumbnail === 'string' ? thumbnail : null,
+    analysis,
+    issueCount: typeof issueCount === 'number' ? issueCount : (analysis?.issues.length ?? 0),
+    tier: typeof tier === 'string' ? tier : 'basic',
+    reviewStatus: row.review_status,
+    reviewedAt: row.reviewed_at,
+    reviewedBy: row.reviewed_by,
+  }
+}

@@ -1,0 +1,124 @@
+import { askForAnalysis } from '../ai/ask-ai.server'
+import { closeupSidesFromInput, listCloseups } from '../ai/messages'
+import type { PregradeAnalysis } from '../analysis/analysis'
+import { checkBoundary, normalizeAnalysis } from '../analysis/normalize-analysis'
+import { type CenteringGuides, clampGuides, type Space } from '../borders/centering'
+import { guidesToCalibratedSpace } from '../borders/spaces'
+import { CARD_SIDES, type PerSide, perSide } from '../card-sides'
+import type { AnalyzeInput } from '../pregrade-schema'
+import type { PregradeUsage } from './allowance'
+import { type Caller, countOneMore, requireAllowance } from './allowance.server'
+import { recordCorrections } from './calibration.server'
+
+export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; scanConsumed: boolean }
+
+/** A free scan is spent only on a result that needs no better photos. Staff keep every result and spend nothing. */
+export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
+  const usage = await requireAllowance(caller)
+  const isStaff = usage.unlimited
+  const analysis = await analyze(input)
+  logAnalysis(analysis, input)
+
+  const scanConsumed = !isStaff && !analysis.needsBetterPhotos
+  if (isStaff || scanConsumed) await storeScan(analysis, input, isStaff, caller)
+  return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
+}
+
+function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In> | null>>) {
+  return perSide((side) => (sides?.[side] ? clampGuides(sides[side]) : null))
+}
+
+async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
+  const answer = await askForAnalysis(input)
+  const refined = clampSides<'photo'>(input.confirmedGuides)
+  const sent = clampSides<'card'>(input.calibratedGuides)
+  const { analysis, warnings } = checkBoundary(
+    normalizeAnalysis(answer.raw, {
+      refined,
+      calibrated: perSide((side) => sent[side] ?? guidesToCalibratedSpace(refined[side])),
+      detectedBounds: input.detectedCardBounds ?? {},
+      closeupSides: closeupSidesFromInput(input),
+    }),
+  )
+  const processingWarnings = [...new Set([...analysis.processingWarnings, ...answer.warnings, ...warnings])]
+  return { ...analysis, processingWarnings }
+}
+
+/** Owner, month and kind of the row are the database's to say. */
+async function storeScan(
+  analysis: PregradeAnalysis,
+  input: AnalyzeInput,
+  keepsPhotos: boolean,
+  caller: Caller,
+) {
+  const now = new Date().toISOString()
+  const confirmed = clampSides<'photo'>(input.confirmedGuides)
+  const { overallRisk, centering, corners, edges, surface, photoQuality } = analysis
+  const calibration = {
+    frontFullDataUrl: input.frontDataUrl,
+    backFullDataUrl: input.backDataUrl,
+    advanced: input.advanced ?? null,
+    capturedAt: now,
+  }
+  const metadata = {
+    tier: input.tier,
+    overallRisk,
+    centering,
+    corners,
+    edges,
+    surface,
+    photoQuality,
+    issueCount: analysis.issues.length,
+    advancedPhotos: listCloseups(input).length,
+    thumbnail: input.thumbDataUrl ?? null,
+    analysis,
+    centeringRefinements: confirmed,
+    centeringRefinedAt: confirmed.front || confirmed.back ? now : null,
+    ...(keepsPhotos && { calibration }),
+  }
+  const { data: scan } = await caller.supabase
+    .from('pregrade_scans')
+    .insert({ metadata })
+    .select('id')
+    .single()
+    .throwOnError()
+
+  const proposed = clampSides<'photo'>(input.aiGuides)
+  const corrections = CARD_SIDES.flatMap((side) =>
+    confirmed[side] ? [{ side, aiGuides: proposed[side], userGuides: confirmed[side] }] : [],
+  )
+  await recordCorrections(scan.id, corrections, caller)
+}
+
+function logAnalysis(
+  { annotations, cardDetection, processingWarnings }: PregradeAnalysis,
+  input: AnalyzeInput,
+) {
+  const whitening = annotations.filter(({ type }) => type === 'whitening')
+  console.info('[pregrade] annotation_source_breakdown', {
+    closeupSidesProvided: closeupSidesFromInput(input),
+    total: annotations.length,
+    whiteningFromCloseup: whitening.filter(({ source }) => source === 'closeup').length,
+    whiteningFromFullCard: whitening.filter(({ source }) => source === 'fullcard').length,
+    annotations: annotations.map(({ side, type, source, confidence, region, box }) => ({
+      side,
+      type,
+      source,
+      confidence,
+      region,
+      hasBox: box !== null,
+    })),
+  })
+  const { ok, boundaryConfidence, frontBox, backBox, frontCardCount, backCardCount } = cardDetection
+  console.info('[pregrade] boundary_detection', {
+    ok,
+    boundaryConfidence,
+    frontBox,
+    backBox,
+    frontCardCount,
+    backCardCount,
+    advancedInputCount: listCloseups(input).length,
+  })
+  if (processingWarnings.length > 0)
+    console.warn('[pregrade] processing_warnings', { warnings: processingWarnings })
+}

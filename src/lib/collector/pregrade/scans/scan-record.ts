@@ -1,0 +1,20 @@
+import type { PregradeAnalysis } from '../analysis/analysis'
+
+/** Keeps the history light. */
+export const MAX_THUMBNAIL_LENGTH = 150_000
+
+/** One entry of the history. It never carries the full photos of a staff scan. */
+export type PregradeScanRecord = {
+  id: string
+  createdAt: string
+  scanType: string
+  monthKey: string
+  overallRisk: string | null
+  thumbnail: string | null
+  analysis: PregradeAnalysis | null
+  issueCount: number
+  tier: string
+  reviewStatus: string | null
+  reviewedAt: string | null
+  reviewedBy: string | null
+}
