@@ -4405,6 +4405,187 @@ export type Database = {
         }
         Relationships: []
       }
+      pregrade_centering_calibration: {
+        Row: {
+          ai_guides: Json | null
+          created_at: string
+          id: string
+          ratios: NonNullable<Json>
+          scan_id: string
+          side: string
+          user_guides: NonNullable<Json>
+          user_id: string
+        }
+        Insert: {
+          ai_guides?: Json | null
+          created_at?: string
+          id?: string
+          ratios: NonNullable<Json>
+          scan_id: string
+          side: string
+          user_guides: NonNullable<Json>
+          user_id: string
+        }
+        Update: {
+          ai_guides?: Json | null
+          created_at?: string
+          id?: string
+          ratios?: NonNullable<Json>
+          scan_id?: string
+          side?: string
+          user_guides?: NonNullable<Json>
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pregrade_centering_calibration_scan_id_fkey"
+            columns: ["scan_id"]
+            isOneToOne: false
+            referencedRelation: "pregrade_scans"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "pregrade_centering_calibration_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pregrade_centering_calibration_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      pregrade_feedback: {
+        Row: {
+          accuracy: string
+          created_at: string
+          false_positive_flags: string[]
+          id: string
+          missed_flags: string[]
+          notes: string | null
+          reviewer_id: string | null
+          scan_id: string
+        }
+        Insert: {
+          accuracy: string
+          created_at?: string
+          false_positive_flags?: string[]
+          id?: string
+          missed_flags?: string[]
+          notes?: string | null
+          reviewer_id?: string | null
+          scan_id: string
+        }
+        Update: {
+          accuracy?: string
+          created_at?: string
+          false_positive_flags?: string[]
+          id?: string
+          missed_flags?: string[]
+          notes?: string | null
+          reviewer_id?: string | null
+          scan_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pregrade_feedback_reviewer_id_fkey"
+            columns: ["reviewer_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pregrade_feedback_reviewer_id_fkey"
+            columns: ["reviewer_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "pregrade_feedback_scan_id_fkey"
+            columns: ["scan_id"]
+            isOneToOne: false
+            referencedRelation: "pregrade_scans"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      pregrade_scans: {
+        Row: {
+          created_at: string
+          deleted_at: string | null
+          id: string
+          listed_metadata: NonNullable<Json>
+          metadata: NonNullable<Json>
+          month_key: string
+          review_status: string | null
+          reviewed_at: string | null
+          reviewed_by: string | null
+          scan_type: string
+          user_id: string
+        }
+        Insert: {
+          created_at?: string
+          deleted_at?: string | null
+          id?: string
+          listed_metadata?: never
+          metadata?: NonNullable<Json>
+          month_key?: string
+          review_status?: string | null
+          reviewed_at?: string | null
+          reviewed_by?: string | null
+          scan_type?: string
+          user_id?: string
+        }
+        Update: {
+          created_at?: string
+          deleted_at?: string | null
+          id?: string
+          listed_metadata?: never
+          metadata?: NonNullable<Json>
+          month_key?: string
+          review_status?: string | null
+          reviewed_at?: string | null
+          reviewed_by?: string | null
+          scan_type?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pregrade_scans_reviewed_by_fkey"
+            columns: ["reviewed_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pregrade_scans_reviewed_by_fkey"
+            columns: ["reviewed_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "pregrade_scans_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pregrade_scans_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       profiles: {
         Row: {
           avatar_url: string | null
@@ -6873,6 +7054,7 @@ export type Database = {
         Args: { message_id: number; queue_name: string }
         Returns: undefined
       }
+      delete_pregrade_scan: { Args: { scan_id: string }; Returns: undefined }
       earned_badges: {
         Args: {
           answers: number
@@ -7183,6 +7365,10 @@ export type Database = {
         }[]
       }
       record_alert_verdicts: { Args: { _verdicts: Json }; Returns: number }
+      refine_pregrade_centering: {
+        Args: { guides: Json; scan_id: string; side: string }
+        Returns: Json
+      }
       release_expired_holds: {
         Args: Record<PropertyKey, never>
         Returns: number
@@ -7223,6 +7409,10 @@ export type Database = {
         Returns: undefined
       }
       resume_auto_pricing: { Args: { _listing_id: string }; Returns: undefined }
+      review_pregrade_scan: {
+        Args: { scan_id: string; status?: string }
+        Returns: undefined
+      }
       set_user_role: {
         Args: { _new_role: string; _notes?: string; _target_user_id: string }
         Returns: undefined
