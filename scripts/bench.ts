@@ -16,6 +16,7 @@ import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
+import { benchStaff } from './bench/staff.ts'
 import { benchYuyutei } from './bench/yuyutei.ts'
 
 const [only] = process.argv.slice(2)
@@ -28,6 +29,7 @@ const benches = {
   notifications: benchNotifications,
   messages: benchMessages,
   community: benchCommunity,
+  staff: benchStaff,
   references: benchMarketReferences,
   cards: benchCardDatabases,
   scrydex: benchScrydex,

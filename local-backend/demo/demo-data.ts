@@ -7,6 +7,7 @@ import { addCataloguePictures } from './catalogue-pictures.ts'
 import { addDemoChatPhoto } from './chat-photo.ts'
 import { addDemoCommunityPhotos } from './community-photos.ts'
 import { addDemoDecks } from './decks.ts'
+import { addDemoDocuments } from './documents.ts'
 import { addDemoPhotos } from './photos.ts'
 import { addDemoShowcase } from './showcase.ts'
 
@@ -25,6 +26,7 @@ export function fillWithDemoData(settings: Settings) {
     await addCataloguePictures({ database, settings })
     await addDemoPhotos({ database, settings })
     await addDemoCommunityPhotos({ database, settings })
+    await addDemoDocuments({ database, settings })
     await addDemoShowcase(database)
     await addDemoChatPhoto(database)
   }

@@ -4,7 +4,7 @@ import type { Database } from '../../local-backend/database/database.ts'
  * Stores 100,000 listings of 2,000 sellers with their photos: three quarters on offer, the rest sold or waiting.
  * Names repeat as they do in a marketplace: a few are everywhere, most are rare.
  */
-export async function storeManyListings(database: Database) {
+export async function storeManyListings(database: Database, count = 100_000) {
   await database.pg.exec(`
     begin;
     -- Rows come as they would lie there after years; nobody has to be notified of them.
@@ -34,7 +34,7 @@ export async function storeManyListings(database: Database) {
       case when n % 5 = 0 then now() - n * interval '3 minutes' end,
       case when state.status = 'sold' then now() - n * interval '2 minutes' end,
       case when state.status = 'sold' then 'verified' end, n % 900, n % 2 = 0, 'https://photos.test/' || n || '.webp'
-    from generate_series(1, 100000) n
+    from generate_series(1, ${count}) n
     join names on names.place = 1 + floor(400 * power((n * 20011) % 100000 / 100000.0, 3))
     cross join lateral (select (array['approved', 'approved', 'approved', 'approved', 'approved', 'approved',
       'approved', 'reserved', 'sold', 'sold', 'pending'])[n % 11 + 1] as status) state;
