@@ -253,6 +253,26 @@ test('the tabs of figures, accounts and trust show the demo data, and fit the na
   await expect(page.getByRole('row')).toHaveCount(21)
 })
 
+test('a notification opens its tab with the new work, also when the address names that tab already', async ({
+  page,
+}) => {
+  const [admin, seller, buyer] = await Promise.all([
+    createMember({ role: 'admin' }),
+    createMember(),
+    createMember(),
+  ])
+  const listing = await listLive(seller)
+  await signIn(page, admin, '/admin?tab=reports')
+  await expect(page.getByRole('article').first()).toBeInViewport()
+  await tab(page, 'Strikes').click()
+  const report = { listing_id: listing.id, reporter_id: buyer.userId, reason: 'other' }
+  await buyer.client.from('reports').insert(report).throwOnError()
+  await page.getByRole('button', { name: /^Notifications/ }).click()
+  await page.getByRole('button', { name: new RegExp(`Listing reported.*${listing.title}`) }).click()
+  await expect(card(page, listing.title)).toBeVisible()
+  await expect(page.getByRole('article').first()).toBeInViewport()
+})
+
 test.describe('when reads fail', () => {
   test.use({ expectedComplaints: /status of 500/ })
 

@@ -20,18 +20,25 @@ export function AdminConsole() {
   const queryClient = useQueryClient()
   const isChildShown = useChildMatches().length > 0
   const stats = useQuery({ ...adminStatsQuery(), enabled: !isChildShown })
-  const [openTab, setOpenTab] = useOpenTab()
+  const [openTab, setOpenTab] = useOpenTab(showNewestWork)
   const [salesFilter, setSalesFilter] = useState(NO_SALES_FILTER)
   const contentTop = useRef<HTMLDivElement>(null)
 
   // On a phone the queue and the tabs fill the screen, and what they open lies below it.
-  const revealContent = () => contentTop.current?.scrollIntoView({ block: 'nearest' })
+  function revealContent() {
+    const top = contentTop.current
+    if (top && top.getBoundingClientRect().top > 0) top.scrollIntoView({ block: 'nearest' })
+  }
+
+  function showNewestWork() {
+    refreshWaitingWork(queryClient)
+    revealContent()
+  }
 
   function jumpToTab(tab: string) {
     if (!canSeeTab(tab, isAdmin)) return
-    refreshWaitingWork(queryClient)
     setOpenTab(tab)
-    revealContent()
+    showNewestWork()
   }
 
   function jumpToSales(view: string) {

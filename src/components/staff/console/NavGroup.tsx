@@ -4,7 +4,7 @@ import { Tab, TabList } from '@/components/ui/tabs'
 import { cn } from '@/lib/base/cn'
 import type { TabGroup } from './admin-tabs'
 
-/** A longer row scrolls sideways on a phone, where it would otherwise push all content off the screen. */
+/** A larger group scrolls sideways on a phone, where it would otherwise push all content off the screen. */
 const MOST_TO_WRAP = 6
 
 const rowClass = (entries: number) =>
@@ -19,10 +19,11 @@ const entryClass =
 /** Tabs and pages that belong together, under their name. */
 export function NavGroup({ group, onTabClick }: { group: TabGroup; onTabClick: () => void }) {
   const { label, tabs, links = [] } = group
+  const row = rowClass(tabs.length + links.length)
   return (
     <div className="not-first:mt-2">
       <p className="text-2xs text-ink-faint uppercase tracking-widest">{label}</p>
-      <TabList aria-label={label} className={rowClass(tabs.length)}>
+      <TabList aria-label={label} className={row}>
         {tabs.map((tab) => (
           <Tab
             key={tab.id}
@@ -38,7 +39,7 @@ export function NavGroup({ group, onTabClick }: { group: TabGroup; onTabClick: (
         ))}
       </TabList>
       {links.length > 0 && (
-        <nav aria-label={label} className={rowClass(links.length)}>
+        <nav aria-label={label} className={row}>
           {links.map((link) => (
             <Link key={link.label} to={link.to} className={cn(entryClass, 'gap-0.5 pr-2')}>
               {link.label}

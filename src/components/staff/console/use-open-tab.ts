@@ -1,15 +1,13 @@
-import { useQueryClient } from '@tanstack/react-query'
 import { useLocation, useSearch } from '@tanstack/react-router'
-import { useEffect, useState } from 'react'
+import { useEffect, useEffectEvent, useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { refreshWaitingWork } from '@/lib/staff/console/console-queries'
 import { canSeeTab, visibleTabs } from './admin-tabs'
 
 /**
  * The open tab: the one that the address names, until staff open another. The address does not follow them, but each
- * new arrival that names a tab opens it.
+ * new arrival that names a tab opens it, and is reported.
  */
-export function useOpenTab(): [tab: string, openTab: (tab: string) => void] {
+export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: string) => void] {
   const entry = useLocation({ select: ({ state }) => state.__TSR_key })
   const { tab: named } = useSearch({ from: '/admin' })
   const { isAdmin } = useAuth()
@@ -21,11 +19,11 @@ export function useOpenTab(): [tab: string, openTab: (tab: string) => void] {
     if (wanted) openTab(wanted)
   }
 
-  const queryClient = useQueryClient()
+  const reportArrival = useEffectEvent(onArrival)
   // biome-ignore lint/correctness/useExhaustiveDependencies: runs for each arrival, also at the same tab
   useEffect(() => {
-    if (wanted) refreshWaitingWork(queryClient)
-  }, [entry, wanted, queryClient])
+    if (wanted) reportArrival()
+  }, [entry, wanted])
 
   return [tab && canSeeTab(tab, isAdmin) ? tab : visibleTabs(isAdmin)[0]!.id, openTab]
 }

@@ -76,10 +76,10 @@ function Controls({ account }: { account: Account }) {
   const { run } = useStaffAction()
   const { verified, banned } = account
   return (
-    <CardRow>
+    <CardRow className="sm:gap-x-1.5">
       <Select
         aria-label="Seller tier"
-        className="w-full sm:w-46"
+        className="w-full sm:w-44"
         value={account.seller_tier}
         onChange={(event) => run(setSellerTier(account, event.target.value))}
       >

@@ -15,7 +15,7 @@ const SECTIONS = [
 export function AdminTrustPanel() {
   return (
     <Tabs defaultValue="reviews" className="-mt-3">
-      <TabList aria-label="Trust signals">
+      <TabList aria-label="Trust signals" className="flex-wrap gap-y-0">
         {SECTIONS.map(({ id, label }) => (
           <Tab key={id} value={id}>
             {label}
