@@ -36,16 +36,32 @@ const ALIGN_CLASSES = { start: 'text-start', center: 'text-center', end: 'text-e
 const LOOK_CLASSES = {
   plain: 'whitespace-nowrap',
   badge: 'whitespace-nowrap',
-  prose: 'w-max min-w-full max-w-56 whitespace-normal',
+  prose: 'min-w-44 whitespace-normal',
   cut: 'max-w-72 truncate',
 }
 
 const STICKY_FIRST = 'first:sticky first:left-0 first:bg-surface'
 
+/**
+ * Text out of sight to the right would leave a phone with tall, empty rows. So there each row of a table with
+ * text becomes a small card: its values side by side under their titles, its texts across the whole width.
+ */
+const STACKED = {
+  table: 'max-sm:block max-sm:[&>tbody]:block max-sm:[&>thead]:sr-only',
+  row: 'max-sm:flex max-sm:flex-wrap max-sm:gap-x-4 max-sm:gap-y-1.5 max-sm:py-2.5',
+  cell: `max-sm:max-w-full max-sm:p-0 max-sm:text-start max-sm:**:max-w-full max-sm:**:whitespace-normal
+    max-sm:before:text-2xs max-sm:before:text-ink-faint max-sm:before:uppercase
+    max-sm:before:content-[attr(data-title)_/_'']`,
+}
+const MAX_STACKED_COLUMNS = 9
+
+const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || look === 'cut'
+
 /** Scrolls both ways inside its card, with its header and its first column in sight. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
   const { rows, title, note, label = title, cap, empty, details } = props
   const columns = Object.entries(props.columns).map(([name, like]) => ({ name, ...toColumn(like) }))
+  const isStacked = columns.some(isText) && columns.length > 2 && columns.length <= MAX_STACKED_COLUMNS
   if (rows.length === 0 && empty) {
     return (
       <Block title={title} note={note}>
@@ -60,7 +76,7 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
         tabIndex={0}
         className="@container scrollbar-thin relative isolate max-h-[min(32rem,70dvh)] overflow-auto"
       >
-        <table aria-label={label} className="data-table text-sm">
+        <table aria-label={label} className={cn('data-table text-sm', isStacked && STACKED.table)}>
           <thead className="sticky top-0 z-1 bg-surface">
             <tr>
               {columns.map(({ name, align }) => (
@@ -72,8 +88,15 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
           </thead>
           <tbody>
             {rows.slice(0, cap).map((row, place) => (
-              // biome-ignore lint/suspicious/noArrayIndexKey: rows have no identity but their place
-              <TableRow key={place} row={row} place={place} columns={columns} details={details} />
+              <TableRow
+                // biome-ignore lint/suspicious/noArrayIndexKey: rows have no identity but their place
+                key={place}
+                row={row}
+                place={place}
+                columns={columns}
+                details={details}
+                isStacked={isStacked}
+              />
             ))}
           </tbody>
         </table>
@@ -85,16 +108,26 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
 type TableRowProps<Row> = Pick<ReportTableProps<Row>, 'details'> & {
   row: Row
   place: number
+  isStacked: boolean
   columns: (Column<Row> & { name: string })[]
 }
 
-function TableRow<Row>({ row, place, columns, details }: TableRowProps<Row>) {
+function TableRow<Row>({ row, place, columns, details, isStacked }: TableRowProps<Row>) {
   const [isOpen, setIsOpen] = useState(false)
   return (
     <>
-      <tr>
+      <tr className={cn(isStacked && STACKED.row)}>
         {columns.map((column, columnPlace) => (
-          <td key={column.name} className={cn('py-2 align-top', STICKY_FIRST, ALIGN_CLASSES[column.align])}>
+          <td
+            key={column.name}
+            data-title={column.name}
+            className={cn(
+              'py-2 align-baseline',
+              STICKY_FIRST,
+              ALIGN_CLASSES[column.align],
+              isStacked && [STACKED.cell, isText(column) && 'max-sm:order-1 max-sm:w-full'],
+            )}
+          >
             {details && columnPlace === 0 ? (
               <button
                 type="button"

@@ -52,16 +52,16 @@ export function ReportView({ report, onClear }: { report: MetaCoverageReport; on
   const lowest = report.lowestConfidenceDeck ? ` · Lowest: ${report.lowestConfidenceDeck}` : ''
   return (
     <>
-      <ReportCard
-        title={`Coverage Summary — ${report.batchName}`}
-        description={`${report.decks.length} decks · Avg coverage ${report.avgCoverage}%${lowest}`}
-        badges={
-          <IconButton label="Close the report" className="-my-2 -mr-2 ml-auto" onClick={onClear}>
-            <XIcon />
-          </IconButton>
-        }
-        actions={<FileButtons files={META_REPORT_FILES} report={report} />}
-      />
+      <div className="relative [&_h3]:pr-9">
+        <ReportCard
+          title={`Coverage Summary — ${report.batchName}`}
+          description={`${report.decks.length} decks · Avg coverage ${report.avgCoverage}%${lowest}`}
+          actions={<FileButtons files={META_REPORT_FILES} report={report} />}
+        />
+        <IconButton label="Close the report" className="absolute top-1 right-1" onClick={onClear}>
+          <XIcon />
+        </IconButton>
+      </div>
       <ReportCard title="Per-Deck Coverage">
         {table(report.decks, DECK_COLUMNS, { label: 'Per-Deck Coverage' })}
       </ReportCard>

@@ -7,7 +7,10 @@ import type { CardScanResult, MissingFamily, SkippedCard } from '@/lib/audits/ef
 import { type ShownScan, withStatus } from '@/lib/audits/effect-coverage/shown-scan'
 import { type Columns, column } from '@/lib/audits/frame/column'
 
-const CARD = { Code: column.code('code'), Name: column.prose('name') } satisfies Columns<SkippedCard>
+const CARD = {
+  Code: column.code('code'),
+  Name: column.view(({ name }) => <div className="whitespace-normal">{name}</div>),
+} satisfies Columns<SkippedCard>
 const reason = column.prose<SkippedCard>('reason', { tone: 'neutral' })
 
 /** Up to a thousand rows, which no step of a run's progress should draw again. */
