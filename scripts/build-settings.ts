@@ -15,6 +15,7 @@ export function readBuildSettings({ env } = process): Record<string, string> {
     VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
     VITE_ONE_PIECE_LOGO_URL: env.ONE_PIECE_LOGO_URL || '',
     VITE_GUNDAM_LOGO_URL: env.GUNDAM_LOGO_URL || '',
+    VITE_PUBLISHER_IMAGE_ORIGIN: env.PUBLISHER_IMAGE_ORIGIN || '',
     VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS || '',
     VITE_VAPID_PUBLIC_KEY: env.VAPID_PUBLIC_KEY || '',
     VITE_SHELL_PACKAGES: JSON.stringify(

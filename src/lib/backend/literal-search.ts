@@ -1,4 +1,6 @@
 type Options = {
+  /** The text begins the column. With `atEnd` too, it is the whole of it. */
+  atStart?: boolean
   /** The text ends the column, in place of standing anywhere in it. */
   atEnd?: boolean
   /** The column holds lower case only, which makes the comparison much cheaper. */
@@ -9,12 +11,16 @@ type Options = {
  * One condition for `.or()`: the column holds the text, in any letter case. `%`, `_`, `*`, backslashes, commas,
  * brackets and quotes in it are only characters. Several conditions are joined by commas.
  */
-export function holdsText(column: string, text: string, { atEnd, inLowerCase }: Options = {}): string {
+export function holdsText(
+  column: string,
+  text: string,
+  { atStart, atEnd, inLowerCase }: Options = {},
+): string {
   const wanted = inLowerCase ? text.toLowerCase() : text
   // In an address "*" stands for "%" and cannot be escaped, so only a regular expression can look for one.
   const [operator, pattern] = wanted.includes('*')
-    ? ['match', escapeForRegex(wanted) + (atEnd ? '$' : '')]
-    : ['like', `%${escapeForLike(wanted)}${atEnd ? '' : '%'}`]
+    ? ['match', (atStart ? '^' : '') + escapeForRegex(wanted) + (atEnd ? '$' : '')]
+    : ['like', `${atStart ? '' : '%'}${escapeForLike(wanted)}${atEnd ? '' : '%'}`]
   return `${column}.${inLowerCase ? '' : 'i'}${operator}.${quoteForFilter(pattern)}`
 }
 

@@ -24,3 +24,10 @@ export const LISTING_COLUMNS = `
   thumbnail_url, showcase_priority, showcase_pinned_at, showcase_until, showcase_desktop_crop,
   showcase_mobile_crop
 ` as const
+
+/** What a tile draws, from the view `browse_listings`. */
+export const TILE_COLUMNS = `
+  id, title, price, previous_price, price_dropped_at, show_sold_price, game, category, condition, language,
+  grading_company, grade, set_name, rarity, quantity_available, status, sale_confirmation_status, created_at,
+  bumped_at, sold_at, view_count, is_featured, is_trending, thumbnail_url, image_url, seller_verified, seller_tier
+` as const

@@ -1,8 +1,8 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronRightIcon, type LucideIcon } from 'lucide-react'
-import type { ReactNode } from 'react'
 import { ListingCard } from '@/components/listings/ListingCard'
 import { ListingCardSkeleton } from '@/components/listings/ListingCardSkeleton'
+import { HScroll } from '@/components/ui/h-scroll'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
@@ -44,13 +44,13 @@ export function HRow({ title, icon: Icon, items, loading = false, href }: HRowPr
       {loading ? (
         <SkeletonTiles />
       ) : (
-        <Tiles>
+        <HScroll>
           {items.map((item) => (
             <li key={item.id} className={tileClass}>
               <ListingCard l={item} />
             </li>
           ))}
-        </Tiles>
+        </HScroll>
       )}
     </Section>
   )
@@ -73,21 +73,12 @@ const tileClass = 'w-41 shrink-0 snap-start sm:w-48'
 
 function SkeletonTiles() {
   return (
-    <Tiles>
+    <HScroll>
       {['a', 'b', 'c', 'd'].map((key) => (
         <li key={key} className={tileClass}>
           <ListingCardSkeleton />
         </li>
       ))}
-    </Tiles>
-  )
-}
-
-/** Fingers need no scroll bar; a mouse without a sideways wheel does. `relative` keeps hidden texts of the tiles inside. */
-function Tiles({ children }: { children: ReactNode }) {
-  return (
-    <ul className="relative -mx-4 no-scrollbar pointer-fine:scrollbar-thin flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 pointer-fine:pb-2">
-      {children}
-    </ul>
+    </HScroll>
   )
 }

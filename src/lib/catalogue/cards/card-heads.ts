@@ -1,11 +1,12 @@
 import { CANONICAL_SITE_URL } from '@/lib/app/site'
-import { gameLabel, parseCardSlug, parseSlug, prettyFromSlug } from './slug'
+import { gameLabel, prettyFromSlug } from './slug'
+import { readGameSlug, readMarketSlug } from './slug-card'
 
 // The heads of the card and deck pages, made from the address alone: the server renders them without the backend.
 
 /** /card/$slug */
 export function marketHubHead({ params }: { params: { slug: string } }) {
-  const name = parseSlug(params.slug).displayName
+  const name = readMarketSlug(params.slug).displayName
   const title = `${name} — Market Hub | Holvane`
   const description = `Live listings, auctions, LF requests, and verified sold history for ${name} in the PH TCG market.`
   const head = productHead(title, description, 'card', params.slug)
@@ -22,7 +23,7 @@ export function marketHubHead({ params }: { params: { slug: string } }) {
 
 /** /card/$game/$slug */
 export function cardHubHead({ params }: { params: { game: string; slug: string } }) {
-  const name = parseCardSlug(params.slug).displayName
+  const name = readGameSlug(params.game, params.slug).displayName
   return productHead(
     `${name} — Card Hub | Holvane`,
     `Marketplace, meta relevance, decks, and playability for ${name} in the Holvane ecosystem.`,

@@ -90,7 +90,7 @@ function tokenize(rawSlug: string) {
   return { slug, tokens: slug.split(/[^a-z0-9]+/).filter(Boolean) }
 }
 
-function nameOf(rest: string[], tokens: string[]) {
+export function nameOf(rest: string[], tokens: string[]) {
   const nameTokens = rest.filter((token) => token.length > 1 && !/^\d+$/.test(token))
   return { nameTokens, displayName: (nameTokens.length ? nameTokens : tokens).map(capitalize).join(' ') }
 }

@@ -62,7 +62,7 @@ export async function loadCardFamily(code: string) {
   const { data } = await supabase
     .from('dozad_cards')
     .select('code, name, rarity, image_url, holvane_image_url')
-    .or(holdsText('code', baseCode))
+    .or(holdsText('code', baseCode, { atStart: true }))
     .order('code')
     .throwOnError()
   return buildCardFamily(baseCode, data)

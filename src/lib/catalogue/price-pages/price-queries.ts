@@ -3,13 +3,24 @@ import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
-import { getPriceIntelligence, searchCardsForPriceCheck } from '@/lib/yuyutei.functions'
+import {
+  getPriceIntelligence,
+  getYuyuteiPricesForCard,
+  searchCardsForPriceCheck,
+} from '@/lib/yuyutei.functions'
 import type { PriceVariant } from './price-intelligence.server'
 
 export const priceCheckQuery = (query: string) =>
   queryOptions({
     queryKey: ['price-check', query],
     queryFn: () => searchCardsForPriceCheck({ data: { query } }),
+  })
+
+export const cardYenPricesQuery = (cardCode: string) =>
+  queryOptions({
+    queryKey: ['yuyutei', 'card', cardCode],
+    queryFn: () => getYuyuteiPricesForCard({ data: { cardCode } }),
+    staleTime: 5 * MINUTE,
   })
 
 export const priceIntelligenceQuery = (variant: PriceVariant | null) =>

@@ -1,6 +1,6 @@
 import { useNavigate } from '@tanstack/react-router'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { toast } from '@/lib/base/toast'
+import { sharePage } from '@/lib/base/share-page'
 import type { LfPost } from './lf-post'
 
 /** "I Have This": opens the chat with the poster, which starts from the post's title. */
@@ -13,12 +13,4 @@ export function useAnswerLfPost({ id, user_id }: Pick<LfPost, 'id' | 'user_id'>)
   }
 }
 
-export async function shareLfPost(title: string, url: string): Promise<void> {
-  try {
-    if (typeof navigator.share === 'function') return await navigator.share({ title: `LF: ${title}`, url })
-    await navigator.clipboard.writeText(url)
-    toast.success('Link copied')
-  } catch {
-    // Mostly the user has closed the sheet.
-  }
-}
+export const shareLfPost = (title: string, url: string) => sharePage(`LF: ${title}`, url)

@@ -2,17 +2,12 @@ import { infiniteQueryOptions, keepPreviousData } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
+import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
 import type { BrowseSearch, BrowseSort } from './browse-search'
 import { buildOrClauses, expandSearch } from './expand-search'
 import { scoreRow } from './score-row'
 
 export const PAGE_SIZE = 24
-
-const TILE_COLUMNS = `
-  id, title, price, previous_price, price_dropped_at, show_sold_price, game, category, condition, language,
-  grading_company, grade, set_name, rarity, quantity_available, status, sale_confirmation_status, created_at,
-  bumped_at, sold_at, view_count, is_featured, is_trending, thumbnail_url, image_url, seller_verified, seller_tier
-`
 
 export const browseListingsQuery = (search: BrowseSearch) =>
   infiniteQueryOptions({

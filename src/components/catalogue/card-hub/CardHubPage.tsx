@@ -1,0 +1,95 @@
+import { getRouteApi } from '@tanstack/react-router'
+import { ShieldCheckIcon } from 'lucide-react'
+import { SourceNote } from '@/components/catalogue/ecosystem/EcoSection'
+import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
+import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
+import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
+import { readMarketSlug } from '@/lib/catalogue/cards/slug-card'
+import { toListingCategory } from '@/lib/community/lf/lf-post'
+import { labelOf } from '@/lib/listings/labels'
+import { HubHeader } from './HubHeader'
+import { CountedSection, HubAuctions, HubLfPosts, HubListings } from './HubSections'
+import { MarketSummary } from './MarketSummary'
+import { RelatedCards } from './RelatedCards'
+import { VerifiedSales } from './SaleLists'
+import { PriceMovementBadge } from './TrendBadge'
+
+const route = getRouteApi('/card/$slug')
+
+export function CardHubPage() {
+  const { slug } = route.useParams()
+  const card = readMarketSlug(slug)
+  const market = useMarket(marketHubQueries(slug))
+  const { listings, auctions, lfPosts, sales } = market
+  const sample = pickSample(market)
+  const cardNumber = card.cardNumber ?? sample?.card_number
+  return (
+    <>
+      <HubHeader
+        backLabel="Browse"
+        name={card.displayName}
+        image={pickImage(market)}
+        badges={['Market Hub']}
+        eyebrow="PH Market Intelligence"
+        heading={card.displayName}
+        facts={[
+          sample && labelOf(GAMES, sample.game),
+          sample?.set_name,
+          cardNumber && `#${cardNumber}`,
+          sample && labelOf(CATEGORIES, toListingCategory(sample.category) ?? sample.category),
+          sample?.language && labelOf(LANGUAGES, sample.language),
+          sample?.rarity,
+        ]}
+        counts={[
+          { label: 'Listings', value: listings.data?.length },
+          { label: 'Auctions', value: auctions.data?.length },
+          { label: 'LF', value: lfPosts.data?.length },
+          { label: 'Verified Sold', value: sales.data?.length },
+        ]}
+        actions={
+          <PriceMovementBadge
+            card={card}
+            setName={sample?.set_name ?? card.setCode}
+            cardNumber={cardNumber}
+          />
+        }
+      />
+      <MarketSummary sales={sales} />
+      <HubListings query={listings} emptyText="No active listings right now." />
+      <HubAuctions query={auctions} hasRibbons />
+      <HubLfPosts query={lfPosts} compact />
+      <CountedSection
+        icon={ShieldCheckIcon}
+        title="Verified Sold History"
+        query={sales}
+        emptyText="No verified sales yet."
+      >
+        {(rows) => <VerifiedSales sales={rows.slice(0, 20)} />}
+      </CountedSection>
+      <RelatedCards slug={slug} game={sample?.game} setName={sample?.set_name} />
+      <SourceNote>
+        Market data on this page is aggregated from active listings, auctions, LF requests, and verified
+        Holvane transactions. It may not represent the entire Philippine market.
+      </SourceNote>
+    </>
+  )
+}
+
+type Sample = {
+  game: string
+  category: string
+  language: string | null
+  set_name?: string | null
+  card_number?: string | null
+  rarity?: string | null
+}
+
+/** The row that stands for the card wherever the address says nothing. */
+function pickSample({ listings, auctions, sales, lfPosts }: Market): Sample | undefined {
+  return listings.data?.[0] ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
+}
+
+function pickImage({ listings, auctions, lfPosts }: Market) {
+  const photos = [listings.data?.[0], auctions.data?.[0]].map((row) => row?.thumbnail_url ?? row?.image_url)
+  return photos.find(Boolean) ?? lfPosts.data?.[0]?.reference_image_url
+}

@@ -1,0 +1,68 @@
+import { BadgeCheckIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { joinFacts } from '@/components/catalogue/card-database/facts'
+import { Badge } from '@/components/ui/badge'
+import { Panel } from '@/components/ui/panel'
+import { LANGUAGES } from '@/data/marketplace'
+import { formatDate } from '@/lib/base/format-date'
+import { formatPrice } from '@/lib/base/format-price'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
+import { labelOf } from '@/lib/listings/labels'
+
+/** What was sold, how long ago, and for how much. */
+export function RecentSales({ sales }: { sales: HubSale[] }) {
+  return (
+    <SaleList>
+      {sales.map(({ id, title, verified_at, final_price }) => (
+        <li key={id}>
+          <div className="min-w-0">
+            <p className="truncate font-medium text-md">{title}</p>
+            <p className="text-ink-faint text-xs">{formatRelativeTime(verified_at, Date.now()) ?? '—'}</p>
+          </div>
+          <p className="price shrink-0">{formatPrice(final_price)}</p>
+        </li>
+      ))}
+    </SaleList>
+  )
+}
+
+/** The price first, with the terms of the sale and its day. */
+export function VerifiedSales({ sales }: { sales: HubSale[] }) {
+  return (
+    <SaleList>
+      {sales.map(({ id, final_price, transaction_type, condition, language, verified_at }) => (
+        <li key={id}>
+          <div className="min-w-0">
+            <p className="flex items-center gap-2">
+              <span className="price">{formatPrice(final_price)}</span>
+              <Badge tone="good">
+                <BadgeCheckIcon aria-hidden />
+                Verified
+              </Badge>
+            </p>
+            <p className="text-ink-faint text-xs capitalize">
+              {joinFacts(
+                transaction_type,
+                condition?.replaceAll('_', ' '),
+                language && labelOf(LANGUAGES, language),
+              )}
+            </p>
+          </div>
+          <p className="shrink-0 text-ink-soft text-sm">{verified_at && formatDate(verified_at)}</p>
+        </li>
+      ))}
+    </SaleList>
+  )
+}
+
+function SaleList({ children }: { children: ReactNode }) {
+  return (
+    <Panel
+      asChild
+      className="divide-y divide-line/50 py-0 *:flex *:items-center *:justify-between *:gap-3 *:py-2.5"
+    >
+      <ul>{children}</ul>
+    </Panel>
+  )
+}

@@ -1,0 +1,38 @@
+import { useQuery } from '@tanstack/react-query'
+import { MinusIcon, TrendingDownIcon, TrendingUpIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { priceMovementQuery } from '@/lib/catalogue/card-hub/hub-queries'
+import type { Trend } from '@/lib/catalogue/card-hub/market-figures'
+import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
+
+const TRENDS = {
+  up: { icon: TrendingUpIcon, tone: 'good', word: 'Rising' },
+  down: { icon: TrendingDownIcon, tone: 'bad', word: 'Falling' },
+  flat: { icon: MinusIcon, tone: 'neutral', word: 'Stable' },
+} as const
+
+export function TrendBadge({ trend, text, title }: { trend: Trend; text?: string; title?: string }) {
+  const { icon: Icon, tone, word } = TRENDS[trend]
+  return (
+    <Badge tone={tone} title={title} className="px-2.5 py-1 text-xs">
+      <Icon aria-hidden />
+      {text ?? word}
+    </Badge>
+  )
+}
+
+type PriceMovementBadgeProps = { card: SlugCard; setName?: string | null; cardNumber?: string | null }
+
+/** Stays away unless both of the last two weeks saw enough sales. */
+export function PriceMovementBadge({ card, setName, cardNumber }: PriceMovementBadgeProps) {
+  const { data: movement } = useQuery(priceMovementQuery(card, setName, cardNumber))
+  if (!movement) return null
+  const { trend, percent, count } = movement
+  return (
+    <TrendBadge
+      trend={trend}
+      text={trend === 'flat' ? undefined : `${percent > 0 ? '+' : ''}${percent}%`}
+      title={`7-day avg vs prior 7 days (${count} sales)`}
+    />
+  )
+}

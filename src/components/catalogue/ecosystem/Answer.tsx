@@ -1,0 +1,19 @@
+import type { UseQueryResult } from '@tanstack/react-query'
+import type { ReactNode } from 'react'
+import { QueryError } from '@/components/ui/query-error'
+import { Skeleton } from '@/components/ui/skeleton'
+
+type AnswerProps<Data> = {
+  query: UseQueryResult<Data>
+  /** The height of the placeholder, or a placeholder of its own. */
+  placeholder: string | { content: ReactNode }
+  children: (data: Data) => ReactNode
+}
+
+/** What a query answered. A failure is never passed off as an empty list. */
+export function Answer<Data>({ query, placeholder, children }: AnswerProps<Data>) {
+  if (query.data !== undefined) return children(query.data)
+  if (query.isError) return <QueryError compact onRetry={query.refetch} replacesRouteContent={false} />
+  if (typeof placeholder !== 'string') return placeholder.content
+  return <Skeleton className={`rounded-md ${placeholder}`} />
+}

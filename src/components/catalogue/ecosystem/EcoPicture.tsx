@@ -1,0 +1,66 @@
+import type { ReactNode } from 'react'
+import { Picture } from '@/components/catalogue/card-database/Picture'
+import { cn } from '@/lib/base/cn'
+import { transformedImageUrl } from '@/lib/base/images/image-urls'
+import { bandaiImage } from '@/lib/catalogue/ecosystem/publisher-image'
+import { initials } from '@/lib/catalogue/ecosystem/wording'
+
+type EcoPictureProps = {
+  /** Our own copy, else the provider's. */
+  src: string | null | undefined
+  /** Of a One Piece card, whose publisher may have a picture. */
+  code?: string | null
+  name: string
+  /** Left out where the name stands beside the picture. */
+  alt?: string
+  /** At the top of a page: larger, and loaded at once. */
+  isHero?: boolean
+  /** In place of the initials. */
+  fallback?: ReactNode
+  className?: string
+  /** Lies over the picture. */
+  children?: ReactNode
+}
+
+/** A card's picture, else the publisher's, else its initials. Has the shape of a card from the start. */
+export function EcoPicture({
+  src,
+  code,
+  name,
+  alt = '',
+  isHero,
+  fallback,
+  className,
+  children,
+}: EcoPictureProps) {
+  const image = {
+    alt,
+    loading: isHero ? 'eager' : 'lazy',
+    className: 'absolute inset-0 size-full object-contain',
+  } as const
+  return (
+    <span
+      className={cn(
+        '@container relative grid aspect-5/7 shrink-0 place-items-center overflow-hidden bg-raised',
+        className,
+      )}
+    >
+      <Picture
+        {...image}
+        src={transformedImageUrl(src, { width: isHero ? 520 : 240, resize: 'cover' })}
+        fallback={
+          <Picture {...image} src={bandaiImage(code)} fallback={fallback ?? <Initials name={name} />} />
+        }
+      />
+      {children}
+    </span>
+  )
+}
+
+export function Initials({ name }: { name: string }) {
+  return (
+    <span aria-hidden className="font-bold font-display text-[clamp(0.75rem,26cqw,2rem)] text-ink-soft">
+      {initials(name)}
+    </span>
+  )
+}

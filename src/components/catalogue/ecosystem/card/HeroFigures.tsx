@@ -1,0 +1,88 @@
+import { Link } from '@tanstack/react-router'
+import { ActivityIcon, TrendingUpIcon } from 'lucide-react'
+import { Button } from '@/components/ui/button'
+import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { formatPrice } from '@/lib/base/format-price'
+import { formatRelativeTime } from '@/lib/base/relative-time'
+import type { LeaderArchetypeStats } from '@/lib/catalogue/ecosystem/leader-stats'
+import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
+import { counted } from '@/lib/catalogue/ecosystem/wording'
+
+const actionsClass = 'mt-2.5 grid grid-cols-2 gap-2 *:px-3'
+
+export function MarketFigures({ listings, sales }: CardEcosystemView) {
+  const cheapest = listings.data?.[0]
+  const newest = sales.data?.[0]
+  const count = listings.data?.length
+  const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon
+  return (
+    <>
+      <FigureGrid className="mt-4 grid-cols-[auto_auto_auto] sm:grid-cols-3 [&>div]:min-h-20">
+        <FigureTile label="Lowest Listing" value={cheapest ? formatPrice(cheapest.price) : '—'} />
+        <FigureTile
+          label="Last Sold"
+          value={newest ? formatPrice(newest.final_price) : '—'}
+          sub={newest && formatRelativeTime(newest.verified_at, Date.now())}
+        />
+        <FigureTile
+          label="Active"
+          value={count ?? '—'}
+          sub={
+            <span className="flex items-center gap-1">
+              <TrendIcon aria-hidden className="size-3.5" />
+              Listings
+            </span>
+          }
+        />
+      </FigureGrid>
+      <div className={actionsClass}>
+        <Button variant="main" asChild>
+          <a href="#listings">View Listings</a>
+        </Button>
+        <Button asChild>
+          <a href="#sold">Sold History</a>
+        </Button>
+      </div>
+    </>
+  )
+}
+
+export function ArchetypeFigures({
+  view,
+  archetype,
+}: {
+  view: CardEcosystemView
+  archetype: LeaderArchetypeStats
+}) {
+  const { averages, deckCount } = archetype
+  const { storedGame: game, code, listings } = view
+  return (
+    <>
+      <p className="mt-4 mb-2 text-ink-soft text-sm">Based on {counted(deckCount, 'public deck')}</p>
+      <FigureGrid className="sm:grid-cols-5">
+        <FigureTile label="Avg Cost" value={averages.cost} className="max-sm:col-span-2" />
+        <FigureTile label="Avg 2k Counters" value={averages.counters2k} />
+        <FigureTile label="Avg Searchers" value={averages.searchers} />
+        <FigureTile label="Avg Removal" value={averages.removal} />
+        <FigureTile label="Avg Finishers" value={averages.finishers} />
+      </FigureGrid>
+      <div className={actionsClass}>
+        <Button variant="main" asChild>
+          <Link to="/meta" search={{ game, card: code }}>
+            Explore Decks
+          </Link>
+        </Button>
+        <Button asChild>
+          {/* Without listings the page has no such section to jump to. */}
+          {listings.data?.length === 0 ? (
+            <Link to="/browse" search={{ game }}>
+              Marketplace
+            </Link>
+          ) : (
+            <a href="#listings">Marketplace</a>
+          )}
+        </Button>
+      </div>
+    </>
+  )
+}

@@ -1,0 +1,74 @@
+import { useQuery } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
+import { JapaneseYenIcon } from 'lucide-react'
+import { CardPicture } from '@/components/catalogue/card-database/Picture'
+import { PriceNote } from '@/components/catalogue/card-database/PriceNote'
+import { Badge } from '@/components/ui/badge'
+import { groupBy } from '@/lib/base/group-by'
+import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { cardYenPricesQuery } from '@/lib/catalogue/price-pages/price-queries'
+import type { MappedYuyuteiPrice } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
+import { tileClass } from '../CardTile'
+import { EcoSection } from '../EcoSection'
+
+/** The Japanese shop's price of each print. Stays away while there is none to show. */
+export function YuyuteiPricesSection({ cardCode }: { cardCode: string }) {
+  const prices = useQuery(cardYenPricesQuery(cardCode)).data?.prices ?? []
+  if (prices.length === 0) return null
+  return (
+    <EcoSection
+      icon={JapaneseYenIcon}
+      title="External Market Reference — Yuyutei"
+      subtitle="Prices may be delayed"
+    >
+      {[...groupBy(prices, (price) => price.rarity_section)].map(([section, group]) => (
+        <div key={section} className="mb-4">
+          <div className="mb-2 flex items-baseline justify-between gap-3 text-ink-faint text-xs">
+            <h3 className="text-ink text-sm">
+              {section}
+              {group.some((price) => price.is_unmapped) && (
+                <span className="font-normal font-sans text-ink-faint"> · Unmapped Yuyutei variants</span>
+              )}
+            </h3>
+            {group.length > 1 && <span className="shrink-0">{group.length} variants</span>}
+          </div>
+          <ul className="grid grid-cols-1 gap-2 sm:grid-cols-2">
+            {group.map((price) => (
+              <PriceTile key={price.id} cardCode={cardCode} price={price} isOneOfSeveral={group.length > 1} />
+            ))}
+          </ul>
+        </div>
+      ))}
+      <PriceNote>
+        Yuyutei prices are external reference prices and may be delayed. Not a Holvane market price.
+      </PriceNote>
+    </EcoSection>
+  )
+}
+
+type PriceTileProps = { cardCode: string; price: MappedYuyuteiPrice; isOneOfSeveral: boolean }
+
+function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
+  const { rarity_section: raritySection, yuyutei_variant_index: variantIndex } = price
+  return (
+    <li className="grid grid-cols-1 gap-2">
+      <Link
+        to="/price/$cardCode/$raritySection/$variantIndex"
+        params={{ cardCode, raritySection, variantIndex: String(variantIndex) }}
+        className={tileClass}
+      >
+        <span className="flex items-center gap-3 p-2.5">
+          <CardPicture
+            src={price.yuyutei_image_url}
+            alt=""
+            missing=""
+            className="w-14 shrink-0 rounded-[5px]"
+          />
+          <span className="price flex-1 text-lg">{formatJpy(price.price_jpy) ?? '—'}</span>
+          {isOneOfSeveral && <Badge>#{variantIndex}</Badge>}
+          {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
+        </span>
+      </Link>
+    </li>
+  )
+}

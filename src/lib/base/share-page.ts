@@ -1,0 +1,12 @@
+import { toast } from './toast'
+
+/** Opens the device's share sheet, or copies the address where there is none. */
+export async function sharePage(title: string, url: string): Promise<void> {
+  try {
+    if (typeof navigator.share === 'function') return await navigator.share({ title, url })
+    await navigator.clipboard.writeText(url)
+    toast.success('Link copied')
+  } catch {
+    // Mostly the user has closed the sheet.
+  }
+}

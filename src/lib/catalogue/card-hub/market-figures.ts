@@ -1,0 +1,71 @@
+import { DAY } from '@/lib/base/time-units'
+
+export type Trend = 'up' | 'down' | 'flat'
+
+type Sale = { final_price: number; verified_at: string | null }
+
+/** In whole centavos, so that a change of exactly 5 % is exactly that. */
+const totalOf = (sales: Sale[]) => sales.reduce((sum, sale) => sum + Math.round(sale.final_price * 100), 0)
+
+/** By how many percent the mean price changed; `null` where too few sales tell. */
+function compareMeans(recent: Sale[], prior: Sale[]): number | null {
+  if (recent.length < 2 || prior.length < 2) return null
+  const before = totalOf(prior) * recent.length
+  const after = totalOf(recent) * prior.length
+  return before > 0 ? ((after - before) * 100) / before : null
+}
+
+function judgeChange(percent: number): Trend {
+  if (percent > 5) return 'up'
+  return percent < -5 ? 'down' : 'flat'
+}
+
+/** Sales come newest first. */
+export function summarizeSales(sales: Sale[]) {
+  const [newest] = sales
+  if (!newest) return null
+  const prices = sales.map((sale) => sale.final_price).sort((a, b) => a - b)
+  return {
+    newest,
+    count: prices.length,
+    average: totalOf(sales) / 100 / prices.length,
+    // Of two middle prices the higher: one that somebody has paid.
+    median: prices[Math.floor(prices.length / 2)]!,
+    lowest: Math.min(...prices),
+    highest: Math.max(...prices),
+    trend: judgeChange(compareMeans(sales.slice(0, 5), sales.slice(5, 10)) ?? 0),
+  }
+}
+
+/** The last seven days against the seven before, from the sales of those two weeks. */
+export function measureMovement(sales: Sale[], now: number) {
+  const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
+  const percent = compareMeans(
+    sales.filter(isRecent),
+    sales.filter((sale) => !isRecent(sale)),
+  )
+  return percent === null
+    ? null
+    : { trend: judgeChange(percent), percent: Math.round(percent), count: sales.length }
+}
+
+type Signals = { listings: number; auctions: number; lfPosts: number; sales: number; views: number }
+
+/** How lively a card's market is, and how much there is to judge by. */
+export function ratePulse({ listings, auctions, lfPosts, sales, views }: Signals) {
+  const score = 3 * listings + 4 * auctions + 2 * lfPosts + 2 * sales + Math.min(views / 25, 20)
+  const dataPoints = listings + auctions + lfPosts + sales
+  return { activity: rate(score, 12, 30), confidence: rate(dataPoints, 4, 12), dataPoints }
+}
+
+function rate(value: number, moderate: number, high: number) {
+  if (value >= high) return 'High'
+  return value >= moderate ? 'Moderate' : 'Low'
+}
+
+export function countStock(listings: { view_count: number | null; quantity_available: number | null }[]) {
+  return {
+    views: listings.reduce((sum, listing) => sum + (listing.view_count ?? 0), 0),
+    copies: listings.reduce((sum, listing) => sum + Math.max(listing.quantity_available ?? 1, 1), 0),
+  }
+}

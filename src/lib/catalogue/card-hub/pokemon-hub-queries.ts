@@ -1,0 +1,60 @@
+import { queryOptions, skipToken } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
+import { matchPokemonCard } from './card-match'
+import { marketQueries } from './hub-queries'
+
+const MAX_ID_LENGTH = 200
+
+export type HubPokemon = NonNullable<Awaited<ReturnType<typeof fetchPokemonCard>>>
+
+export const pokemonCardQuery = (id: string) =>
+  queryOptions({ queryKey: ['pokemon-card', id.toLowerCase()], queryFn: () => fetchPokemonCard(id) })
+
+export async function fetchPokemonCard(id: string) {
+  if (id.length > MAX_ID_LENGTH) return null
+  const { data } = await supabase
+    .from('pokemon_cards')
+    .select(
+      `card_id, name, supertype, types, hp, number, printed_total, rarity, artist, regulation_mark, evolves_from,
+      evolves_to, retreat_cost, abilities, attacks, weaknesses, resistances, rules, holvane_image_url, image_large_url,
+      image_small_url, set_id, set_name, language, search_aliases`,
+    )
+    .or(holdsText('card_id', id, { atStart: true, atEnd: true }))
+    .order('card_id')
+    .limit(1)
+    .throwOnError()
+  return data[0] ?? null
+}
+
+export const pokemonSetQuery = (setId: string | undefined) =>
+  queryOptions({
+    queryKey: ['pokemon-set', setId],
+    queryFn: setId ? () => fetchPokemonSet(setId) : skipToken,
+  })
+
+async function fetchPokemonSet(setId: string) {
+  const read = supabase.from('pokemon_sets').select('name, printed_total, total').eq('set_id', setId)
+  return (await read.maybeSingle().throwOnError()).data
+}
+
+/** The words by which titles name the card; sellers here write a Japanese card's name in English. */
+export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'search_aliases'>): string[] {
+  return (resolveEnglishAlias(card) ?? card.name)
+    .toLowerCase()
+    .split(/[^a-z0-9]+/)
+    .filter((word) => word.length >= 3)
+    .slice(0, 2)
+}
+
+export function pokemonMarketQueries(card: HubPokemon, printedTotal: number | null) {
+  const words = matchTokensOf(card)
+  return marketQueries({
+    name: 'pkm-hub',
+    card: [card.card_id, words.join('|'), String(printedTotal)],
+    match: matchPokemonCard({ words, number: card.number, printedTotal }),
+    salesLimit: 60,
+    game: 'pokemon',
+  })
+}

@@ -1,0 +1,42 @@
+import type { Json } from '@/lib/backend/database-types'
+import { isObject } from '@/lib/catalogue/cards/provider-images'
+import type { HubPokemon } from './pokemon-hub-queries'
+
+// These columns hold what the catalogue's sources sent, and the sources differ: a damage may be "30+" or 30.
+
+const textOf = (value: Json | undefined) =>
+  typeof value === 'string' || typeof value === 'number' ? String(value) : ''
+
+export const textsOf = (list: Json | undefined) =>
+  Array.isArray(list) ? list.map(textOf).filter(Boolean) : []
+
+const recordsOf = (list: Json) => (Array.isArray(list) ? list.filter(isObject) : [])
+
+const describeModifiers = (list: Json) =>
+  recordsOf(list)
+    .map(({ type, value }) => `${textOf(type)} ${textOf(value)}`.trim())
+    .join(', ')
+
+/** What is printed on a Pokémon card besides its name; `null` when the catalogue knows none of it. */
+export function readPrintedFacts(card: HubPokemon) {
+  const facts = {
+    evolvesFrom: card.evolves_from ?? '',
+    evolvesTo: textsOf(card.evolves_to).join(', '),
+    abilities: recordsOf(card.abilities).map(({ type, name, text }) => ({
+      type: textOf(type),
+      name: textOf(name),
+      text: textOf(text),
+    })),
+    attacks: recordsOf(card.attacks).map(({ name, cost, damage, text }) => ({
+      name: textOf(name),
+      cost: textsOf(cost).join(', '),
+      damage: textOf(damage),
+      text: textOf(text),
+    })),
+    weakness: describeModifiers(card.weaknesses),
+    resistance: describeModifiers(card.resistances),
+    retreat: textsOf(card.retreat_cost).join(', '),
+    rules: textsOf(card.rules),
+  }
+  return Object.values(facts).some((fact) => fact.length > 0) ? facts : null
+}

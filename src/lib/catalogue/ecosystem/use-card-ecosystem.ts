@@ -1,0 +1,40 @@
+import { useQuery } from '@tanstack/react-query'
+import { cardEcosystemMarketQueries } from '@/lib/catalogue/card-hub/hub-queries'
+import { gameToInternal, readGameSlug, type SlugCard } from '@/lib/catalogue/cards/slug-card'
+import { isLeaderCard } from './eco-deck'
+import { cardEcosystemQuery, cardFamilyQuery, leaderArchetypeQuery } from './ecosystem-queries'
+
+export type CardEcosystemView = ReturnType<typeof useCardEcosystem>
+
+function codeOf({ code, setCode, cardNumber }: SlugCard): string | undefined {
+  if (code || !setCode || !cardNumber) return code
+  return `${setCode}-${cardNumber.replace(/\/.*/, '').padStart(3, '0')}`
+}
+
+/** All that /card/$game/$slug knows about its card. */
+export function useCardEcosystem(game: string, slug: string) {
+  const card = readGameSlug(game, slug)
+  const storedGame = gameToInternal(game)
+  const code = codeOf(card)
+  // Gundam has an ST01-001 too, and must not be shown the decks of the One Piece card.
+  const playedCode = storedGame === 'gundam' ? undefined : code
+
+  const market = cardEcosystemMarketQueries(game, slug)
+  const play = useQuery(cardEcosystemQuery(playedCode))
+  const leader = useQuery(leaderArchetypeQuery(isLeaderCard(play.data?.card) ? playedCode : undefined))
+  return {
+    game,
+    storedGame,
+    isOnePiece: storedGame === 'one_piece',
+    card,
+    code,
+    listings: useQuery(market.listings),
+    sales: useQuery(market.sales),
+    family: useQuery(cardFamilyQuery(playedCode)),
+    /** `null` for a card that no deck can name. */
+    play: playedCode ? play : null,
+    leader,
+    /** Of a leader that leads a public deck. With it the page is about the archetype, without it about the market. */
+    archetype: leader.data?.deckCount ? leader.data : null,
+  }
+}
