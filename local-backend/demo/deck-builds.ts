@@ -31,7 +31,7 @@ export const DECK_BUILDS: DeckBuild[] = [
     starter: SABO,
     name: 'Red/Black Sabo Midrange',
     owner: 'seller',
-    swaps: { 'OP12-098': 'OP05-019' },
+    swaps: { 'OP12-098': 'OP05-019', 'OP12-095': 'OP01-025' },
     tags: ['midrange'],
     notes: 'Keep any hand with Koala or the HQ.',
   },
@@ -62,7 +62,7 @@ export const DECK_BUILDS: DeckBuild[] = [
     starter: SABO,
     name: 'Red/Black Sabo Aggro',
     owner: 'jp.santos',
-    swaps: { 'OP12-094': 'OP05-015', 'OP13-090': 'OP05-006' },
+    swaps: { 'OP12-094': 'OP05-015', 'OP13-090': 'OP05-006', 'OP12-095': 'OP01-025' },
     tags: ['aggro'],
   },
   {

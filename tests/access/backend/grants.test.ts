@@ -48,6 +48,7 @@ const TABLES = `
   offers                                                 members: select
   op_yuyutei_prices        visitors: select              members: select
   op_yuyutei_sets          visitors: select              members: select
+  open_lf_posts            visitors: select              members: select
   pokemon_cards            visitors: select              members: select
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
@@ -59,6 +60,7 @@ const TABLES = `
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
   reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
+  running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
   saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete

@@ -1,10 +1,11 @@
 import { getRouteApi } from '@tanstack/react-router'
 import { ShieldCheckIcon } from 'lucide-react'
 import { SourceNote } from '@/components/catalogue/ecosystem/EcoSection'
+import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
-import { readMarketSlug } from '@/lib/catalogue/cards/slug-card'
+import { readMarketSlug, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import { toListingCategory } from '@/lib/community/lf/lf-post'
 import { labelOf } from '@/lib/listings/labels'
 import { HubHeader } from './HubHeader'
@@ -47,11 +48,23 @@ export function CardHubPage() {
           { label: 'Verified Sold', value: sales.data?.length },
         ]}
         actions={
-          <PriceMovementBadge
-            card={card}
-            setName={sample?.set_name ?? card.setCode}
-            cardNumber={cardNumber}
-          />
+          <>
+            <WatchCardButton
+              size="sm"
+              card={{
+                set_code: watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
+                set_name: sample?.set_name,
+                card_number: cardNumber,
+                title: card.displayName,
+                name: card.displayName,
+              }}
+            />
+            <PriceMovementBadge
+              card={card}
+              setName={sample?.set_name ?? card.setCode}
+              cardNumber={cardNumber}
+            />
+          </>
         }
       />
       <MarketSummary sales={sales} />

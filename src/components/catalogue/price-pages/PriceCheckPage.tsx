@@ -19,6 +19,7 @@ import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { useYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { priceCheckQuery } from '@/lib/catalogue/price-pages/price-queries'
 import type { PriceCheckCard } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
+import { CardHubLink } from './CardHubLink'
 import { describeYenRate, PesoEquivalent, SellingGuide } from './SellingGuide'
 import { ShopLink } from './ShopLink'
 
@@ -104,6 +105,7 @@ function ResultCard({ card, rate }: { card: PriceCheckCard; rate: number }) {
           <h2 className="truncate">{card.name}</h2>
           <p className="text-ink-soft text-sm">{card.code}</p>
           <FactBadges facts={[card.set_code, card.rarity]} />
+          <CardHubLink cardCode={card.code} />
         </div>
       </header>
       <h3 className="text-ink-soft text-sm">External Market Reference — Yuyutei</h3>

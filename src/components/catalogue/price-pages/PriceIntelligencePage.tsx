@@ -13,6 +13,7 @@ import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 import { backLink, identifyPrint, readPriceVariant } from '@/lib/catalogue/price-pages/price-page'
 import { priceIntelligenceQuery } from '@/lib/catalogue/price-pages/price-queries'
+import { CardHubLink } from './CardHubLink'
 import { MarketFigures } from './MarketFigures'
 import { PriceTrend } from './PriceTrend'
 import { describeYenRate, PesoEquivalent, SellingGuide } from './SellingGuide'
@@ -39,6 +40,7 @@ export function PriceIntelligencePage() {
     <>
       <BackRow>
         <BackToList {...way}>{label}</BackToList>
+        <CardHubLink cardCode={variant.cardCode} />
       </BackRow>
       {print ? <PrintPrices print={print} /> : <CardDetailSkeleton />}
     </>

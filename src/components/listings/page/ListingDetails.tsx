@@ -7,6 +7,7 @@ import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { HolvaneMarketReferenceBlock } from './HolvaneMarketReferenceBlock'
 import { ItemNotices } from './ItemNotices'
 import { ListingActions } from './ListingActions'
+import { ListingCrossLinks } from './ListingCrossLinks'
 import { ListingFacts } from './ListingFacts'
 import { ListingGallery } from './ListingGallery'
 import { ListingHeading } from './ListingHeading'
@@ -29,6 +30,7 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
             { label: title },
           ]}
         />
+        <ListingCrossLinks listing={listing} />
       </div>
       <div className="grid grid-cols-1 items-start gap-4 md:grid-cols-[minmax(0,1.2fr)_minmax(0,1fr)] md:gap-6">
         <ListingGallery listing={listing} />

@@ -6,8 +6,6 @@ import { clearCard, pickCard, pickVariant } from '@/lib/listings/sell/sell-form'
 import type { SellFormState } from '@/lib/listings/sell/use-sell-form'
 import { CardReference } from './CardReference'
 
-const GAMES_WITH_CARD_PAGE = ['gundam', 'lorcana', 'riftbound']
-
 type OfficialCardFieldsProps = {
   sell: SellFormState
   /** What the seller offers, as the reminder to pick a card calls it. */
@@ -37,7 +35,7 @@ export function OfficialCardFields({ sell, itemName }: OfficialCardFieldsProps) 
             set={form.setName}
             number={form.cardNumber}
             rarity={form.rarity}
-            hubHref={GAMES_WITH_CARD_PAGE.includes(game) ? cardHubHref(game, card.code) : null}
+            hubHref={cardHubHref(game, card.code)}
             onChange={clear}
           />
           {game === 'pokemon' && (

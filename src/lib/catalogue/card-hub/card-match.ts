@@ -44,15 +44,15 @@ function toMatch({ numbers, sets, words = [], someWords = [], mark, nameWords }:
   return {
     rows: join([numbers?.conditions, sets?.conditions, ...titleFacts.map((ways) => ways.map(inTitle))]),
     narrowing: join([numbers?.texts, sets?.texts, ...titleFacts].map((ways) => ways?.map(inSearchText))),
-    unnumbered: mark ? [...words.map(inTitle), holdsWord('title', mark)] : [],
+    unnumbered: mark ? [...words.map(inTitle), markInTitle(mark)] : [],
     titles: nameWords.map(inTitle),
   }
 }
 
 /** "4/102" does not stand in "24/102". */
-function holdsWord(column: string, text: string): string {
-  const pattern = `(^|[^a-z0-9])${text.replaceAll(/[^a-z0-9]/gi, '\\$&')}([^0-9]|$)`
-  return `${column}.imatch.${quoteForFilter(pattern)}`
+function markInTitle(mark: string): string {
+  const afterGap = [' ', '#', '(', '['].map((gap) => inTitle(gap + mark))
+  return anyOf([holdsText('title', mark, { atStart: true }), ...afterGap])
 }
 
 /** 93 is also written 093, OP09-093, OP09-093_P1 and 93/102. */
@@ -99,19 +99,17 @@ function matchPrintedCode(card: SlugCard, code: string): CardMatch {
     mark: code,
     nameWords: longestWords(card),
   })
+  // A post that names the code is about the card, however it spells the name.
   const byName = match.titles.length > 0 ? [allOf(match.titles)] : []
-  return { ...match, titles: [anyOf([...match.unnumbered, ...byName])] }
+  return { ...match, titles: [anyOf([markInTitle(code), ...byName])] }
 }
 
 /** A Pokémon card as the sell wizard lists it: its set is stored by name, and only the title holds the id. */
 function matchPickedPokemon(card: SlugCard, id: string): CardMatch {
   const { cardNumber = '', nameTokens } = card
-  return toMatch({
-    numbers: exactNumbers(cardNumber),
-    words: [id],
-    mark: cardNumber,
-    nameWords: longestWords({ ...card, nameTokens: nameTokens.slice(1) }),
-  })
+  // The slug may begin with the set's name, which few posts repeat.
+  const match = toMatch({ numbers: exactNumbers(cardNumber), words: [id], nameWords: nameTokens.slice(-2) })
+  return { ...match, unnumbered: [markInTitle(cardNumber), ...nameTokens.slice(-1).map(inTitle)] }
 }
 
 function matchWholeCode(card: SlugCard): CardMatch | undefined {

@@ -58,7 +58,7 @@ export function ratePulse({ listings, auctions, lfPosts, sales, views }: Signals
   return { activity: rate(score, 12, 30), confidence: rate(dataPoints, 4, 12), dataPoints }
 }
 
-function rate(value: number, moderate: number, high: number) {
+function rate(value: number, moderate: number, high: number): 'High' | 'Moderate' | 'Low' {
   if (value >= high) return 'High'
   return value >= moderate ? 'Moderate' : 'Low'
 }

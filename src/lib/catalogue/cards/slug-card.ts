@@ -52,14 +52,20 @@ function readPickedPokemon(parsed: ParsedCardSlug): SlugCard | undefined {
   const found = PICKED_POKEMON.exec(parsed.slug)
   if (!found) return undefined
   const [, set = '', number = '', total] = found
+  // The name ends at the id. Before it may stand the set and the number.
+  const before = parsed.slug.slice(0, found.index).split(/[^a-z\d]+/)
   return {
     ...parsed,
-    // What follows is the rarity.
-    ...nameOf(parsed.slug.slice(0, found.index).split(/[^a-z\d]+/), [set, number]),
+    ...nameOf(before.slice(before.indexOf(number) + 1), [set, number]),
     setCode: set.toUpperCase(),
     cardNumber: `${number}/${total}`,
     pokemonId: `${set}-${number}`,
   }
+}
+
+/** A watch's key becomes a slug again, so it names the set as listings do: a Pokémon set by its name, not its id. */
+export function watchedSetOf({ setCode, pokemonId }: SlugCard, listedSet: string | null | undefined) {
+  return (pokemonId && listedSet) || setCode || null
 }
 
 /** OP1 is OP01. Unpadded it would also be found in OP10 to OP16. */

@@ -1,3 +1,5 @@
+import { slugify } from '@/lib/catalogue/cards/slug'
+
 type CardOfListing = {
   title: string | null
   game: string | null
@@ -13,14 +15,12 @@ export function findCardLinks({ title, game, category, language, set_name, card_
   const number = extractCardNumberForSlug(card_number)
   if (!set || !number || !game) return null
 
-  const name = (title || 'card')
-    .toLowerCase()
-    .replace(/[^a-z0-9]+/g, '-')
-    .replace(/^-|-$/g, '')
-    .slice(0, 60)
+  const name = slugify(title || 'card').slice(0, 60)
+  // A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not.
+  const cardSet = normalizeSetCodeForSlug(/^([a-z]+\d*)-\d/i.exec(card_number ?? '')?.[1] ?? set)
   const setCode = set.toUpperCase()
   return {
-    card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${set}-${number}-${name}` },
+    card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${cardSet}-${number}-${name}` },
     market: {
       params: { game, slug: `${set}-${number}` },
       search: {

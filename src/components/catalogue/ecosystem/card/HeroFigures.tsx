@@ -1,19 +1,22 @@
 import { Link } from '@tanstack/react-router'
 import { ActivityIcon, TrendingUpIcon } from 'lucide-react'
+import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
+import { watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import type { LeaderArchetypeStats } from '@/lib/catalogue/ecosystem/leader-stats'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
 import { counted } from '@/lib/catalogue/ecosystem/wording'
 
 const actionsClass = 'mt-2.5 grid grid-cols-2 gap-2 *:px-3'
 
-export function MarketFigures({ listings, sales }: CardEcosystemView) {
+export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
   const cheapest = listings.data?.[0]
   const newest = sales.data?.[0]
   const count = listings.data?.length
+  const set = watchedSetOf(card, (cheapest ?? newest)?.set_name)
   const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon
   return (
     <>
@@ -42,6 +45,16 @@ export function MarketFigures({ listings, sales }: CardEcosystemView) {
         <Button asChild>
           <a href="#sold">Sold History</a>
         </Button>
+        <WatchCardButton
+          className="col-span-2"
+          card={{
+            set_code: set,
+            set_name: set,
+            card_number: card.cardNumber ?? null,
+            title: card.displayName,
+            name: card.displayName,
+          }}
+        />
       </div>
     </>
   )

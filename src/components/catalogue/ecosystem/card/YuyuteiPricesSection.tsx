@@ -3,6 +3,7 @@ import { Link } from '@tanstack/react-router'
 import { JapaneseYenIcon } from 'lucide-react'
 import { CardPicture } from '@/components/catalogue/card-database/Picture'
 import { PriceNote } from '@/components/catalogue/card-database/PriceNote'
+import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { groupBy } from '@/lib/base/group-by'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
@@ -69,6 +70,7 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
           {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
         </span>
       </Link>
+      <WatchButton cardCode={cardCode} raritySection={raritySection} variantIndex={variantIndex} fullWidth />
     </li>
   )
 }

@@ -1,0 +1,189 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import {
+  type CardMatch,
+  matchGameSlug,
+  matchMarketSlug,
+  matchPokemonCard,
+} from '@/lib/catalogue/card-hub/card-match'
+import {
+  fetchAuctions,
+  fetchLfPosts,
+  fetchListings,
+  fetchRelatedCards,
+  fetchSales,
+} from '@/lib/catalogue/card-hub/hub-reads'
+import { fetchPokemonCard, matchTokensOf } from '@/lib/catalogue/card-hub/pokemon-hub-queries'
+import { readGameSlug, readMarketSlug } from '@/lib/catalogue/cards/slug-card'
+import { ECO_DECK_LIMIT, loadCardFamily, loadPublicDecks } from '@/lib/catalogue/ecosystem/ecosystem.server'
+import { findCardLinks } from '@/lib/listings/page/card-links'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+vi.stubEnv('VITE_SUPABASE_URL', market.url)
+vi.stubEnv('VITE_SUPABASE_PUBLISHABLE_KEY', market.publishableKey)
+afterAll(() => market.stop())
+
+const offer = (game: string, title: string, set_name: string, card_number: string) => ({
+  game,
+  title,
+  set_name,
+  card_number,
+})
+
+const ZORO = offer('one_piece', 'Roronoa Zoro OP01-001 L', 'OP-01', 'OP01-001')
+const PARALLEL = offer('one_piece', 'Roronoa Zoro OP01-001_L L · Parallel', 'OP-01', 'OP01-001_L')
+const BY_HAND = offer('one_piece', 'Zoro leader', 'Romance Dawn', 'OP01-001')
+const SMOKER = offer('one_piece', 'Smoker OP10-001 L', 'OP-10', 'OP10-001')
+const PROMO = offer('one_piece', 'Monkey.D.Luffy P-001 P', 'P', 'P-001')
+const NAMI = offer('one_piece', 'Nami OP01-016 R', 'OP-01', 'OP01-016')
+const GUNDAM = offer('gundam', 'Gundam GD01-001 LR', 'GD01', 'GD01-001')
+const CHARIZARD = offer('pokemon', 'Charizard base1-4 4/102 Rare Holo', 'Base', '4/102')
+const REPRINT = offer('pokemon', 'Charizard base4-4 4/130 Rare Holo', 'Base Set 2', '4/130')
+const CHARMELEON = offer('pokemon', 'Charmeleon base1-24 24/102', 'Base', '24/102')
+const MEW = offer('pokemon', 'Mew ex sv3pt5-151 151/165 Double Rare', '151', '151/165')
+const UMBREON = offer('pokemon', 'Umbreon V', 'Evolving Skies', '4/203')
+const OFFERS = [
+  ZORO,
+  PARALLEL,
+  BY_HAND,
+  SMOKER,
+  PROMO,
+  NAMI,
+  GUNDAM,
+  CHARIZARD,
+  REPRINT,
+  CHARMELEON,
+  MEW,
+  UMBREON,
+]
+
+for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...listing, price: place + 1 })
+await market.makeListing({ ...ZORO, status: 'pending' })
+await market.makeListing({ ...ZORO, seller_id: market.other })
+// Each card is also sold once, auctioned and looked for; so is Zoro by somebody who is shadow-banned.
+await market.database.pg.exec(`
+  set session_replication_role = replica;
+  update profiles set shadow_banned = true where id = '${market.other}';
+  insert into verified_sales (title, game, category, set_name, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
+  select title, game, category, set_name, card_number, price, 'meetup', price < 1000, now() - price * interval '1 hour' from listings;
+  insert into auctions (seller_id, title, game, category, condition, language, starting_bid, ends_at, status)
+  select seller_id, title, game, category, condition, 'english', 1, now() + price * interval '1 hour',
+    case status when 'approved' then 'active' else 'ended' end from listings;
+  insert into lf_posts (user_id, title, game, category, created_at, status)
+  select seller_id, title, game, 'single', now() - price * interval '1 hour',
+    case status when 'approved' then 'open' else 'found' end from listings;
+  insert into pokemon_cards (card_id, name, set_id, source, language) values ('base1-4', 'Charizard', 'base1', 'test', 'en');
+  insert into dozad_cards (code, name) values ('OP01-001', 'Zoro'), ('OP01-001_P1', 'Zoro'), ('OP01-0010', 'Other');
+  reset session_replication_role;
+`)
+
+const titlesOf = (rows: { title: string }[]) => rows.map(({ title }) => title)
+const gameHub = (game: string, slug: string) => matchGameSlug(readGameSlug(game, slug))
+const marketHub = (slug: string) => matchMarketSlug(readMarketSlug(slug))
+const charizard = (printedTotal: number | null) =>
+  matchPokemonCard({ words: ['charizard'], number: '4', printedTotal })
+
+function hubOf(listing: typeof ZORO) {
+  const { game, slug } = findCardLinks(listing)!.card
+  return gameHub(game, slug)
+}
+
+const ALL_ZOROS = [ZORO, PARALLEL, BY_HAND]
+
+test.each<[string, CardMatch, (typeof ZORO)[]]>([
+  ['the link of a picked card', hubOf(ZORO), ALL_ZOROS],
+  ['the link of one whose set was typed', hubOf(BY_HAND), ALL_ZOROS],
+  ['the link of a promo', hubOf(PROMO), [PROMO]],
+  ['the link of a Gundam card', hubOf(GUNDAM), [GUNDAM]],
+  ['the link of a picked Pokémon', hubOf(CHARIZARD), [CHARIZARD]],
+  ['the link of one whose set is a number', hubOf(MEW), [MEW]],
+  ['the link of a typed Pokémon', hubOf(UMBREON), [UMBREON]],
+  ['an unpadded number', gameHub('one_piece', 'op01-16'), [NAMI]],
+  ['a name', gameHub('one-piece', 'roronoa-zoro'), [ZORO, PARALLEL]],
+  ['nothing to go by', gameHub('one-piece', 'a'), []],
+  ['a card key', marketHub('op01-001'), ALL_ZOROS],
+  ['a card key with its set', marketHub('op-01-op01-001'), ALL_ZOROS],
+  ['a printed number', marketHub('charizard-4-102'), [CHARIZARD]],
+  ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
+  ['a single digit', marketHub('4'), []],
+  ['a catalogue card', charizard(102), [CHARIZARD]],
+  ['one of a set of unknown size', charizard(null), [CHARIZARD, REPRINT]],
+  ['one without a usable word', matchPokemonCard({ words: [], number: '4', printedTotal: 102 }), []],
+  [
+    'one with an odd number',
+    matchPokemonCard({ words: ['charizard'], number: '%,"*)', printedTotal: null }),
+    [],
+  ],
+])('%s finds its listings and sales, and no other card', async (_, match, expected) => {
+  expect(titlesOf(await fetchListings(match, { limit: 12, first: 'cheapest' }))).toEqual(titlesOf(expected))
+  expect(titlesOf(await fetchSales(match.rows, 40))).toEqual(titlesOf(expected))
+})
+
+test.each([
+  ['a code', marketHub('op01-001'), [ZORO, PARALLEL], [ZORO, PARALLEL]],
+  ['a code and a name', marketHub('op01-001-zoro'), [ZORO, PARALLEL], ALL_ZOROS],
+  ['a promo', marketHub('p-001'), [PROMO], [PROMO]],
+  ['a printed number', marketHub('4-102'), [CHARIZARD], []],
+  ['a catalogue card', charizard(102), [CHARIZARD], [CHARIZARD, REPRINT]],
+])('%s finds open auctions and posts by their titles', async (_, match, auctions, posts) => {
+  expect(titlesOf(await fetchAuctions(match))).toEqual(titlesOf(auctions))
+  expect(titlesOf(await fetchLfPosts(match))).toEqual(titlesOf(posts))
+})
+
+test.each(['running_auctions', 'open_lf_posts'])(
+  '%s shows a shadow-banned member only to themselves',
+  async (view) => {
+    const count = async (user: string | null) => (await market.as(user, `select id from ${view}`)).rows.length
+    expect([await count(null), await count(market.buyer), await count(market.other)]).toEqual([
+      OFFERS.length,
+      OFFERS.length,
+      OFFERS.length + 1,
+    ])
+  },
+)
+
+test('related cards leave out every printing of the card itself', async () => {
+  expect(titlesOf(await fetchRelatedCards('one_piece', 'OP-01', readMarketSlug('op01-001')))).toEqual([
+    NAMI.title,
+  ])
+})
+
+test.each([
+  ['BASE1-4', 'base1-4'],
+  ['base1_4', undefined],
+  ['base%', undefined],
+  ['base*', undefined],
+  ['base1', undefined],
+])('the Pokémon id %s is the card %s', async (id, found) => {
+  expect((await fetchPokemonCard(id))?.card_id).toBe(found)
+})
+
+test.each([
+  ['Mr. Mime', 'en', ['mime']],
+  ['ピカチュウex', 'jp', ['pikachu']],
+  ['ふしぎなアメ', 'jp', []],
+])('titles name %s by its English words', (name, language, words) => {
+  expect(matchTokensOf({ name, language, search_aliases: [] })).toEqual(words)
+})
+
+test('a family is found whatever the letter case, and a wildcard finds none', async () => {
+  expect((await loadCardFamily('op01-001_p1')).variants.map(({ code }) => code)).toEqual([
+    'OP01-001',
+    'OP01-001_P1',
+  ])
+  expect((await loadCardFamily('OP01-00_')).variants).toEqual([])
+})
+
+test('the ecosystem is the newest public decks, whatever their owners wrote, and names no owner', async () => {
+  await market.database.pg.exec(`
+    insert into saved_decks (user_id, deck_name, leader_code, deck_json, visibility, updated_at)
+    select '${market.seller}', 'Deck ' || n, case n when 5 then 'a"),(\\' end,
+      case n when 1 then '{"list": 4}' when 2 then '{"list": "4 Nami"}' when 6 then '{"list": "1 op01-00\\"),x"}'
+        else '{"list": "1 OP01-001"}' end::jsonb,
+      case n when 3 then 'private' when 4 then 'featured' else 'public' end, now() - n * interval '1 minute'
+    from generate_series(1, ${ECO_DECK_LIMIT + 5}) n
+  `)
+  const decks = await loadPublicDecks()
+  expect([decks[0]?.name, decks.at(-1)?.name]).toEqual(['Deck 4', `Deck ${ECO_DECK_LIMIT + 1}`])
+  expect(JSON.stringify(decks)).not.toContain(market.seller)
+})
