@@ -25,6 +25,7 @@ import { Route as HowItWorksRouteImport } from './routes/how-it-works'
 import { Route as LoginRouteImport } from './routes/login'
 import { Route as LorcanaDbRouteImport } from './routes/lorcana-db'
 import { Route as MarketplaceRulesRouteImport } from './routes/marketplace-rules'
+import { Route as MetaRouteImport } from './routes/meta'
 import { Route as OnePieceDbRouteImport } from './routes/one-piece-db'
 import { Route as PokemonDbRouteImport } from './routes/pokemon-db'
 import { Route as PregradeRouteImport } from './routes/pregrade'
@@ -56,6 +57,7 @@ import { Route as BreakersIdRouteImport } from './routes/breakers.$id'
 import { Route as BreaksIndexRouteImport } from './routes/breaks.index'
 import { Route as BreaksApplyRouteImport } from './routes/breaks.apply'
 import { Route as BreaksNewRouteImport } from './routes/breaks.new'
+import { Route as CardSlugRouteImport } from './routes/card.$slug'
 import { Route as DebugPushRouteImport } from './routes/debug.push'
 import { Route as GundamDbIndexRouteImport } from './routes/gundam-db.index'
 import { Route as LfIndexRouteImport } from './routes/lf.index'
@@ -78,6 +80,8 @@ import { Route as ToolsOpPlaytestRouteImport } from './routes/tools.op-playtest'
 import { Route as ToolsTestHandRouteImport } from './routes/tools.test-hand'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
+import { Route as CardGameSlugRouteImport } from './routes/card.$game.$slug'
+import { Route as DeckGameSlugRouteImport } from './routes/deck.$game.$slug'
 import { Route as GundamDbCardsCardCodeRouteImport } from './routes/gundam-db.cards.$cardCode'
 import { Route as GundamDbSetsSetCodeRouteImport } from './routes/gundam-db.sets.$setCode'
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
@@ -87,6 +91,7 @@ import { Route as OnePieceDbEnExpansionIdRouteImport } from './routes/one-piece-
 import { Route as OnePieceDbSetsSetCodeRouteImport } from './routes/one-piece-db.sets.$setCode'
 import { Route as PokemonDbCardScrydexIdRouteImport } from './routes/pokemon-db.card.$scrydexId'
 import { Route as PokemonDbSetsExpansionIdRouteImport } from './routes/pokemon-db.sets.$expansionId'
+import { Route as PokemonCardCardIdRouteImport } from './routes/pokemon.card.$cardId'
 import { Route as RiftboundDbCardCardIdRouteImport } from './routes/riftbound-db.card.$cardId'
 import { Route as RiftboundDbSetsExpansionIdRouteImport } from './routes/riftbound-db.sets.$expansionId'
 import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
@@ -177,6 +182,11 @@ const LorcanaDbRoute = LorcanaDbRouteImport.update({
 const MarketplaceRulesRoute = MarketplaceRulesRouteImport.update({
   id: '/marketplace-rules',
   path: '/marketplace-rules',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const MetaRoute = MetaRouteImport.update({
+  id: '/meta',
+  path: '/meta',
   getParentRoute: () => rootRouteImport,
 } as any)
 const OnePieceDbRoute = OnePieceDbRouteImport.update({
@@ -334,6 +344,11 @@ const BreaksNewRoute = BreaksNewRouteImport.update({
   path: '/breaks/new',
   getParentRoute: () => rootRouteImport,
 } as any)
+const CardSlugRoute = CardSlugRouteImport.update({
+  id: '/card/$slug',
+  path: '/card/$slug',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const DebugPushRoute = DebugPushRouteImport.update({
   id: '/debug/push',
   path: '/debug/push',
@@ -444,6 +459,16 @@ const ApiPublicPushFanoutRoute = ApiPublicPushFanoutRouteImport.update({
   path: '/api/public/push-fanout',
   getParentRoute: () => rootRouteImport,
 } as any)
+const CardGameSlugRoute = CardGameSlugRouteImport.update({
+  id: '/card/$game/$slug',
+  path: '/card/$game/$slug',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const DeckGameSlugRoute = DeckGameSlugRouteImport.update({
+  id: '/deck/$game/$slug',
+  path: '/deck/$game/$slug',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const GundamDbCardsCardCodeRoute = GundamDbCardsCardCodeRouteImport.update({
   id: '/cards/$cardCode',
   path: '/cards/$cardCode',
@@ -491,6 +516,11 @@ const PokemonDbSetsExpansionIdRoute =
     path: '/sets/$expansionId',
     getParentRoute: () => PokemonDbRoute,
   } as any)
+const PokemonCardCardIdRoute = PokemonCardCardIdRouteImport.update({
+  id: '/pokemon/card/$cardId',
+  path: '/pokemon/card/$cardId',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const RiftboundDbCardCardIdRoute = RiftboundDbCardCardIdRouteImport.update({
   id: '/card/$cardId',
   path: '/card/$cardId',
@@ -569,6 +599,7 @@ export interface FileRoutesByFullPath {
   '/login': typeof LoginRoute
   '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/meta': typeof MetaRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
   '/pregrade': typeof PregradeRoute
@@ -598,6 +629,7 @@ export interface FileRoutesByFullPath {
   '/breakers/$id': typeof BreakersIdRoute
   '/breaks/apply': typeof BreaksApplyRoute
   '/breaks/new': typeof BreaksNewRoute
+  '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
@@ -622,6 +654,8 @@ export interface FileRoutesByFullPath {
   '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/card/$game/$slug': typeof CardGameSlugRoute
+  '/deck/$game/$slug': typeof DeckGameSlugRoute
   '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
   '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
@@ -631,6 +665,7 @@ export interface FileRoutesByFullPath {
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -658,6 +693,7 @@ export interface FileRoutesByTo {
   '/how-it-works': typeof HowItWorksRoute
   '/login': typeof LoginRoute
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/meta': typeof MetaRoute
   '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
@@ -683,6 +719,7 @@ export interface FileRoutesByTo {
   '/breakers/$id': typeof BreakersIdRoute
   '/breaks/apply': typeof BreaksApplyRoute
   '/breaks/new': typeof BreaksNewRoute
+  '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
@@ -707,6 +744,8 @@ export interface FileRoutesByTo {
   '/tools': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/card/$game/$slug': typeof CardGameSlugRoute
+  '/deck/$game/$slug': typeof DeckGameSlugRoute
   '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
   '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing/$id/edit': typeof ListingIdEditRoute
@@ -716,6 +755,7 @@ export interface FileRoutesByTo {
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -746,6 +786,7 @@ export interface FileRoutesById {
   '/login': typeof LoginRoute
   '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
+  '/meta': typeof MetaRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
   '/pregrade': typeof PregradeRoute
@@ -775,6 +816,7 @@ export interface FileRoutesById {
   '/breakers/$id': typeof BreakersIdRoute
   '/breaks/apply': typeof BreaksApplyRoute
   '/breaks/new': typeof BreaksNewRoute
+  '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
@@ -799,6 +841,8 @@ export interface FileRoutesById {
   '/tools/': typeof ToolsIndexRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
+  '/card/$game/$slug': typeof CardGameSlugRoute
+  '/deck/$game/$slug': typeof DeckGameSlugRoute
   '/gundam-db/cards/$cardCode': typeof GundamDbCardsCardCodeRoute
   '/gundam-db/sets/$setCode': typeof GundamDbSetsSetCodeRoute
   '/listing_/$id/edit': typeof ListingIdEditRoute
@@ -808,6 +852,7 @@ export interface FileRoutesById {
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
+  '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -839,6 +884,7 @@ export interface FileRouteTypes {
     | '/login'
     | '/lorcana-db'
     | '/marketplace-rules'
+    | '/meta'
     | '/one-piece-db'
     | '/pokemon-db'
     | '/pregrade'
@@ -868,6 +914,7 @@ export interface FileRouteTypes {
     | '/breakers/$id'
     | '/breaks/apply'
     | '/breaks/new'
+    | '/card/$slug'
     | '/debug/push'
     | '/lf/$id'
     | '/lf/new'
@@ -892,6 +939,8 @@ export interface FileRouteTypes {
     | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/card/$game/$slug'
+    | '/deck/$game/$slug'
     | '/gundam-db/cards/$cardCode'
     | '/gundam-db/sets/$setCode'
     | '/listing/$id/edit'
@@ -901,6 +950,7 @@ export interface FileRouteTypes {
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
+    | '/pokemon/card/$cardId'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -928,6 +978,7 @@ export interface FileRouteTypes {
     | '/how-it-works'
     | '/login'
     | '/marketplace-rules'
+    | '/meta'
     | '/pregrade'
     | '/price-check'
     | '/price-history'
@@ -953,6 +1004,7 @@ export interface FileRouteTypes {
     | '/breakers/$id'
     | '/breaks/apply'
     | '/breaks/new'
+    | '/card/$slug'
     | '/debug/push'
     | '/lf/$id'
     | '/lf/new'
@@ -977,6 +1029,8 @@ export interface FileRouteTypes {
     | '/tools'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/card/$game/$slug'
+    | '/deck/$game/$slug'
     | '/gundam-db/cards/$cardCode'
     | '/gundam-db/sets/$setCode'
     | '/listing/$id/edit'
@@ -986,6 +1040,7 @@ export interface FileRouteTypes {
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
+    | '/pokemon/card/$cardId'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -1015,6 +1070,7 @@ export interface FileRouteTypes {
     | '/login'
     | '/lorcana-db'
     | '/marketplace-rules'
+    | '/meta'
     | '/one-piece-db'
     | '/pokemon-db'
     | '/pregrade'
@@ -1044,6 +1100,7 @@ export interface FileRouteTypes {
     | '/breakers/$id'
     | '/breaks/apply'
     | '/breaks/new'
+    | '/card/$slug'
     | '/debug/push'
     | '/lf/$id'
     | '/lf/new'
@@ -1068,6 +1125,8 @@ export interface FileRouteTypes {
     | '/tools/'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
+    | '/card/$game/$slug'
+    | '/deck/$game/$slug'
     | '/gundam-db/cards/$cardCode'
     | '/gundam-db/sets/$setCode'
     | '/listing_/$id/edit'
@@ -1077,6 +1136,7 @@ export interface FileRouteTypes {
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
+    | '/pokemon/card/$cardId'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -1107,6 +1167,7 @@ export interface RootRouteChildren {
   LoginRoute: typeof LoginRoute
   LorcanaDbRoute: typeof LorcanaDbRouteWithChildren
   MarketplaceRulesRoute: typeof MarketplaceRulesRoute
+  MetaRoute: typeof MetaRoute
   OnePieceDbRoute: typeof OnePieceDbRouteWithChildren
   PokemonDbRoute: typeof PokemonDbRouteWithChildren
   PregradeRoute: typeof PregradeRoute
@@ -1129,6 +1190,7 @@ export interface RootRouteChildren {
   BreakersIdRoute: typeof BreakersIdRoute
   BreaksApplyRoute: typeof BreaksApplyRoute
   BreaksNewRoute: typeof BreaksNewRoute
+  CardSlugRoute: typeof CardSlugRoute
   DebugPushRoute: typeof DebugPushRoute
   LfIdRoute: typeof LfIdRoute
   LfNewRoute: typeof LfNewRoute
@@ -1143,7 +1205,10 @@ export interface RootRouteChildren {
   LfIndexRoute: typeof LfIndexRoute
   MessagesIndexRoute: typeof MessagesIndexRoute
   ApiPublicPushFanoutRoute: typeof ApiPublicPushFanoutRoute
+  CardGameSlugRoute: typeof CardGameSlugRoute
+  DeckGameSlugRoute: typeof DeckGameSlugRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
+  PokemonCardCardIdRoute: typeof PokemonCardCardIdRoute
   ShareLfIdRoute: typeof ShareLfIdRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
@@ -1265,6 +1330,13 @@ declare module '@tanstack/react-router' {
       path: '/marketplace-rules'
       fullPath: '/marketplace-rules'
       preLoaderRoute: typeof MarketplaceRulesRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/meta': {
+      id: '/meta'
+      path: '/meta'
+      fullPath: '/meta'
+      preLoaderRoute: typeof MetaRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/one-piece-db': {
@@ -1484,6 +1556,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof BreaksNewRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/card/$slug': {
+      id: '/card/$slug'
+      path: '/card/$slug'
+      fullPath: '/card/$slug'
+      preLoaderRoute: typeof CardSlugRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/debug/push': {
       id: '/debug/push'
       path: '/debug/push'
@@ -1638,6 +1717,20 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ApiPublicPushFanoutRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/card/$game/$slug': {
+      id: '/card/$game/$slug'
+      path: '/card/$game/$slug'
+      fullPath: '/card/$game/$slug'
+      preLoaderRoute: typeof CardGameSlugRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/deck/$game/$slug': {
+      id: '/deck/$game/$slug'
+      path: '/deck/$game/$slug'
+      fullPath: '/deck/$game/$slug'
+      preLoaderRoute: typeof DeckGameSlugRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/gundam-db/cards/$cardCode': {
       id: '/gundam-db/cards/$cardCode'
       path: '/cards/$cardCode'
@@ -1700,6 +1793,13 @@ declare module '@tanstack/react-router' {
       fullPath: '/pokemon-db/sets/$expansionId'
       preLoaderRoute: typeof PokemonDbSetsExpansionIdRouteImport
       parentRoute: typeof PokemonDbRoute
+    }
+    '/pokemon/card/$cardId': {
+      id: '/pokemon/card/$cardId'
+      path: '/pokemon/card/$cardId'
+      fullPath: '/pokemon/card/$cardId'
+      preLoaderRoute: typeof PokemonCardCardIdRouteImport
+      parentRoute: typeof rootRouteImport
     }
     '/riftbound-db/card/$cardId': {
       id: '/riftbound-db/card/$cardId'
@@ -1922,6 +2022,7 @@ const rootRouteChildren: RootRouteChildren = {
   LoginRoute: LoginRoute,
   LorcanaDbRoute: LorcanaDbRouteWithChildren,
   MarketplaceRulesRoute: MarketplaceRulesRoute,
+  MetaRoute: MetaRoute,
   OnePieceDbRoute: OnePieceDbRouteWithChildren,
   PokemonDbRoute: PokemonDbRouteWithChildren,
   PregradeRoute: PregradeRoute,
@@ -1944,6 +2045,7 @@ const rootRouteChildren: RootRouteChildren = {
   BreakersIdRoute: BreakersIdRoute,
   BreaksApplyRoute: BreaksApplyRoute,
   BreaksNewRoute: BreaksNewRoute,
+  CardSlugRoute: CardSlugRoute,
   DebugPushRoute: DebugPushRoute,
   LfIdRoute: LfIdRoute,
   LfNewRoute: LfNewRoute,
@@ -1958,7 +2060,10 @@ const rootRouteChildren: RootRouteChildren = {
   LfIndexRoute: LfIndexRoute,
   MessagesIndexRoute: MessagesIndexRoute,
   ApiPublicPushFanoutRoute: ApiPublicPushFanoutRoute,
+  CardGameSlugRoute: CardGameSlugRoute,
+  DeckGameSlugRoute: DeckGameSlugRoute,
   ListingIdEditRoute: ListingIdEditRoute,
+  PokemonCardCardIdRoute: PokemonCardCardIdRoute,
   ShareLfIdRoute: ShareLfIdRoute,
   ShareListingIdRoute: ShareListingIdRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:

@@ -107,6 +107,13 @@ export type Database = {
             referencedRelation: "auctions"
             referencedColumns: ["id"]
           },
+          {
+            foreignKeyName: "auction_images_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
+            referencedColumns: ["id"]
+          },
         ]
       }
       auction_watches: {
@@ -134,6 +141,13 @@ export type Database = {
             columns: ["auction_id"]
             isOneToOne: false
             referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "auction_watches_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
             referencedColumns: ["id"]
           },
           {
@@ -343,6 +357,13 @@ export type Database = {
             columns: ["auction_id"]
             isOneToOne: false
             referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "bids_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
             referencedColumns: ["id"]
           },
           {
@@ -1673,6 +1694,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "lf_follows_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "open_lf_posts"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "lf_follows_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
@@ -1806,6 +1834,13 @@ export type Database = {
             columns: ["lf_post_id"]
             isOneToOne: false
             referencedRelation: "lf_posts"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "lf_saves_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "open_lf_posts"
             referencedColumns: ["id"]
           },
           {
@@ -5648,6 +5683,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "showcase_items_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "showcase_items_listing_id_fkey"
             columns: ["listing_id"]
             isOneToOne: false
@@ -6214,6 +6256,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "verified_sales_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "verified_sales_buyer_id_fkey"
             columns: ["buyer_id"]
             isOneToOne: false
@@ -6375,6 +6424,7 @@ export type Database = {
       browse_listings: {
         Row: {
           bumped_at: string | null
+          card_number: string | null
           category: string | null
           condition: string | null
           created_at: string | null
@@ -6455,6 +6505,13 @@ export type Database = {
             columns: ["lf_post_id"]
             isOneToOne: false
             referencedRelation: "lf_posts"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "lf_saves_lf_post_id_fkey"
+            columns: ["lf_post_id"]
+            isOneToOne: false
+            referencedRelation: "open_lf_posts"
             referencedColumns: ["id"]
           },
         ]
@@ -6671,6 +6728,49 @@ export type Database = {
         }
         Relationships: []
       }
+      open_lf_posts: {
+        Row: {
+          bounty_active: boolean | null
+          budget_max: number | null
+          budget_min: number | null
+          cash_ready: boolean | null
+          category: string | null
+          created_at: string | null
+          description: string | null
+          game: string | null
+          id: string | null
+          language: string | null
+          location: string | null
+          meetup_available: boolean | null
+          preferred_condition: string | null
+          preferred_grade: string | null
+          preferred_grading_company: string | null
+          reference_image_url: string | null
+          shipping_accepted: boolean | null
+          status: string | null
+          title: string | null
+          updated_at: string | null
+          urgent: boolean | null
+          user_id: string | null
+          view_count: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "lf_posts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "lf_posts_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       pokemon_public_sets: {
         Row: {
           cards_with_prices: number | null
@@ -6840,6 +6940,45 @@ export type Database = {
         }
         Relationships: []
       }
+      running_auctions: {
+        Row: {
+          bid_count: number | null
+          buy_now_price: number | null
+          card_number: string | null
+          category: string | null
+          current_bid: number | null
+          ends_at: string | null
+          game: string | null
+          id: string | null
+          image_url: string | null
+          language: string | null
+          no_reserve: boolean | null
+          reserve_price: number | null
+          seller_id: string | null
+          set_name: string | null
+          starting_bid: number | null
+          status: string | null
+          thumbnail_url: string | null
+          title: string | null
+          watch_count: number | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "auctions_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "auctions_seller_id_fkey"
+            columns: ["seller_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       sale_staff_notes: {
         Row: {
           admin_notes: string | null
@@ -6945,6 +7084,13 @@ export type Database = {
             columns: ["auction_id"]
             isOneToOne: false
             referencedRelation: "auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_auction_id_fkey"
+            columns: ["auction_id"]
+            isOneToOne: false
+            referencedRelation: "running_auctions"
             referencedColumns: ["id"]
           },
           {
