@@ -2,6 +2,8 @@ import { writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { cardApiStandIn } from './card-api.ts'
 import { exchangeRatesStandIn } from './exchange-rates.ts'
+import { pokemonRepositoryStandIn, tcgdexStandIn } from './pokemon-catalogues.ts'
+import { publisherStandIn } from './publisher.ts'
 import { scrydexStandIn } from './scrydex/scrydex.ts'
 import { type StandIn, startStandIn } from './stand-in.ts'
 import { yuyuteiStandIn } from './yuyutei/yuyutei.ts'
@@ -12,6 +14,9 @@ const STAND_INS: Record<string, StandIn> = {
   'Yuyu-tei': yuyuteiStandIn,
   'exchange rates': exchangeRatesStandIn,
   'One Piece card API': cardApiStandIn,
+  'One Piece publisher': publisherStandIn,
+  'Pokémon card data': pokemonRepositoryStandIn,
+  TCGdex: tcgdexStandIn,
 }
 
 /** Starts them and points this process at them, whatever it was told before. Journeys find them in `providers.env`. */

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
-import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import type { BackendClient } from '@/lib/backend/supabase'
+import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
+import { worded } from '@/lib/base/worded'
 import {
   findCards,
   readCard,
@@ -12,10 +12,6 @@ import {
 import { cardCodeSchema, cardSchema, cardSearchSchema } from '@/lib/catalogue/one-piece/card-schema'
 import { fetchDozadSetCards, fetchDozadSets } from '@/lib/catalogue/one-piece/dozad-sets.server'
 
-async function assertAdmin({ supabase }: { supabase: BackendClient }) {
-  if (!(await supabase.rpc('is_admin')).data) throw new Error('Admin role required')
-}
-
 export const getCardByCode = createServerFn({ method: 'GET' })
   .validator(z.object({ code: cardCodeSchema }))
   .handler(({ data }) => readCard(data.code))
@@ -25,7 +21,7 @@ export const getCardsByCodes = createServerFn({ method: 'POST' })
   .handler(({ data }) => readCards(data.codes))
 
 export const searchCards = createServerFn({ method: 'POST' })
-  .validator(cardSearchSchema)
+  .validator(worded(cardSearchSchema))
   .handler(({ data }) => findCards(data))
 
 export const listDozadSets = createServerFn({ method: 'GET' }).handler(() => fetchDozadSets())
@@ -42,17 +38,11 @@ export const listDozadCardsBySet = createServerFn({ method: 'POST' })
   .handler(({ data }) => fetchDozadSetCards(data))
 
 export const upsertCard = createServerFn({ method: 'POST' })
-  .middleware([requireSupabaseAuth])
-  .validator(cardSchema)
-  .handler(async ({ data, context }) => {
-    await assertAdmin(context)
-    return storeCard(data, context.supabase, context.userId)
-  })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(cardSchema))
+  .handler(({ data, context }) => storeCard(data, context.supabase, context.userId))
 
 export const deleteCard = createServerFn({ method: 'POST' })
-  .middleware([requireSupabaseAuth])
+  .middleware([requireCatalogueAdmin])
   .validator(z.object({ code: cardCodeSchema }))
-  .handler(async ({ data, context }) => {
-    await assertAdmin(context)
-    return removeCard(data.code, context.supabase)
-  })
+  .handler(({ data, context }) => removeCard(data.code, context.supabase))

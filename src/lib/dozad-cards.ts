@@ -130,11 +130,12 @@ export async function saveCardDb(input: CardInput): Promise<DozadCardRow> {
   return card
 }
 
+/** The code goes out as it is: normalised, a printing such as OP01-001-P1 would name its base card. */
 export async function deleteCardDb(code: string): Promise<void> {
-  const key = normalizeCardCode(code)
-  await deleteCard({ data: { code: key } })
-  cache.delete(key)
+  const { isRemoved } = await deleteCard({ data: { code } })
+  cache.delete(normalizeCardCode(code))
   notifyListeners()
+  if (!isRemoved) throw new Error(`${code} was not deleted: it is gone already, or not yours to delete.`)
 }
 
 export function clearCardDbCache(): void {

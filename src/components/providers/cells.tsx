@@ -43,3 +43,8 @@ export const formatCardCount = (row: {
   synced_card_count: number | null
   expected_card_count: number | null
 }) => `${row.synced_card_count ?? 0}/${row.expected_card_count ?? '?'}`
+
+/** A grey box where a card has no picture. */
+export function CardThumbnail({ src, alt }: { src: string | null; alt: string }) {
+  return src ? <Thumbnail src={src} alt={alt} /> : <div className="h-10 w-7.25 rounded-[3px] bg-ink/10" />
+}

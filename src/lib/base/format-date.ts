@@ -5,7 +5,7 @@ const mediumDate = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium' })
 // All are in the viewer's own time zone, so they belong on pages that only the browser draws.
 
 /** "Dec 26, 2026, 10:48 AM" */
-export const formatDateTime = (timestamp: string) => dateAndTime.format(new Date(timestamp))
+export const formatDateTime = (timestamp: string | number) => dateAndTime.format(new Date(timestamp))
 
 /** "12/26/26" */
 export const formatShortDate = (timestamp: string) => shortDate.format(new Date(timestamp))

@@ -17,7 +17,7 @@ export function resolveCardImage(card: CardImages | null | undefined): string | 
 export type ImageHost = 'missing' | 'supabase' | 'optcgapi' | 'bandai' | 'other'
 
 const STORAGE_DOMAINS = ['supabase.co', 'supabase.in']
-const CARD_API_DOMAIN = 'optcgapi.com'
+export const CARD_API_DOMAIN = 'optcgapi.com'
 const PUBLISHER_NAMES = ['bandai', 'onepiece-cardgame']
 
 /** Where an image is hosted, so that staff see how many still hang on somebody else's server. */

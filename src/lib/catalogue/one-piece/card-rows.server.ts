@@ -29,11 +29,14 @@ export async function findCards({ query, limit }: z.output<typeof cardSearchSche
   return data
 }
 
-/** The columns of our own copy of the image are not written, so a replaced card keeps it. */
-export async function storeCard(card: z.output<typeof cardSchema>, admin: BackendClient, adminId: string) {
+const NO_IMAGE_COPY = { holvane_image_url: null, image_sync_status: null, image_synced_at: null, image_sync_error: null }
+
+/** A replaced card keeps our own copy of its image, unless told otherwise. */
+export async function storeCard(input: z.output<typeof cardSchema>, admin: BackendClient, adminId: string) {
+  const { dropsImageCopy, ...card } = input
   const { data } = await admin
     .from('dozad_cards')
-    .upsert({ ...card, created_by: adminId }, { onConflict: 'code' })
+    .upsert({ ...card, ...(dropsImageCopy && NO_IMAGE_COPY), created_by: adminId }, { onConflict: 'code' })
     .select()
     .single()
     .throwOnError()
@@ -41,6 +44,6 @@ export async function storeCard(card: z.output<typeof cardSchema>, admin: Backen
 }
 
 export async function removeCard(code: string, admin: BackendClient) {
-  await admin.from('dozad_cards').delete().eq('code', code).throwOnError()
-  return { ok: true as const }
+  const { data } = await admin.from('dozad_cards').delete().eq('code', code).select('code').throwOnError()
+  return { ok: true as const, isRemoved: data.length > 0 }
 }

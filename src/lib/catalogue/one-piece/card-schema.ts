@@ -25,6 +25,8 @@ export const cardSchema = z.object({
   image_url: optionalText(20_000),
   source: z.enum(['ocr', 'manual', 'api_import', 'bandai_starter']).default('manual'),
   approved: z.boolean().default(true),
+  /** Pages prefer our own copy of the image, so a new picture shows only when that copy is given up. */
+  dropsImageCopy: z.boolean().optional(),
 })
 
 export type CardInput = z.input<typeof cardSchema>

@@ -61,8 +61,8 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
 }
 
 export async function removeDeck(id: string, { supabase }: Caller) {
-  await supabase.from('saved_decks').delete().eq('id', id).throwOnError()
-  return { ok: true as const }
+  const { data } = await supabase.from('saved_decks').delete().eq('id', id).select('id').throwOnError()
+  return { ok: true as const, isRemoved: data.length > 0 }
 }
 
 /** The builder forgets the snapshot on success, so one that stays public must not pass for withdrawn. */

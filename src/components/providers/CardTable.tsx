@@ -1,0 +1,26 @@
+import { ColumnTable, type ColumnTableProps, RowFacts } from './ColumnTable'
+
+type CardTableProps<Row> = Omit<ColumnTableProps<Row>, 'renderCard'> & {
+  /** How many of the first columns name a row. */
+  headColumns?: number
+}
+
+/** A table whose rows become cards on phones: what names the row, its other values, then its buttons. */
+export function CardTable<Row>({ headColumns = 1, ...table }: CardTableProps<Row>) {
+  const rest = table.columns.slice(headColumns)
+  const facts = rest.filter(({ kind }) => kind !== 'controls')
+  const renderCard = (row: Row) => (
+    <>
+      <div className="flex items-center gap-2.5 font-semibold">
+        {table.columns.slice(0, headColumns).map(({ title, cell }) => (
+          <div key={title} className="wrap-anywhere shrink-0 last:min-w-0 last:shrink">
+            {cell(row)}
+          </div>
+        ))}
+      </div>
+      <RowFacts columns={facts} row={row} />
+      {rest.find(({ kind }) => kind === 'controls')?.cell(row)}
+    </>
+  )
+  return <ColumnTable {...table} renderCard={renderCard} />
+}

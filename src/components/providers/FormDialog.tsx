@@ -1,0 +1,42 @@
+import type { ReactNode } from 'react'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+
+type FormDialogProps = {
+  title: ReactNode
+  description?: ReactNode
+  submitLabel: string
+  isSaving?: boolean
+  canSubmit?: boolean
+  onSubmit: () => void
+  onClose: () => void
+  children: ReactNode
+}
+
+/** Some fields with "Cancel" and one button that saves them. It is open for as long as it is shown. */
+export function FormDialog(props: FormDialogProps) {
+  const { title, description, submitLabel, isSaving, canSubmit = true, onSubmit, onClose, children } = props
+  return (
+    <Dialog open onOpenChange={onClose}>
+      <DialogContent title={title} description={description}>
+        <form
+          className="contents"
+          onSubmit={(event) => {
+            event.preventDefault()
+            onSubmit()
+          }}
+        >
+          <DialogBody>{children}</DialogBody>
+          <DialogFooter>
+            <Button disabled={isSaving} onClick={onClose}>
+              Cancel
+            </Button>
+            <Button type="submit" variant="main" busy={isSaving} disabled={!canSubmit}>
+              {submitLabel}
+            </Button>
+          </DialogFooter>
+        </form>
+      </DialogContent>
+    </Dialog>
+  )
+}

@@ -1,0 +1,26 @@
+import { useState } from 'react'
+import { FormDialog } from '@/components/providers/FormDialog'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { splitAtCommas } from '@/lib/base/split-at-commas'
+import { updateAliases } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import type { FoundPokemonCard } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
+import { useConsoleAction } from '@/lib/providers/use-console-action'
+
+export function AliasDialog({ card, onClose }: { card: FoundPokemonCard; onClose: () => void }) {
+  const [text, setText] = useState(card.search_aliases.join(', '))
+  const update = useConsoleAction(updateAliases, { onAnswer: onClose })
+  return (
+    <FormDialog
+      title="Edit aliases"
+      submitLabel="Save"
+      isSaving={update.isPending}
+      onSubmit={() => update.mutate({ cardId: card.card_id, aliases: splitAtCommas(text) })}
+      onClose={onClose}
+    >
+      <Field label={`Aliases for ${card.name} (comma-separated, e.g. "Charizard ex"):`}>
+        <Input value={text} onChange={(event) => setText(event.target.value)} />
+      </Field>
+    </FormDialog>
+  )
+}

@@ -1,0 +1,41 @@
+import { ImageUpIcon } from 'lucide-react'
+import { type ChangeEvent, useRef } from 'react'
+import { NoReportYet } from '@/components/audits/frame/blocks'
+import { Button } from '@/components/ui/button'
+import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { toast } from '@/lib/base/toast'
+import { failureMessage } from '@/lib/providers/failure-message'
+import { type CardPicture, readCardPicture } from '@/lib/staff/card-upkeep/card-picture'
+
+type PictureFieldProps = {
+  shown: string | null | undefined
+  /** Stands in the picture's place. */
+  empty: string
+  maxHeight: number
+  onChoose: (picture: CardPicture) => void
+}
+
+export function PictureField({ shown, empty, maxHeight, onChoose }: PictureFieldProps) {
+  const input = useRef<HTMLInputElement>(null)
+
+  function choose({ target }: ChangeEvent<HTMLInputElement>) {
+    const file = target.files?.[0]
+    // So that the same file can be chosen again.
+    target.value = ''
+    if (file) readCardPicture(file).then(onChoose, (error) => toast.error(failureMessage(error)))
+  }
+
+  return (
+    <div className="grid grid-cols-1 gap-2">
+      {shown ? (
+        <img src={shown} alt="The card" className="mx-auto max-w-full rounded-sm object-contain" style={{ maxHeight }} />
+      ) : (
+        <NoReportYet>{empty}</NoReportYet>
+      )}
+      <input ref={input} type="file" accept={PHOTO_ACCEPT} aria-label="Card image" hidden onChange={choose} />
+      <Button onClick={() => input.current?.click()}>
+        <ImageUpIcon aria-hidden /> {shown ? 'Replace Image' : 'Upload Image'}
+      </Button>
+    </div>
+  )
+}

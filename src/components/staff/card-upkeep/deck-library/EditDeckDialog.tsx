@@ -1,0 +1,24 @@
+import { useState } from 'react'
+import { FormDialog } from '@/components/providers/FormDialog'
+import { Textarea } from '@/components/ui/textarea'
+import type { DeckVisibility } from '@/lib/decks/library/deck-file'
+import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
+import { type DeckForm, editDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { DeckFields } from './DeckFields'
+
+export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: () => void }) {
+  const [form, setForm] = useState<DeckForm>({
+    name: deck.deck_name,
+    visibility: deck.visibility as DeckVisibility,
+    format: deck.format,
+    text: listOf(deck),
+  })
+  const [notes, setNotes] = useState(deck.notes ?? '')
+  const edit = useDeckChange(editDeck, onClose)
+  return (
+    <FormDialog title="Edit deck" submitLabel="Save" isSaving={edit.isPending} onSubmit={() => edit.mutate({ deck, form, notes })} onClose={onClose}>
+      <DeckFields form={form} onChange={setForm} textLabel="Deck list" rows={10} />
+      <Textarea aria-label="Notes" placeholder="Notes" className="shrink-0" rows={2} value={notes} onChange={(event) => setNotes(event.target.value)} />
+    </FormDialog>
+  )
+}

@@ -1,0 +1,69 @@
+import { createServerFn } from '@tanstack/react-start'
+import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
+import { worded } from '@/lib/base/worded'
+import { deriveAllAliases, editAliases } from '@/lib/providers/catalogue-imports/pokemon/pokemon-aliases.server'
+import { auditCatalogue, auditJapaneseSource } from '@/lib/providers/catalogue-imports/pokemon/pokemon-audits.server'
+import { copyPokemonImages, readFailedPokemonImages } from '@/lib/providers/catalogue-imports/pokemon/pokemon-images.server'
+import { importEnglishCards, importEnglishSets, importJapaneseCards, importJapaneseSets, importManualSet } from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
+import { findCards, readSets } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
+import { aliasesSchema, cardSearchSchema, imageCopySchema, languageSchema, manualSetSchema, setIdSchema } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
+
+export const listPokemonSetsAdmin = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(languageSchema))
+  .handler(({ data }) => readSets(data.language))
+
+export const importPokemonSets = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .handler(() => importEnglishSets())
+
+export const importPokemonSetCards = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(setIdSchema))
+  .handler(({ data }) => importEnglishCards(data.setId))
+
+export const importPokemonSetsJp = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .handler(() => importJapaneseSets())
+
+export const importPokemonSetCardsJp = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(setIdSchema))
+  .handler(({ data }) => importJapaneseCards(data.setId))
+
+export const importPokemonSetManualJp = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(manualSetSchema))
+  .handler(({ data }) => importManualSet(data))
+
+export const syncPokemonImages = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(imageCopySchema))
+  .handler(({ data }) => copyPokemonImages(data))
+
+export const listFailedPokemonImages = createServerFn({ method: 'GET' })
+  .middleware([requireCatalogueAdmin])
+  .handler(() => readFailedPokemonImages())
+
+export const auditPokemon = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(languageSchema))
+  .handler(({ data }) => auditCatalogue(data.language))
+
+export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .handler(() => auditJapaneseSource())
+
+export const searchPokemonCards = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(cardSearchSchema))
+  .handler(({ data }) => findCards(data))
+
+export const updatePokemonCardAliases = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .validator(worded(aliasesSchema))
+  .handler(({ data }) => editAliases(data))
+
+export const backfillPokemonJpAliases = createServerFn({ method: 'POST' })
+  .middleware([requireCatalogueAdmin])
+  .handler(() => deriveAllAliases())

@@ -1,0 +1,84 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { failureMessage } from '@/lib/providers/failure-message'
+import { fetchImage } from './fetch-image.server'
+import type { ImageCatalogue, PicturedRow } from './image-catalogues.server'
+
+const BUCKET = 'card-images'
+const CACHE_HEADER = 'public, max-age=31536000, immutable'
+
+/** Named cards are copied whatever their state; without names, the next that wait, or the next that failed. */
+type Selection = { ids?: string[]; limit: number; retryFailed?: boolean }
+
+/** Table and columns are data here, which the generated types cannot follow. */
+const tableOf = ({ table }: ImageCatalogue) => (supabaseAdmin as SupabaseClient).from(table)
+
+/** Copies outside pictures into our storage, one by one. A card's failure is noted on its row and ends nothing. */
+export async function copyImages(catalogue: ImageCatalogue, { ids = [], limit, retryFailed }: Selection) {
+  const { key, sources, pathColumns } = catalogue
+  const columns = [key, ...sources, ...pathColumns].join()
+  const read =
+    ids.length > 0
+      ? tableOf(catalogue).select(columns).in(key, ids)
+      : selectWaiting(catalogue, retryFailed, columns).limit(limit)
+  const rows = (await read.order(key).throwOnError()).data as unknown as PicturedRow[]
+
+  let succeeded = 0
+  const errors: { id: string; error: string }[] = []
+  for (const row of rows) {
+    const address = sources.map((column) => row[column]).find(Boolean)
+    if (!address) continue
+    try {
+      await copyImage(catalogue, row, address)
+      succeeded++
+    } catch (failure) {
+      const error = failureMessage(failure)
+      errors.push({ id: row[key]!, error })
+      await noteAttempt(catalogue, row, { image_sync_status: 'failed', image_sync_error: error.slice(0, 500) })
+    }
+  }
+
+  const remaining = ids.length > 0 ? 0 : await countWaiting(catalogue, retryFailed)
+  return { processed: rows.length, succeeded, failed: errors.length, remaining, errors: errors.slice(0, 50) }
+}
+
+function selectWaiting(
+  catalogue: ImageCatalogue,
+  retryFailed: boolean | undefined,
+  columns: string,
+  counting?: { count: 'exact'; head: true },
+) {
+  return tableOf(catalogue)
+    .select(columns, counting)
+    .is('holvane_image_url', null)
+    .or(catalogue.sources.map((column) => `${column}.neq.""`).join())
+    .or(retryFailed ? 'image_sync_status.eq.failed' : 'image_sync_status.is.null,image_sync_status.eq.pending')
+}
+
+/** The copies are made by now, so a failed count does not fail the call. */
+async function countWaiting(catalogue: ImageCatalogue, retryFailed?: boolean) {
+  const { count } = await selectWaiting(catalogue, retryFailed, catalogue.key, { count: 'exact', head: true })
+  return count ?? 0
+}
+
+async function copyImage(catalogue: ImageCatalogue, row: PicturedRow, address: string) {
+  const { bytes, type, extension } = await fetchImage(address, catalogue)
+  const path = `${catalogue.pathOf(row)}.${extension}`
+  const bucket = supabaseAdmin.storage.from(BUCKET)
+  // The client's own `cacheControl` can only say "max-age=…".
+  const headers = { 'cache-control': CACHE_HEADER }
+  const upload = await bucket.upload(path, bytes, { contentType: type, upsert: true, headers })
+  if (upload.error) throw new Error(`${catalogue.uploadFailed}: ${upload.error.message}`)
+
+  const { publicUrl } = bucket.getPublicUrl(path).data
+  if (!publicUrl) throw new Error('No public URL')
+  const copy = { holvane_image_url: publicUrl, image_sync_status: 'synced', image_sync_error: null }
+  const { error } = await noteAttempt(catalogue, row, copy)
+  if (error) throw new Error(`${catalogue.updateFailed}: ${error.message}`)
+}
+
+function noteAttempt(catalogue: ImageCatalogue, row: PicturedRow, outcome: PicturedRow) {
+  return tableOf(catalogue)
+    .update({ ...outcome, image_synced_at: new Date().toISOString() })
+    .eq(catalogue.key, row[catalogue.key])
+}

@@ -1,0 +1,55 @@
+import { createHash } from 'node:crypto'
+import type { ImageLimits } from './fetch-image.server'
+
+const MIB = 1024 * 1024
+
+/** A catalogue's row as the copier reads it. */
+export type PicturedRow = Record<string, string | null>
+
+/** All that differs between the catalogues whose pictures are copied. */
+export type ImageCatalogue = ImageLimits & {
+  table: 'dozad_cards' | 'pokemon_cards'
+  key: string
+  /** The columns that may hold the outside address, the best first. */
+  sources: string[]
+  /** The further columns that `pathOf` needs. */
+  pathColumns: string[]
+  /** Without the extension. */
+  pathOf: (row: PicturedRow) => string
+  uploadFailed: string
+  updateFailed: string
+}
+
+export const ONE_PIECE_IMAGES: ImageCatalogue = {
+  table: 'dozad_cards',
+  key: 'code',
+  sources: ['image_url'],
+  pathColumns: ['set_code'],
+  pathOf: (row) => `${toFolder(row.set_code)}/${toFileName(row.code!)}`,
+  maxBytes: 4 * MIB,
+  timeoutMs: 15_000,
+  tooLarge: (bytes) => `File too large (${bytes}B > ${4 * MIB}B)`,
+  uploadFailed: 'Upload failed',
+  updateFailed: 'DB update failed',
+}
+
+export const POKEMON_IMAGES: ImageCatalogue = {
+  table: 'pokemon_cards',
+  key: 'card_id',
+  sources: ['image_large_url', 'image_small_url'],
+  pathColumns: ['set_id', 'language'],
+  pathOf: (row) => `pokemon/${row.language}/${toFolder(row.set_id)}/${toFileName(row.card_id!)}`,
+  maxBytes: 5 * MIB,
+  timeoutMs: 20_000,
+  tooLarge: (bytes) => `Too large (${bytes}B)`,
+  uploadFailed: 'Upload',
+  updateFailed: 'DB',
+}
+
+const toFolder = (set?: string | null) => (set || 'misc').toLowerCase().replace(/[^a-z0-9_-]/g, '-')
+
+/** "ex10-!" and "ex10-?" are two cards: where a character had to go, a hash keeps their files apart. */
+function toFileName(id: string) {
+  const name = id.replace(/[^\w-]/g, '_')
+  return name === id ? name : `${name}-${createHash('sha256').update(id).digest('hex').slice(0, 8)}`
+}

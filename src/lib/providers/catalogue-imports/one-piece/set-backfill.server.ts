@@ -1,0 +1,86 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import { fetchCardPrintings } from '@/lib/providers/card-api/card-api.server'
+import {
+  type CardApiRecord,
+  pickImage,
+  pickNumber,
+  pickText,
+} from '@/lib/providers/card-api/card-api-values.server'
+import { failureMessage } from '@/lib/providers/failure-message'
+import { type ImportedCard, type Importer, splitTraits, writeImportedCards } from './imported-card'
+import { assignVariantCodes } from './variant-codes'
+
+/** What one request has time for; the admin goes on from there. */
+const RANGE_CAP = 160
+const PAUSE_MS = 60
+
+type Range = { setCode: string; fromNumber: number; toNumber: number }
+
+/** Asks the public card API for a run of numbers of one set. One failing code never ends the run. */
+export async function importCardRange(range: Range, importer: Importer) {
+  if (range.toNumber < range.fromNumber) throw new Error('toNumber must be >= fromNumber')
+  const setCode = range.setCode.toUpperCase()
+  const attempted = Math.min(range.toNumber - range.fromNumber + 1, RANGE_CAP)
+  const written: string[] = []
+  const failures: string[] = []
+  let notFound = 0
+
+  for (let number = range.fromNumber; number < range.fromNumber + attempted; number++) {
+    const code = `${setCode}-${String(number).padStart(3, '0')}`
+    try {
+      const printings = await fetchCode(code)
+      if (printings.length === 0) {
+        notFound++
+        continue
+      }
+      await writeImportedCards(printings, importer).throwOnError()
+      written.push(...printings.map((printing) => printing.code))
+    } catch (error) {
+      failures.push(`${code}: ${failureMessage(error)}`)
+    }
+    await pause(PAUSE_MS)
+  }
+
+  return {
+    setCode,
+    attempted,
+    imported: written.length,
+    notFound,
+    errors: failures.length,
+    errorSamples: failures.slice(0, 5),
+    importedSamples: written.slice(0, 40),
+  }
+}
+
+export type SetBackfillReport = Awaited<ReturnType<typeof importCardRange>>
+
+async function fetchCode(code: string) {
+  const printings = (await fetchCardPrintings(code)).flatMap((record) => normalizeVariant(record, code) ?? [])
+  return assignVariantCodes(printings.filter((printing) => isCanonicalMatch(printing.code, code)))
+}
+
+/** The API also answers OP13-0010 to OP13-001. */
+const isCanonicalMatch = (code: string, asked: string) =>
+  code === asked || code.startsWith(`${asked}_`) || code.startsWith(`${asked}-`)
+
+function normalizeVariant(record: CardApiRecord, askedCode: string): ImportedCard | null {
+  const code = pickText(record.card_set_id) ?? askedCode
+  const name = pickText(record.card_name)
+  if (!name) return null
+  return {
+    code: code.toUpperCase(),
+    name,
+    set_code: pickText(record.set_id, code.split('-')[0]),
+    type: pickText(record.card_type),
+    color: pickText(record.card_color),
+    cost: pickNumber(record.card_cost),
+    power: pickNumber(record.card_power),
+    counter: pickNumber(record.counter_amount),
+    rarity: pickText(record.rarity),
+    effect: pickText(record.card_text),
+    trigger_text: pickText(record.trigger_text, record.trigger),
+    traits: splitTraits(pickText(record.card_family, record.family)),
+    image_url: pickImage(record),
+    source: 'api_import',
+  }
+}

@@ -1,0 +1,37 @@
+import { groupBy } from '@/lib/base/group-by'
+
+type Printing = { code: string; rarity: string | null; image_url: string | null }
+
+const PLAIN_RARITIES = ['L', 'C', 'UC', 'R', 'SR', 'SEC']
+
+/** The plainest printing of a card keeps its code, and every further one gets a suffix: OP01-001_SP. */
+export function assignVariantCodes<Row extends Printing>(printings: Row[]): Row[] {
+  // These codes are stored, and listings point at them: the same printings must always come out the same.
+  const sorted = [...printings].sort(
+    (a, b) => rankOf(a) - rankOf(b) || (a.image_url ?? '').localeCompare(b.image_url ?? '', 'en'),
+  )
+  return [...groupBy(sorted, (row) => row.code).values()].flatMap(nameApart)
+}
+
+function rankOf(printing: Printing) {
+  const rarity = printing.rarity?.toUpperCase() ?? ''
+  if (PLAIN_RARITIES.includes(rarity)) return PLAIN_RARITIES.indexOf(rarity)
+  if (rarity.includes('MANGA')) return 8
+  return rarity.includes('SP') ? 7 : 6
+}
+
+function nameApart<Row extends Printing>(printingsOfCard: Row[]): Row[] {
+  const taken = new Set<string>()
+  return printingsOfCard.map((row, place) => {
+    if (place === 0) return row
+    const wanted = `${row.code}_${variantSuffixFromRarity(row.rarity) || `V${place + 1}`}`
+    let code = wanted
+    for (let repeat = 2; taken.has(code); repeat++) code = `${wanted}_${repeat}`
+    taken.add(code)
+    return { ...row, code }
+  })
+}
+
+function variantSuffixFromRarity(rarity: string | null) {
+  return (rarity?.toUpperCase().match(/[A-Z0-9]+/g) ?? []).join('_')
+}

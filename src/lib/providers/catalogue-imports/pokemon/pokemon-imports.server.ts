@@ -1,0 +1,107 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import {
+  type CardRow,
+  fromTcgdex,
+  jpKey,
+  normCard,
+  type SetRow,
+  toEnglishSet,
+  toJapaneseCard,
+  toJapaneseSet,
+} from './pokemon-rows'
+import type { ManualSet } from './pokemon-schemas'
+import {
+  fetchEnglishCards,
+  fetchEnglishSets,
+  fetchJapaneseCards,
+  fetchJapaneseSet,
+  fetchJapaneseSets,
+} from './pokemon-sources.server'
+
+const BATCH = 200
+
+const now = () => new Date().toISOString()
+
+export async function importEnglishSets() {
+  const sets = await fetchEnglishSets()
+  return { setsFound: sets.length, upserted: await writeSets(lastOfEach(sets).map(toEnglishSet)) }
+}
+
+export async function importEnglishCards(setId: string) {
+  const cards = await fetchEnglishCards(setId)
+  const set = cards.every((card) => card.set) ? undefined : await findEnglishSet(setId)
+  const time = now()
+  const upserted = await writeCards(lastOfEach(cards).map((card) => normCard(card, set, time)))
+  return { setId, cardsFound: cards.length, upserted }
+}
+
+async function findEnglishSet(setId: string) {
+  const { data: stored } = await supabaseAdmin
+    .from('pokemon_sets')
+    .select('name, series, printed_total')
+    .eq('set_id', setId)
+    .maybeSingle()
+    .throwOnError()
+  return stored ?? (await fetchEnglishSets()).map(toEnglishSet).find((set) => set.set_id === setId)
+}
+
+export async function importJapaneseSets() {
+  const sets = await fetchJapaneseSets()
+  const time = now()
+  const upserted = await writeSets(lastOfEach(sets).map((set) => toJapaneseSet(set, time)))
+  return { setsFound: sets.length, uniqueSets: upserted, duplicatesRemoved: sets.length - upserted, upserted }
+}
+
+export async function importJapaneseCards(setId: string) {
+  const id = setId.replace(/^jp-/, '')
+  const set = toJapaneseSet({ ...(await fetchJapaneseSet(id)), id }, now())
+  const prefix = `${id.toUpperCase()}-`
+  const cards = (await fetchJapaneseCards()).filter((card) => card.id.toUpperCase().startsWith(prefix))
+  const rows = lastOfEach(cards).map((card) => toJapaneseCard(fromTcgdex(card), set))
+  return {
+    setId: set.set_id,
+    cardsFound: cards.length,
+    uniqueCards: rows.length,
+    duplicatesRemoved: cards.length - rows.length,
+    aliasedCount: rows.filter((row) => row.search_aliases?.length).length,
+    upserted: await writeCards(rows),
+  }
+}
+
+export async function importManualSet({ setId, setName, series, releaseDate, sourceUrl, cards }: ManualSet) {
+  const set: SetRow = {
+    set_id: jpKey(setId),
+    name: setName,
+    series: series ?? null,
+    printed_total: cards?.length ?? null,
+    total: cards?.length ?? null,
+    ptcgo_code: null,
+    release_date: releaseDate ?? null,
+    symbol_url: null,
+    logo_url: null,
+    legalities: { source_url: sourceUrl ?? null },
+    source: 'manual_jp',
+    source_set_id: setId,
+    language: 'jp',
+    source_updated_at: now(),
+  }
+  await writeSets([set])
+  const rows = lastOfEach(cards ?? []).map((card) => toJapaneseCard(card, set))
+  return { setId: set.set_id, cardsUpserted: await writeCards(rows, rows.length) }
+}
+
+/** One write cannot touch a row twice. */
+function lastOfEach<Item extends { id: string }>(items: Item[]) {
+  return [...new Map(items.map((item) => [item.id, item])).values()]
+}
+
+const writeSets = (rows: SetRow[]) =>
+  writeInBatches(rows, BATCH, (batch) => supabaseAdmin.from('pokemon_sets').upsert(batch).throwOnError())
+
+const writeCards = (rows: CardRow[], size = BATCH) =>
+  writeInBatches(rows, size, (batch) => supabaseAdmin.from('pokemon_cards').upsert(batch).throwOnError())
+
+async function writeInBatches<Row>(rows: Row[], size: number, write: (batch: Row[]) => PromiseLike<unknown>) {
+  for (let start = 0; start < rows.length; start += size) await write(rows.slice(start, start + size))
+  return rows.length
+}

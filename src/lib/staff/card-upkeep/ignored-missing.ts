@@ -1,0 +1,14 @@
+import { browserList } from '@/lib/base/browser-store'
+import { getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
+
+const store = browserList<string>('holvane.missingCards.ignored.v1', (code) => typeof code === 'string')
+
+/** Hides a code of this browser's report. The backend's queue has an `ignoreMissingCard` of its own. */
+export function ignoreMissingCard(code: string): void {
+  store.tryWrite([...new Set([...store.read(), code.toUpperCase()])])
+}
+
+export function getActiveMissing() {
+  const ignored = new Set(store.read())
+  return getMissingCardReport().filter(({ normalizedCode }) => !normalizedCode || !ignored.has(normalizedCode.toUpperCase()))
+}
