@@ -3,6 +3,7 @@ import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
 import { benchCardDatabases } from './bench/card-databases.ts'
+import { benchCatalogues } from './bench/catalogues.ts'
 import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
 import { benchEffectCoverage } from './bench/effect-coverage.ts'
@@ -34,6 +35,7 @@ const benches = {
   cards: benchCardDatabases,
   scrydex: benchScrydex,
   yuyutei: benchYuyutei,
+  catalogues: benchCatalogues,
   decks: benchDecks,
   effects: benchEffects,
   coverage: benchEffectCoverage,

@@ -30,7 +30,9 @@ export const pokemonRepositoryStandIn: StandIn = {
     const file = pathname.replace('/PokemonTCG/pokemon-tcg-data/master/', '')
     if (file === 'sets/en.json') {
       const total = ENGLISH_CARDS.length
-      return Response.json(ENGLISH_SETS.map((set) => ({ ...set, series: 'Stand-in', printedTotal: total, total })))
+      return Response.json(
+        ENGLISH_SETS.map((set) => ({ ...set, series: 'Stand-in', printedTotal: total, total })),
+      )
     }
     const set = ENGLISH_SETS.find(({ id }) => file === `cards/en/${id}.json`)
     if (!set) return notFound()
@@ -54,7 +56,8 @@ export const tcgdexStandIn: StandIn = {
     const cardCount = { official: JAPANESE_CARDS.length, total: JAPANESE_CARDS.length }
     const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount, serie: { name: 'Stand-in' } }))
     if (pathname === '/v2/ja/sets') return Response.json(sets)
-    if (pathname === '/v2/ja/cards') return Response.json(sets.flatMap(({ id }) => listJapaneseCards(id, origin)))
+    if (pathname === '/v2/ja/cards')
+      return Response.json(sets.flatMap(({ id }) => listJapaneseCards(id, origin)))
     const set = sets.find(({ id }) => pathname === `/v2/ja/sets/${id}`)
     return set ? Response.json(set) : notFound()
   },

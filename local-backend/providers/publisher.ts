@@ -41,7 +41,8 @@ function makeUpDeck(): PrintedCard[] {
 }
 
 function drawCard(card: PrintedCard) {
-  const field = (name: string, heading: string, value: string) => `<div class="${name}"><h3>${heading}</h3>${value}</div>`
+  const field = (name: string, heading: string, value: string) =>
+    `<div class="${name}"><h3>${heading}</h3>${value}</div>`
   return `<dl class="modalCol" id="${card.image_name}">
     <dt>
       <div class="infoCol">

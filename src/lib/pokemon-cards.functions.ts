@@ -1,12 +1,34 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
 import { worded } from '@/lib/base/worded'
-import { deriveAllAliases, editAliases } from '@/lib/providers/catalogue-imports/pokemon/pokemon-aliases.server'
-import { auditCatalogue, auditJapaneseSource } from '@/lib/providers/catalogue-imports/pokemon/pokemon-audits.server'
-import { copyPokemonImages, readFailedPokemonImages } from '@/lib/providers/catalogue-imports/pokemon/pokemon-images.server'
-import { importEnglishCards, importEnglishSets, importJapaneseCards, importJapaneseSets, importManualSet } from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
+import {
+  deriveAllAliases,
+  editAliases,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-aliases.server'
+import {
+  auditCatalogue,
+  auditJapaneseSource,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-audits.server'
+import {
+  copyPokemonImages,
+  readFailedPokemonImages,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-images.server'
+import {
+  importEnglishCards,
+  importEnglishSets,
+  importJapaneseCards,
+  importJapaneseSets,
+  importManualSet,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
 import { findCards, readSets } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
-import { aliasesSchema, cardSearchSchema, imageCopySchema, languageSchema, manualSetSchema, setIdSchema } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
+import {
+  aliasesSchema,
+  cardSearchSchema,
+  imageCopySchema,
+  languageSchema,
+  manualSetSchema,
+  setIdSchema,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
 
 export const listPokemonSetsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
@@ -54,10 +76,13 @@ export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
   .handler(() => auditJapaneseSource())
 
-export const searchPokemonCards = createServerFn({ method: 'POST' })
+// A function's address is its constant's name, and the public card database has a search of this name too.
+const searchPokemonCardsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
   .validator(worded(cardSearchSchema))
   .handler(({ data }) => findCards(data))
+
+export { searchPokemonCardsAdmin as searchPokemonCards }
 
 export const updatePokemonCardAliases = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])

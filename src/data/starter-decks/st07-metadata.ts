@@ -14,9 +14,25 @@ const HOMIES = ['Homies']
 
 /** In the order of their numbers. */
 const ROWS: Row[] = [
-  ['Charlotte Linlin', 'Leader', null, 5000, null, EMPEROR, '[Activate: Main] [Once Per Turn] You may trash 1 card from the top of your Life cards: Set up to 1 of your {Big Mom Pirates} type Characters as active.'],
+  [
+    'Charlotte Linlin',
+    'Leader',
+    null,
+    5000,
+    null,
+    EMPEROR,
+    '[Activate: Main] [Once Per Turn] You may trash 1 card from the top of your Life cards: Set up to 1 of your {Big Mom Pirates} type Characters as active.',
+  ],
   ['Charlotte Anana', 'Character', 1, 1000, 1000, CREW],
-  ['Charlotte Katakuri', 'Character', 8, 9000, null, CREW, '[On Play] Look at 5 cards from the top of your deck; reveal up to 1 {Big Mom Pirates} type card other than [Charlotte Katakuri] and add it to your hand. Then, place the rest at the bottom of your deck in any order.'],
+  [
+    'Charlotte Katakuri',
+    'Character',
+    8,
+    9000,
+    null,
+    CREW,
+    '[On Play] Look at 5 cards from the top of your deck; reveal up to 1 {Big Mom Pirates} type card other than [Charlotte Katakuri] and add it to your hand. Then, place the rest at the bottom of your deck in any order.',
+  ],
   ['Charlotte Snack', 'Character', 4, 5000, 1000, CREW],
   ['Charlotte Daifuku', 'Character', 5, 6000, null, CREW],
   ['Charlotte Flampe', 'Character', 1, 0, 2000, CREW],
@@ -28,8 +44,24 @@ const ROWS: Row[] = [
   ['Baron Tamago', 'Character', 3, 4000, 1000, CREW],
   ['Prometheus', 'Character', 2, 3000, 1000, HOMIES],
   ['Pekoms', 'Character', 2, 3000, 1000, CREW],
-  ['Soul Pocus', 'Event', 1, null, null, EMPEROR, '[Main] Trash 1 card from the top of your Life cards. Then, draw 2 cards.'],
-  ['Power Mochi', 'Event', 2, null, null, CREW, "[Main] Up to 1 of your Leader or Character cards gains +2000 power until the end of your opponent's next turn."],
+  [
+    'Soul Pocus',
+    'Event',
+    1,
+    null,
+    null,
+    EMPEROR,
+    '[Main] Trash 1 card from the top of your Life cards. Then, draw 2 cards.',
+  ],
+  [
+    'Power Mochi',
+    'Event',
+    2,
+    null,
+    null,
+    CREW,
+    "[Main] Up to 1 of your Leader or Character cards gains +2000 power until the end of your opponent's next turn.",
+  ],
   ['Queen Mama Chanter', 'Stage', 1, null, null, CREW],
 ]
 

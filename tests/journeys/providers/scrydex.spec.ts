@@ -1,8 +1,8 @@
-import { readdirSync, readFileSync } from 'node:fs'
 import type { Page } from '@playwright/test'
 import { connectAs } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { standInAt } from '../providers'
+import { listServerFunctions } from '../server-functions'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
@@ -116,7 +116,7 @@ test('a moderator is sent home, and every function refuses them', async ({ page,
 
   const { session } = await connectAs('moderator')
   const headers = { authorization: `Bearer ${session.access_token}`, 'sec-fetch-site': 'same-origin' }
-  const functions = listScrydexFunctions()
+  const functions = listServerFunctions(/scrydex\.functions/)
   expect(functions).not.toEqual([])
   for (const { name, method } of functions) {
     const answer = await request.fetch(`/_serverFn/${name}`, { method, headers })
@@ -127,15 +127,3 @@ test('a moderator is sent home, and every function refuses them', async ({ page,
     ])
   }
 })
-
-/** Read from the sources, so that a function added later is called too. */
-function listScrydexFunctions() {
-  return readdirSync('src/lib')
-    .filter((file) => file.endsWith('scrydex.functions.ts'))
-    .flatMap((file) => [
-      ...readFileSync(`src/lib/${file}`, 'utf8').matchAll(
-        /const (\w+) = createServerFn\(\{ method: '(\w+)'/g,
-      ),
-    ])
-    .map(([, name, method]) => ({ name, method }))
-}

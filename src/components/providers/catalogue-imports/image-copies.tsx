@@ -50,7 +50,10 @@ export function FailedCopies({ idTitle, rows, copy }: { idTitle: string; rows: F
       columns={[
         { title: idTitle, cell: (row) => <Code>{row.id}</Code> },
         { title: 'Name', kind: 'prose', cell: (row) => row.name },
-        { title: 'Error', cell: (row) => (row.image_sync_error ? <ErrorLine message={row.image_sync_error} /> : '—') },
+        {
+          title: 'Error',
+          cell: (row) => (row.image_sync_error ? <ErrorLine message={row.image_sync_error} /> : '—'),
+        },
         {
           title: 'Action',
           kind: 'controls',

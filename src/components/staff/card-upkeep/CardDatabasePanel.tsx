@@ -20,7 +20,10 @@ const TABS = [
 
 export function CardDatabasePanel() {
   return (
-    <ConsoleCard title="Card Database" note="Repair, audit, and extend the DOZAD card database without code changes.">
+    <ConsoleCard
+      title="Card Database"
+      note="Repair, audit, and extend the DOZAD card database without code changes."
+    >
       <InnerTabs label="Card tools" tabs={TABS} first="coverage" />
     </ConsoleCard>
   )

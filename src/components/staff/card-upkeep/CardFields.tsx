@@ -37,11 +37,18 @@ export function CardFields({ fields, draft, onChange }: CardFieldsProps) {
   return (
     <div className="grid grid-cols-2 gap-3">
       {fields.map((look) => (
-        <Field key={look.name} label={look.label} error={errors[look.name]} className={look.full ? 'col-span-full' : undefined}>
+        <Field
+          key={look.name}
+          label={look.label}
+          error={errors[look.name]}
+          className={look.full ? 'col-span-full' : undefined}
+        >
           <Control
             look={look}
             value={draft[look.name]}
-            onType={(text) => onChange({ ...draft, [look.name]: IN_CAPITALS.includes(look.name) ? text.toUpperCase() : text })}
+            onType={(text) =>
+              onChange({ ...draft, [look.name]: IN_CAPITALS.includes(look.name) ? text.toUpperCase() : text })
+            }
           />
         </Field>
       ))}
@@ -49,12 +56,27 @@ export function CardFields({ fields, draft, onChange }: CardFieldsProps) {
   )
 }
 
-function Control({ look, value, onType }: { look: FieldLook; value: string; onType: (text: string) => void }) {
+function Control({
+  look,
+  value,
+  onType,
+}: {
+  look: FieldLook
+  value: string
+  onType: (text: string) => void
+}) {
   const { name, placeholder, rows, options } = look
   const control = { value, onChange: (event: { target: { value: string } }) => onType(event.target.value) }
   if (rows) return <Textarea {...control} rows={rows} placeholder={placeholder} />
   if (!options) {
-    return <Input {...control} autoComplete="off" placeholder={placeholder} inputMode={NUMBERS.includes(name) ? 'numeric' : undefined} />
+    return (
+      <Input
+        {...control}
+        autoComplete="off"
+        placeholder={placeholder}
+        inputMode={NUMBERS.includes(name) ? 'numeric' : undefined}
+      />
+    )
   }
   return (
     <Select {...control}>

@@ -1,12 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { CopyButtons, FailedCopies } from '@/components/providers/catalogue-imports/image-copies'
 import { RebuildButton } from '@/components/providers/catalogue-imports/RebuildButton'
+import { Loaded } from '@/components/providers/Loaded'
 import { faults, Stats } from '@/components/providers/Stats'
 import { CARD_API_DOMAIN } from '@/lib/catalogue/cards/card-images'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import { CARD_IMAGES_KEY, cardImagesQuery, copyCardImages, failedCardImagesQuery, IMAGE_BATCH } from '@/lib/staff/card-upkeep/card-upkeep-queries'
+import {
+  CARD_IMAGES_KEY,
+  cardImagesQuery,
+  copyCardImages,
+  failedCardImagesQuery,
+  IMAGE_BATCH,
+} from '@/lib/staff/card-upkeep/card-upkeep-queries'
 
 export function CardImagesPanel() {
   const audit = useQuery(cardImagesQuery())
@@ -17,7 +23,13 @@ export function CardImagesPanel() {
       <ConsoleCard
         title="Card Image Coverage"
         note="Tracks how many cards are served from Holvane-owned storage vs. third-party CDNs."
-        actions={<RebuildButton label="Rebuild Coverage Report" isFetching={audit.isFetching} refreshes={CARD_IMAGES_KEY} />}
+        actions={
+          <RebuildButton
+            label="Rebuild Coverage Report"
+            isFetching={audit.isFetching}
+            refreshes={CARD_IMAGES_KEY}
+          />
+        }
       >
         <Loaded query={audit}>
           {(counts) => (
@@ -41,7 +53,13 @@ export function CardImagesPanel() {
       </ConsoleCard>
       <ConsoleCard title="Failed Image Syncs">
         <Loaded query={failures}>
-          {(cards) => <FailedCopies idTitle="Code" rows={cards.map((card) => ({ ...card, id: card.code }))} copy={copy} />}
+          {(cards) => (
+            <FailedCopies
+              idTitle="Code"
+              rows={cards.map((card) => ({ ...card, id: card.code }))}
+              copy={copy}
+            />
+          )}
         </Loaded>
       </ConsoleCard>
     </>

@@ -41,12 +41,28 @@ export function CardImportTab() {
     <div className="grid grid-cols-1 items-start gap-5 md:grid-cols-2">
       <div className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold text-md">Card image</h3>
-        <PictureField shown={picture?.dataUrl} empty="Upload a card image to begin." maxHeight={420} onChoose={setPicture} />
+        <PictureField
+          shown={picture?.dataUrl}
+          empty="Upload a card image to begin."
+          maxHeight={420}
+          onChoose={setPicture}
+        />
         <div className="flex gap-2 *:flex-1">
-          <Button variant="ghost" className="px-2" disabled={!picture} busy={reading.isPending} busyLabel="Running OCR…" onClick={() => picture && reading.mutate({ picture, draft })}>
+          <Button
+            variant="ghost"
+            className="px-2"
+            disabled={!picture}
+            busy={reading.isPending}
+            busyLabel="Running OCR…"
+            onClick={() => picture && reading.mutate({ picture, draft })}
+          >
             <ScanTextIcon aria-hidden /> Run OCR
           </Button>
-          <Button className="px-2" disabled={!draft} onClick={() => draft && keepDraft(draft) && toast.success('Draft saved locally')}>
+          <Button
+            className="px-2"
+            disabled={!draft}
+            onClick={() => draft && keepDraft(draft) && toast.success('Draft saved locally')}
+          >
             Save Draft
           </Button>
         </div>
@@ -61,7 +77,12 @@ export function CardImportTab() {
         {draft ? (
           <>
             <CardFields fields={FIELDS} draft={draft} onChange={setDraft} />
-            <Button variant="main" busy={save.isPending} busyLabel="Saving…" onClick={() => save.mutate({ draft, file: picture?.file, source: 'ocr' })}>
+            <Button
+              variant="main"
+              busy={save.isPending}
+              busyLabel="Saving…"
+              onClick={() => save.mutate({ draft, file: picture?.file, source: 'ocr' })}
+            >
               Approve & Save Card
             </Button>
           </>

@@ -36,7 +36,10 @@ export function CardOverridesTab() {
   const [edited, setEdited] = useState<DozadCardRow>()
   const search = useQuery(cardRowsQuery(text))
   const removal = useConsoleAction(removeCard)
-  useEffect(() => subscribeCardDb(() => queryClient.invalidateQueries({ queryKey: CARD_SEARCH_KEY })), [queryClient])
+  useEffect(
+    () => subscribeCardDb(() => queryClient.invalidateQueries({ queryKey: CARD_SEARCH_KEY })),
+    [queryClient],
+  )
 
   const actions: Column<DozadCardRow> = {
     title: 'Actions',
@@ -64,7 +67,14 @@ export function CardOverridesTab() {
   return (
     <>
       <div className="flex gap-2">
-        <SearchInput aria-label="Search name or code" placeholder="Search name or code…" className="min-w-0 flex-1" maxLength={80} value={text} onValueChange={setText} />
+        <SearchInput
+          aria-label="Search name or code"
+          placeholder="Search name or code…"
+          className="min-w-0 flex-1"
+          maxLength={80}
+          value={text}
+          onValueChange={setText}
+        />
         <Button className="px-3.5" onClick={() => search.refetch()}>
           <RefreshCwIcon aria-hidden /> <span className="max-sm:sr-only">Refresh</span>
         </Button>
@@ -73,13 +83,29 @@ export function CardOverridesTab() {
         {(rows) => (
           <>
             <p role="status" className="text-ink-soft text-sm">
-              {search.isFetching ? 'Loading…' : `${rows.length} card${rows.length === 1 ? '' : 's'} in unified database.`}
+              {search.isFetching
+                ? 'Loading…'
+                : `${rows.length} card${rows.length === 1 ? '' : 's'} in unified database.`}
             </p>
-            <CardTable label="Cards" columns={[...COLUMNS, actions]} headColumns={3} rows={rows} keyOf={(row) => row.code} empty="No cards yet. Use Card Import / OCR to add one." />
+            <CardTable
+              label="Cards"
+              columns={[...COLUMNS, actions]}
+              headColumns={3}
+              rows={rows}
+              keyOf={(row) => row.code}
+              empty="No cards yet. Use Card Import / OCR to add one."
+            />
           </>
         )}
       </Loaded>
-      {edited && <RepairOverrideDialog initialCode={edited.code} initialName={edited.name} existing={edited} onClose={() => setEdited(undefined)} />}
+      {edited && (
+        <RepairOverrideDialog
+          initialCode={edited.code}
+          initialName={edited.name}
+          existing={edited}
+          onClose={() => setEdited(undefined)}
+        />
+      )}
     </>
   )
 }

@@ -9,11 +9,13 @@ import { cn } from '@/lib/base/cn'
 import { download } from '@/lib/base/download'
 import { formatDateTime } from '@/lib/base/format-date'
 import {
-  buildDatabaseCoverage,
   type CoverageSnapshot,
+  lastCoverageReport,
+} from '@/lib/simulator/playtest/diagnostics/last-coverage-report'
+import {
+  buildDatabaseCoverage,
   exportCoverageReportJSON,
   type FamilyCoverage,
-  getLastCoverageReport,
 } from '@/lib/staff/card-upkeep/database-coverage'
 import { ButtonRow } from './parts'
 
@@ -27,20 +29,27 @@ const COLUMNS: Column<FamilyCoverage>[] = [
   {
     title: 'Missing',
     kind: 'figure',
-    cell: ({ missing }) => (missing > 0 ? <Badge tone="bad">{missing}</Badge> : <span className="text-ink-faint">0</span>),
+    cell: ({ missing }) =>
+      missing > 0 ? <Badge tone="bad">{missing}</Badge> : <span className="text-ink-faint">0</span>,
   },
   {
     title: 'Coverage %',
     kind: 'figure',
-    cell: ({ missing, coveragePct }) => <span className={cn(missing > 0 && coveragePct < 80 && 'font-bold text-bad')}>{coveragePct}%</span>,
+    cell: ({ missing, coveragePct }) => (
+      <span className={cn(missing > 0 && coveragePct < 80 && 'font-bold text-bad')}>{coveragePct}%</span>
+    ),
   },
 ]
 
-const readReport = () => ({ coverage: buildDatabaseCoverage(), snapshot: getLastCoverageReport() })
+const readReport = () => ({ coverage: buildDatabaseCoverage(), snapshot: lastCoverageReport.read() })
 
 function exportReport() {
   const now = new Date()
-  download(`holvane-coverage-${now.toISOString().slice(0, 10)}.json`, exportCoverageReportJSON(now), 'application/json')
+  download(
+    `holvane-coverage-${now.toISOString().slice(0, 10)}.json`,
+    exportCoverageReportJSON(now),
+    'application/json',
+  )
 }
 
 export function CoverageReportTab() {

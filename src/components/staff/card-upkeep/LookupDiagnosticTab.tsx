@@ -25,13 +25,30 @@ export function LookupDiagnosticTab() {
           diagnosis.mutate(code)
         }}
       >
-        <Input aria-label="Card code" placeholder="e.g. ST29-009" className="w-36 grow font-mono" autoComplete="off" value={code} onChange={(event) => setCode(event.target.value)} />
-        <Button type="submit" variant="ghost" disabled={!code.trim()} busy={diagnosis.isPending} busyLabel="Checking…">
+        <Input
+          aria-label="Card code"
+          placeholder="e.g. ST29-009"
+          className="w-36 grow font-mono"
+          autoComplete="off"
+          value={code}
+          onChange={(event) => setCode(event.target.value)}
+        />
+        <Button
+          type="submit"
+          variant="ghost"
+          disabled={!code.trim()}
+          busy={diagnosis.isPending}
+          busyLabel="Checking…"
+        >
           Run Diagnostic
         </Button>
       </form>
-      <p className="text-ink-soft text-sm">Verifies a card resolves consistently across every Holvane system.</p>
-      {diagnosis.data && <CardTable label="Diagnosis" columns={COLUMNS} rows={diagnosis.data} keyOf={(row) => row.system} />}
+      <p className="text-ink-soft text-sm">
+        Verifies a card resolves consistently across every Holvane system.
+      </p>
+      {diagnosis.data && (
+        <CardTable label="Diagnosis" columns={COLUMNS} rows={diagnosis.data} keyOf={(row) => row.system} />
+      )}
     </>
   )
 }

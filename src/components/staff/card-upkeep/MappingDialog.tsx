@@ -15,7 +15,12 @@ type MappingDialogProps = {
 export function MappingDialog({ clause, initialPattern, onSave, onClose }: MappingDialogProps) {
   const [pattern, setPattern] = useState(initialPattern)
   return (
-    <FormDialog title={`Map pattern — ${clause.cardCode}`} submitLabel="Save Mapping" onSubmit={() => onSave(pattern)} onClose={onClose}>
+    <FormDialog
+      title={`Map pattern — ${clause.cardCode}`}
+      submitLabel="Save Mapping"
+      onSubmit={() => onSave(pattern)}
+      onClose={onClose}
+    >
       <FactBox title="Effect text">{clause.effectText}</FactBox>
       <Field
         label="Suggested pattern / regex"

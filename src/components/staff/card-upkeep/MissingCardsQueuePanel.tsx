@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { RefreshCwIcon } from 'lucide-react'
 import { useState } from 'react'
-import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { CardTable } from '@/components/providers/CardTable'
 import type { Column } from '@/components/providers/ColumnTable'
+import { ConsoleCard } from '@/components/providers/ConsoleCard'
 import { Code } from '@/components/providers/cells'
+import { Loaded } from '@/components/providers/Loaded'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { formatDateTime } from '@/lib/base/format-date'
@@ -51,7 +51,15 @@ export function MissingCardsQueuePanel() {
       }
     >
       <Loaded query={reports}>
-        {(rows) => <CardTable label="Missing cards" columns={columns} rows={rows} keyOf={(row) => row.id} empty="No pending missing cards." />}
+        {(rows) => (
+          <CardTable
+            label="Missing cards"
+            columns={columns}
+            rows={rows}
+            keyOf={(row) => row.id}
+            empty="No pending missing cards."
+          />
+        )}
       </Loaded>
       {repaired && <RepairDialog row={repaired} onClose={() => setRepaired(undefined)} />}
     </ConsoleCard>

@@ -20,7 +20,12 @@ const COLUMNS: Column<MissingCardEntry>[] = [
   { title: 'Source', kind: 'prose', cell: (entry) => entry.sources.join(', ') },
   { title: 'Count', kind: 'figure', cell: (entry) => entry.count },
   { title: 'Last seen', kind: 'time', cell: (entry) => formatDateTime(entry.lastSeenAt) },
-  { title: 'Status', cell: ({ reason }) => <Badge tone={reason === 'no_image' ? 'neutral' : 'bad'}>{reason.replace('_', ' ')}</Badge> },
+  {
+    title: 'Status',
+    cell: ({ reason }) => (
+      <Badge tone={reason === 'no_image' ? 'neutral' : 'bad'}>{reason.replace('_', ' ')}</Badge>
+    ),
+  },
 ]
 
 /** What the decks of this browser missed. Everybody's reports are under "Bad Misses". */
@@ -45,7 +50,12 @@ export function MissingQueueTab() {
         <Button size="sm" disabled={!entry.normalizedCode} onClick={() => change(ignoreMissingCard, entry)}>
           Ignore
         </Button>
-        <IconButton label="Remove" className="text-bad" disabled={!entry.normalizedCode} onClick={() => change(removeMissingCard, entry)}>
+        <IconButton
+          label="Remove"
+          className="text-bad"
+          disabled={!entry.normalizedCode}
+          onClick={() => change(removeMissingCard, entry)}
+        >
           <Trash2Icon />
         </IconButton>
       </ButtonRow>
@@ -56,7 +66,8 @@ export function MissingQueueTab() {
     <>
       <div className="flex items-center justify-between gap-3">
         <p className="text-ink-soft text-sm">
-          {entries.length} unresolved card{entries.length === 1 ? '' : 's'} discovered across deck imports & AI runs.
+          {entries.length} unresolved card{entries.length === 1 ? '' : 's'} discovered across deck imports &
+          AI runs.
         </p>
         <Button size="sm" onClick={reload}>
           <RefreshCwIcon aria-hidden /> Refresh

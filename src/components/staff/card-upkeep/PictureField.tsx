@@ -28,7 +28,12 @@ export function PictureField({ shown, empty, maxHeight, onChoose }: PictureField
   return (
     <div className="grid grid-cols-1 gap-2">
       {shown ? (
-        <img src={shown} alt="The card" className="mx-auto max-w-full rounded-sm object-contain" style={{ maxHeight }} />
+        <img
+          src={shown}
+          alt="The card"
+          className="mx-auto max-w-full rounded-sm object-contain"
+          style={{ maxHeight }}
+        />
       ) : (
         <NoReportYet>{empty}</NoReportYet>
       )}

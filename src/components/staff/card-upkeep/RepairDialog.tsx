@@ -39,7 +39,9 @@ export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => v
       onSubmit={() => repair.mutate({ reportId: row.id, draft })}
       onClose={onClose}
     >
-      <Loaded query={stored}>{() => <CardFields fields={FIELDS} draft={draft} onChange={setEdited} />}</Loaded>
+      <Loaded query={stored}>
+        {() => <CardFields fields={FIELDS} draft={draft} onChange={setEdited} />}
+      </Loaded>
     </FormDialog>
   )
 }

@@ -28,7 +28,12 @@ type RepairOverrideDialogProps = {
   onClose: () => void
 }
 
-export function RepairOverrideDialog({ initialCode, initialName, existing, onClose }: RepairOverrideDialogProps) {
+export function RepairOverrideDialog({
+  initialCode,
+  initialName,
+  existing,
+  onClose,
+}: RepairOverrideDialogProps) {
   const [override] = useState(() => (existing ? null : getCardOverride(initialCode)))
   // A repair that began with empty fields would erase what the catalogue knows of the card.
   const needsRow = !existing && !override && initialCode !== ''
@@ -38,7 +43,8 @@ export function RepairOverrideDialog({ initialCode, initialName, existing, onClo
   const [picture, setPicture] = useState<CardPicture>()
   const save = useConsoleAction(correctCard, { onAnswer: onClose })
 
-  const draft = edited ?? (row ? draftFromRow(row) : toDraft(override ?? { code: initialCode, name: initialName }))
+  const draft =
+    edited ?? (row ? draftFromRow(row) : toDraft(override ?? { code: initialCode, name: initialName }))
   const isReady = !needsRow || stored.isSuccess
   return (
     <FormDialog
@@ -51,7 +57,12 @@ export function RepairOverrideDialog({ initialCode, initialName, existing, onClo
     >
       {isReady ? (
         <>
-          <PictureField shown={picture?.dataUrl ?? resolveCardImage(row ?? draft)} empty="No image" maxHeight={200} onChoose={setPicture} />
+          <PictureField
+            shown={picture?.dataUrl ?? resolveCardImage(row ?? draft)}
+            empty="No image"
+            maxHeight={200}
+            onChoose={setPicture}
+          />
           <CardFields fields={FIELDS} draft={draft} onChange={setEdited} />
         </>
       ) : (

@@ -12,7 +12,7 @@ import { toast } from '@/lib/base/toast'
 import { failureMessage } from '@/lib/providers/failure-message'
 import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
-import { getLastCoverageReport } from '@/lib/staff/card-upkeep/database-coverage'
+import { lastCoverageReport } from '@/lib/simulator/playtest/diagnostics/last-coverage-report'
 import {
   deletePatternMapping,
   getPatternMappings,
@@ -47,11 +47,15 @@ function retest({ effectText, timing }: UnknownFamily) {
 
 /** Notes on the clauses that the parser could not read in the AI test runner's last run. */
 export function UnknownPatternsTab() {
-  const [snapshot] = useState(getLastCoverageReport)
+  const [snapshot] = useState(lastCoverageReport.read)
   const [mappings, setMappings] = useState(getPatternMappings)
   const [mapped, setMapped] = useState<UnknownFamily>()
   if (!snapshot) {
-    return <NoReportYet>No coverage report yet. Run the AI Test Runner on a deck to populate unknown patterns.</NoReportYet>
+    return (
+      <NoReportYet>
+        No coverage report yet. Run the AI Test Runner on a deck to populate unknown patterns.
+      </NoReportYet>
+    )
   }
 
   const clauses = snapshot.report.unknownFamilies
@@ -95,7 +99,8 @@ export function UnknownPatternsTab() {
   return (
     <>
       <p className="text-ink-soft text-sm">
-        {clauses.length} unparsed effect clause{clauses.length === 1 ? '' : 's'} from last run ({formatDateTime(snapshot.savedAt)}).
+        {clauses.length} unparsed effect clause{clauses.length === 1 ? '' : 's'} from last run (
+        {formatDateTime(snapshot.savedAt)}).
       </p>
       <CardTable
         label="Unparsed clauses"

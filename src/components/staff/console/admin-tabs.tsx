@@ -1,6 +1,8 @@
 import type { LinkProps } from '@tanstack/react-router'
 import { lazy, type ReactNode } from 'react'
 import { EffectCoverageBadge } from '@/components/audits/effect-coverage/EffectCoverageBadge'
+import * as cards from './card-panels'
+import { GameScopedPanel } from './GameScopedPanel'
 import * as panels from './lazy-panels'
 import { SalesTab } from './SalesTab'
 
@@ -75,6 +77,30 @@ const TAB_GROUPS: TabGroup[] = [
     seenBy: 'admins',
     tabs: [
       { id: 'logs', label: 'Logs', content: <AuditLog /> },
+      {
+        id: 'card-db',
+        label: 'Card Database',
+        content: (
+          <GameScopedPanel
+            onePiece={
+              <>
+                <cards.DozadIngestionPanel />
+                <cards.CardDatabasePanel />
+              </>
+            }
+            pokemon={<cards.PokemonDatabasePanel />}
+          />
+        ),
+      },
+      {
+        id: 'card-images',
+        label: 'Card Images',
+        content: (
+          <GameScopedPanel onePiece={<cards.CardImagesPanel />} pokemon={<cards.PokemonImagesPanel />} />
+        ),
+      },
+      { id: 'card-misses', label: 'Bad Misses', content: <cards.MissingCardsQueuePanel /> },
+      { id: 'deck-library', label: 'Deck Library', content: <cards.DeckLibraryPanel /> },
       {
         id: 'effect-coverage',
         label: (

@@ -29,7 +29,12 @@ export async function findCards({ query, limit }: z.output<typeof cardSearchSche
   return data
 }
 
-const NO_IMAGE_COPY = { holvane_image_url: null, image_sync_status: null, image_synced_at: null, image_sync_error: null }
+const NO_IMAGE_COPY = {
+  holvane_image_url: null,
+  image_sync_status: null,
+  image_synced_at: null,
+  image_sync_error: null,
+}
 
 /** A replaced card keeps our own copy of its image, unless told otherwise. */
 export async function storeCard(input: z.output<typeof cardSchema>, admin: BackendClient, adminId: string) {

@@ -2,7 +2,17 @@ import type { CardOverrideInput } from '@/lib/decks/lookup/card-overrides'
 import type { DozadCardRow } from '@/lib/dozad-cards'
 import type { CardReading } from '@/lib/providers/catalogue-imports/one-piece/card-photo.server'
 
-const TEXT_FIELDS = ['code', 'name', 'set', 'type', 'color', 'rarity', 'effect', 'imageUrl', 'traits'] as const
+const TEXT_FIELDS = [
+  'code',
+  'name',
+  'set',
+  'type',
+  'color',
+  'rarity',
+  'effect',
+  'imageUrl',
+  'traits',
+] as const
 const HIGHEST = { cost: 20, power: 50_000, counter: 10_000 }
 
 type NumberField = keyof typeof HIGHEST
@@ -28,9 +38,13 @@ export function draftFromReading(reading: CardReading, earlier: CardDraft | null
 }
 
 export function findNumberErrors(draft: CardDraft): Partial<Record<DraftField, string>> {
-  const isWrong = (field: NumberField) => !/^\d*$/.test(draft[field].trim()) || Number(draft[field]) > HIGHEST[field]
+  const isWrong = (field: NumberField) =>
+    !/^\d*$/.test(draft[field].trim()) || Number(draft[field]) > HIGHEST[field]
   return Object.fromEntries(
-    NUMBER_FIELDS.filter(isWrong).map((field) => [field, `A whole number from 0 to ${HIGHEST[field].toLocaleString('en')}`]),
+    NUMBER_FIELDS.filter(isWrong).map((field) => [
+      field,
+      `A whole number from 0 to ${HIGHEST[field].toLocaleString('en')}`,
+    ]),
   )
 }
 

@@ -26,7 +26,8 @@ export const copyCardImages = imageCopyAction(
   CARD_IMAGES_KEY,
 )
 
-export const setCoverageQuery = () => queryOptions({ queryKey: ['dozad-coverage'], queryFn: () => auditCardCoverage() })
+export const setCoverageQuery = () =>
+  queryOptions({ queryKey: ['dozad-coverage'], queryFn: () => auditCardCoverage() })
 
 export const isStarterSet = (text: string) => /^ST\d{1,2}$/i.test(text.trim())
 

@@ -1,21 +1,10 @@
-import { browserStore } from '@/lib/base/browser-store'
 import { groupBy } from '@/lib/base/group-by'
-import { isRecord } from '@/lib/base/own-keys'
 import { getCardOverrides } from '@/lib/decks/lookup/card-overrides'
 import { lookupCache } from '@/lib/decks/lookup/lookup-cache'
 import { getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
 import { pctOf } from '@/lib/simulator/attack-log/attack-decision-log'
-import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
+import { lastCoverageReport } from '@/lib/simulator/playtest/diagnostics/last-coverage-report'
 import { getPatternMappings } from './pattern-mappings'
-
-export type CoverageSnapshot = { savedAt: number; report: CoverageReport }
-
-/** What the AI test runner last measured in this browser. */
-export const getLastCoverageReport = browserStore<CoverageSnapshot | null>(
-  'holvane.lastCoverageReport.v1',
-  () => null,
-  (stored) => isRecord(stored) && Number.isFinite(stored.savedAt) && isRecord(stored.report) && Array.isArray(stored.report.unknownFamilies),
-).read
 
 type KnownCode = {
   code: string | null
@@ -48,11 +37,24 @@ export function buildDatabaseCoverage() {
 }
 
 function listKnownCodes(): KnownCode[] {
-  const cached = [...lookupCache.read().values()].flatMap(({ result }) => (result.status === 'active' && result.matches[0]) || [])
+  const cached = [...lookupCache.read().values()].flatMap(
+    ({ result }) => (result.status === 'active' && result.matches[0]) || [],
+  )
   return [
-    ...cached.map((card): KnownCode => ({ kind: 'cached', code: card.cardCode, image: card.imageUrl || card.image, effect: card.effect })),
-    ...getCardOverrides().map(({ code, imageUrl, effect }): KnownCode => ({ kind: 'override', code, image: imageUrl, effect })),
-    ...getMissingCardReport().map((entry): KnownCode => ({ kind: 'missing', code: entry.normalizedCode ?? entry.code })),
+    ...cached.map(
+      (card): KnownCode => ({
+        kind: 'cached',
+        code: card.cardCode,
+        image: card.imageUrl || card.image,
+        effect: card.effect,
+      }),
+    ),
+    ...getCardOverrides().map(
+      ({ code, imageUrl, effect }): KnownCode => ({ kind: 'override', code, image: imageUrl, effect }),
+    ),
+    ...getMissingCardReport().map(
+      (entry): KnownCode => ({ kind: 'missing', code: entry.normalizedCode ?? entry.code }),
+    ),
   ]
 }
 
@@ -74,7 +76,7 @@ export function exportCoverageReportJSON(now: Date): string {
   const report = {
     generatedAt: now.toISOString(),
     database: buildDatabaseCoverage(),
-    lastRun: getLastCoverageReport(),
+    lastRun: lastCoverageReport.read(),
     overrides: getCardOverrides(),
     missing: getMissingCardReport(),
     patternMappings: Object.fromEntries(getPatternMappings()),

@@ -12,14 +12,22 @@ import { type ConsoleAction, consoleAction, useConsoleAction } from '@/lib/provi
 import { cloneSavedDeck, deleteSavedDeck, listSavedDecks, saveDeck } from '@/lib/saved-decks.functions'
 
 export const ownDecksQuery = () =>
-  queryOptions({ queryKey: ['saved-decks', 'mine'], queryFn: () => listSavedDecks({ data: { scope: 'mine' } }) })
+  queryOptions({
+    queryKey: ['saved-decks', 'mine'],
+    queryFn: () => listSavedDecks({ data: { scope: 'mine' } }),
+  })
 
 export const shownDecksQuery = (visibility: 'public' | 'featured') =>
   queryOptions({
     queryKey: ['saved-decks', `${visibility}-admin`],
     queryFn: (): Promise<SavedDeck[]> =>
       readAll(() =>
-        supabase.from('saved_decks').select(SAVED_DECK_COLUMNS).eq('visibility', visibility).order('updated_at', { ascending: false }).order('id'),
+        supabase
+          .from('saved_decks')
+          .select(SAVED_DECK_COLUMNS)
+          .eq('visibility', visibility)
+          .order('updated_at', { ascending: false })
+          .order('id'),
       ),
   })
 
@@ -57,7 +65,17 @@ export const editDeck = consoleAction({
     const { name, visibility, format, text } = form
     const deck_json = { ...(isRecord(deck.deck_json) && deck.deck_json), list: text }
     return saveDeck({
-      data: { id, leader_code, leader_name, tags, deck_name: name, deck_json, visibility, format, notes: notes || null },
+      data: {
+        id,
+        leader_code,
+        leader_name,
+        tags,
+        deck_name: name,
+        deck_json,
+        visibility,
+        format,
+        notes: notes || null,
+      },
     })
   },
   report: () => [['success', 'Saved']],

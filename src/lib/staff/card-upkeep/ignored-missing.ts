@@ -10,5 +10,7 @@ export function ignoreMissingCard(code: string): void {
 
 export function getActiveMissing() {
   const ignored = new Set(store.read())
-  return getMissingCardReport().filter(({ normalizedCode }) => !normalizedCode || !ignored.has(normalizedCode.toUpperCase()))
+  return getMissingCardReport().filter(
+    ({ normalizedCode }) => !normalizedCode || !ignored.has(normalizedCode.toUpperCase()),
+  )
 }

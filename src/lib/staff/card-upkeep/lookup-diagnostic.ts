@@ -14,14 +14,17 @@ export async function diagnoseLookup(text: string): Promise<DiagnosticRow[]> {
 
   // In the order of `resolveDeck`, which never asks the public API for a starter-deck card.
   const isOutside = resolved.card && !/^ST\d/.test(code)
-  const via = (override.card && 'local override') || (backend.card && 'backend') || (isOutside && 'external API')
+  const via =
+    (override.card && 'local override') || (backend.card && 'backend') || (isOutside && 'external API')
   const inDeck = { ok: Boolean(via), detail: via ? `Resolves via ${via}` : 'Not found' }
 
   return [
     {
       system: 'Backend Card DB (dozad_cards)',
       ok: backend.outcome === 'found',
-      detail: backend.raw ? `${backend.raw.name} (${backend.raw.source})` : (backend.message ?? 'Not found in dozad_cards'),
+      detail: backend.raw
+        ? `${backend.raw.name} (${backend.raw.source})`
+        : (backend.message ?? 'Not found in dozad_cards'),
     },
     {
       system: 'Local Override Cache',
@@ -38,7 +41,9 @@ export async function diagnoseLookup(text: string): Promise<DiagnosticRow[]> {
     {
       system: 'External DOZAD API (fallback)',
       ok: external.outcome === 'found',
-      detail: external.card ? `${external.raw.matches.length} match(es)` : (external.raw?.status ?? external.message ?? ''),
+      detail: external.card
+        ? `${external.raw.matches.length} match(es)`
+        : (external.raw?.status ?? external.message ?? ''),
     },
   ]
 }

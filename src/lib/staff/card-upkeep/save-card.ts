@@ -13,7 +13,8 @@ const MAX_ADDRESS = 20_000
 /** The card save replaces a whole row, so what a form or a seed does not carry is sent as it is stored. */
 export function saveOver(stored: DozadCardRow | null | undefined, changes: CardInput) {
   const { image_url } = changes
-  const isNewPicture = Boolean(image_url) && image_url !== stored?.image_url && image_url !== stored?.holvane_image_url
+  const isNewPicture =
+    Boolean(image_url) && image_url !== stored?.image_url && image_url !== stored?.holvane_image_url
   return saveCardDb({ ...stored, source: 'manual', ...changes, approved: true, dropsImageCopy: isNewPicture })
 }
 
@@ -31,7 +32,19 @@ export async function saveCard(save: CardSave): Promise<string> {
   if (!save.draft.code.trim() || !save.draft.name.trim()) throw new Error('Code and name are required')
   const row = await storeDraft(save)
   const { code, name, set_code: set, type, color, cost, power, counter, rarity, effect } = row
-  saveCardOverride({ code, name, set, type, color, cost, power, counter, rarity, effect, imageUrl: resolveCardImage(row) })
+  saveCardOverride({
+    code,
+    name,
+    set,
+    type,
+    color,
+    cost,
+    power,
+    counter,
+    rarity,
+    effect,
+    imageUrl: resolveCardImage(row),
+  })
   return code
 }
 
@@ -50,7 +63,8 @@ async function storeDraft({ draft, source, file, openedFor }: CardSave, more?: P
   const stored = await getCardByCode({ data: { code } })
 
   const image_url = file ? await uploadCardImage(code, file) : imageUrl
-  if (image_url && image_url.length > MAX_ADDRESS) throw new Error(`image_url too long (${image_url.length} chars)`)
+  if (image_url && image_url.length > MAX_ADDRESS)
+    throw new Error(`image_url too long (${image_url.length} chars)`)
 
   const fields = { ...values, set_code: set, image_url }
   const isAnotherCard = openedFor !== undefined && openedFor !== code

@@ -6,7 +6,11 @@ import { Loaded } from '@/components/providers/Loaded'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Select } from '@/components/ui/select'
-import { catalogueSetsQuery, importSetCards, importSets } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import {
+  catalogueSetsQuery,
+  importSetCards,
+  importSets,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import type { CatalogueLanguage } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { KeptChoice } from './KeptChoice'
@@ -17,8 +21,17 @@ export function CatalogueImports({ language }: { language: CatalogueLanguage }) 
   const setsImport = useConsoleAction(importSets)
   const cardsImport = useConsoleAction(importSetCards)
   return (
-    <ConsoleCard title="Import / Backfill" note="Imports are idempotent — re-running upserts by stable card ID.">
-      <Button variant="main" className="sm:justify-self-start" busy={setsImport.isPending} busyLabel="Importing sets…" onClick={() => setsImport.mutate(language)}>
+    <ConsoleCard
+      title="Import / Backfill"
+      note="Imports are idempotent — re-running upserts by stable card ID."
+    >
+      <Button
+        variant="main"
+        className="sm:justify-self-start"
+        busy={setsImport.isPending}
+        busyLabel="Importing sets…"
+        onClick={() => setsImport.mutate(language)}
+      >
         <DownloadIcon aria-hidden /> Import All Sets (catalog)
       </Button>
       <Loaded query={sets}>
@@ -35,14 +48,20 @@ export function CatalogueImports({ language }: { language: CatalogueLanguage }) 
                 ))}
               </Select>
             </Field>
-            <Button busy={cardsImport.isPending} busyLabel="Importing…" disabled={!setId} onClick={() => cardsImport.mutate({ language, setId })}>
+            <Button
+              busy={cardsImport.isPending}
+              busyLabel="Importing…"
+              disabled={!setId}
+              onClick={() => cardsImport.mutate({ language, setId })}
+            >
               <DownloadIcon aria-hidden /> Import Set Cards
             </Button>
           </div>
         )}
       </Loaded>
       <p className="text-ink-faint text-sm">
-        Tip: import the sets catalog first, then pick individual sets to load card data. Use Card Images to backfill Holvane-hosted artwork.
+        Tip: import the sets catalog first, then pick individual sets to load card data. Use Card Images to
+        backfill Holvane-hosted artwork.
       </p>
     </ConsoleCard>
   )

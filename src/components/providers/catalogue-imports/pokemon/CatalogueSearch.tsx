@@ -1,16 +1,20 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { CardTable } from '@/components/providers/CardTable'
 import type { Column } from '@/components/providers/ColumnTable'
+import { ConsoleCard } from '@/components/providers/ConsoleCard'
 import { CardThumbnail, Named } from '@/components/providers/cells'
+import { Loaded } from '@/components/providers/Loaded'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { SearchInput } from '@/components/ui/search-input'
 import { Select } from '@/components/ui/select'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
-import { type CardFilters, cardSearchQuery, catalogueSetsQuery } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import {
+  type CardFilters,
+  cardSearchQuery,
+  catalogueSetsQuery,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import type { FoundPokemonCard } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
 import type { CatalogueLanguage } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
 import { AliasDialog } from './AliasDialog'
@@ -20,7 +24,9 @@ const COLUMNS: Column<FoundPokemonCard>[] = [
   {
     title: 'Picture',
     hidesTitle: true,
-    cell: (card) => <CardThumbnail src={resolveCardImage({ ...card, image_url: card.image_small_url })} alt={card.name} />,
+    cell: (card) => (
+      <CardThumbnail src={resolveCardImage({ ...card, image_url: card.image_small_url })} alt={card.name} />
+    ),
   },
   { title: 'Card', kind: 'prose', cell: (card) => <Named name={card.name} id={card.card_id} /> },
   { title: 'Set', kind: 'prose', cell: (card) => card.set_name ?? card.set_id },
@@ -30,7 +36,12 @@ const COLUMNS: Column<FoundPokemonCard>[] = [
 ]
 
 const asOptions = (values: (string | null)[]) =>
-  new Map([...new Set(values)].flatMap((value) => value || []).sort().map((value) => [value, value]))
+  new Map(
+    [...new Set(values)]
+      .flatMap((value) => value || [])
+      .sort()
+      .map((value) => [value, value]),
+  )
 
 export function CatalogueSearch({ language, hasCards }: { language: CatalogueLanguage; hasCards: boolean }) {
   const [filters, setFilters] = useState<CardFilters>({ text: '', setId: '', rarity: '', type: '' })
@@ -41,8 +52,18 @@ export function CatalogueSearch({ language, hasCards }: { language: CatalogueLan
   const cards = (!isIdle && search.data) || []
 
   const selects = [
-    { name: 'setId', label: 'Set', any: 'All sets', options: new Map(sets.map((set) => [set.set_id, set.name])) },
-    { name: 'rarity', label: 'Rarity', any: 'Any rarity', options: asOptions(cards.map((card) => card.rarity)) },
+    {
+      name: 'setId',
+      label: 'Set',
+      any: 'All sets',
+      options: new Map(sets.map((set) => [set.set_id, set.name])),
+    },
+    {
+      name: 'rarity',
+      label: 'Rarity',
+      any: 'Any rarity',
+      options: asOptions(cards.map((card) => card.rarity)),
+    },
     { name: 'type', label: 'Type', any: 'Any type', options: asOptions(cards.flatMap((card) => card.types)) },
   ] as const
   const aliases: Column<FoundPokemonCard> = {

@@ -2,13 +2,16 @@ import { useQuery } from '@tanstack/react-query'
 import { RefreshCwIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { Code } from '@/components/providers/cells'
 import { FactBox } from '@/components/providers/FactBox'
+import { Loaded } from '@/components/providers/Loaded'
 import { faults, Stats } from '@/components/providers/Stats'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
-import { backfillAliases, japaneseSourceQuery } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import {
+  backfillAliases,
+  japaneseSourceQuery,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 
 export function JapaneseSource({ children }: { children: ReactNode }) {
@@ -34,7 +37,9 @@ export function JapaneseSource({ children }: { children: ReactNode }) {
               {watched.map(({ id, label, presentInSource, imported }) => (
                 <p key={id} className="flex flex-wrap items-center gap-2">
                   <Code>{id}</Code> {label}
-                  <Badge tone={presentInSource ? 'good' : 'warn'}>{presentInSource ? 'in source' : 'missing from TCGdex'}</Badge>
+                  <Badge tone={presentInSource ? 'good' : 'warn'}>
+                    {presentInSource ? 'in source' : 'missing from TCGdex'}
+                  </Badge>
                   {imported && <Badge tone="good">imported</Badge>}
                 </p>
               ))}
@@ -53,9 +58,16 @@ function AliasBackfill() {
   return (
     <FactBox title="English alias backfill">
       <p>
-        Re-derive English search aliases for all imported JP cards (e.g. スピンロトム → Rotom). Run after expanding the JP→EN name map or importing new JP sets.
+        Re-derive English search aliases for all imported JP cards (e.g. スピンロトム → Rotom). Run after
+        expanding the JP→EN name map or importing new JP sets.
       </p>
-      <Button size="sm" className="mt-1.5 justify-self-start" busy={backfill.isPending} busyLabel="Backfilling…" onClick={() => backfill.mutate()}>
+      <Button
+        size="sm"
+        className="mt-1.5 justify-self-start"
+        busy={backfill.isPending}
+        busyLabel="Backfilling…"
+        onClick={() => backfill.mutate()}
+      >
         <RefreshCwIcon aria-hidden /> Backfill aliases
       </Button>
     </FactBox>

@@ -4,7 +4,10 @@ import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
-import { EMPTY_MANUAL_SET, type ManualSetForm } from '@/lib/providers/catalogue-imports/pokemon/manual-set-form'
+import {
+  EMPTY_MANUAL_SET,
+  type ManualSetForm,
+} from '@/lib/providers/catalogue-imports/pokemon/manual-set-form'
 import { importManualSet } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 
@@ -32,7 +35,9 @@ export function ManualSetImport({ form, onChange }: ManualSetImportProps) {
         }}
       >
         <p className="col-span-full text-ink-soft text-sm">
-          Use when TCGdex is missing a set. Stored with <Code>source = manual_jp</Code> and prefixed <Code>{'jp-{setId}'}</Code>. Cards JSON is an optional array of <Code>{'{ id, name, number?, rarity?, image? }'}</Code>.
+          Use when TCGdex is missing a set. Stored with <Code>source = manual_jp</Code> and prefixed{' '}
+          <Code>{'jp-{setId}'}</Code>. Cards JSON is an optional array of{' '}
+          <Code>{'{ id, name, number?, rarity?, image? }'}</Code>.
         </p>
         {INPUTS.map(([name, label, placeholder]) => (
           <Input
@@ -51,7 +56,13 @@ export function ManualSetImport({ form, onChange }: ManualSetImportProps) {
           value={form.cardsJson}
           onChange={(event) => onChange({ ...form, cardsJson: event.target.value })}
         />
-        <Button type="submit" variant="ghost" busy={manualImport.isPending} busyLabel="Importing…" disabled={!form.setId || !form.setName}>
+        <Button
+          type="submit"
+          variant="ghost"
+          busy={manualImport.isPending}
+          busyLabel="Importing…"
+          disabled={!form.setId || !form.setName}
+        >
           <DownloadIcon aria-hidden /> Import Manual JP Set
         </Button>
       </form>

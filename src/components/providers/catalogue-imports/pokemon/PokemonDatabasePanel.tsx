@@ -1,14 +1,18 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { Code } from '@/components/providers/cells'
+import { Loaded } from '@/components/providers/Loaded'
 import { faults, Stats } from '@/components/providers/Stats'
 import { Field } from '@/components/ui/field'
 import { Select } from '@/components/ui/select'
 import { formatShortDate } from '@/lib/base/format-date'
 import { EMPTY_MANUAL_SET } from '@/lib/providers/catalogue-imports/pokemon/manual-set-form'
-import { catalogueAuditQuery, listingCountsQuery, POKEMON_KEY } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import {
+  catalogueAuditQuery,
+  listingCountsQuery,
+  POKEMON_KEY,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import type { CatalogueLanguage } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
 import { RebuildButton } from '../RebuildButton'
 import { CatalogueImports } from './CatalogueImports'
@@ -43,8 +47,16 @@ export function PokemonDatabasePanel() {
 }
 
 const SOURCES = {
-  en: <><Code>PokemonTCG/pokemon-tcg-data</Code> (GitHub)</>,
-  jp: <><Code>TCGdex</Code> Japanese API</>,
+  en: (
+    <>
+      <Code>PokemonTCG/pokemon-tcg-data</Code> (GitHub)
+    </>
+  ),
+  jp: (
+    <>
+      <Code>TCGdex</Code> Japanese API
+    </>
+  ),
 }
 
 function CatalogueCoverage({ language }: { language: CatalogueLanguage }) {
@@ -80,7 +92,10 @@ function CatalogueCoverage({ language }: { language: CatalogueLanguage }) {
 function MarketplaceCoverage({ totalCards }: { totalCards: number }) {
   const listings = useQuery(listingCountsQuery())
   return (
-    <ConsoleCard title="Pokémon Marketplace Coverage" note="Live counts of Pokémon-tagged listings across Holvane marketplace.">
+    <ConsoleCard
+      title="Pokémon Marketplace Coverage"
+      note="Live counts of Pokémon-tagged listings across Holvane marketplace."
+    >
       <Loaded query={listings}>
         {({ total, approved, sold }) => (
           <Stats

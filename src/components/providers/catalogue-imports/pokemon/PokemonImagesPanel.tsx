@@ -1,9 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { Loaded } from '@/components/providers/Loaded'
 import { Code } from '@/components/providers/cells'
+import { Loaded } from '@/components/providers/Loaded'
 import { faults, Stats } from '@/components/providers/Stats'
-import { catalogueAuditQuery, copyPokemonImages, failedPokemonImagesQuery, POKEMON_IMAGE_BATCH, POKEMON_KEY } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
+import {
+  catalogueAuditQuery,
+  copyPokemonImages,
+  failedPokemonImagesQuery,
+  POKEMON_IMAGE_BATCH,
+  POKEMON_KEY,
+} from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { CopyButtons, FailedCopies } from '../image-copies'
 import { RebuildButton } from '../RebuildButton'
@@ -17,8 +23,15 @@ export function PokemonImagesPanel() {
     <>
       <ConsoleCard
         title="Pokémon Image Coverage"
-        note={<>Caches Pokémon TCG artwork into Holvane-owned storage at <Code>{'card-images/pokemon/{set}/{card}.jpg'}</Code>.</>}
-        actions={<RebuildButton label="Rebuild Coverage" isFetching={audit.isFetching} refreshes={POKEMON_KEY} />}
+        note={
+          <>
+            Caches Pokémon TCG artwork into Holvane-owned storage at{' '}
+            <Code>{'card-images/pokemon/{set}/{card}.jpg'}</Code>.
+          </>
+        }
+        actions={
+          <RebuildButton label="Rebuild Coverage" isFetching={audit.isFetching} refreshes={POKEMON_KEY} />
+        }
       >
         <Loaded query={audit}>
           {({ totalCards, withImage, holvaneCoveragePct, failed, withExternalImage, missingImage }) => (
@@ -33,14 +46,25 @@ export function PokemonImagesPanel() {
                   faults('No source image at all', missingImage),
                 ]}
               />
-              <CopyButtons copy={copy} batch={POKEMON_IMAGE_BATCH} canSync={totalCards > 0} canRetry={failed > 0} />
+              <CopyButtons
+                copy={copy}
+                batch={POKEMON_IMAGE_BATCH}
+                canSync={totalCards > 0}
+                canRetry={failed > 0}
+              />
             </>
           )}
         </Loaded>
       </ConsoleCard>
       <ConsoleCard title="Failed Pokémon Image Syncs">
         <Loaded query={failures}>
-          {(cards) => <FailedCopies idTitle="Card" rows={cards.map((card) => ({ ...card, id: card.card_id }))} copy={copy} />}
+          {(cards) => (
+            <FailedCopies
+              idTitle="Card"
+              rows={cards.map((card) => ({ ...card, id: card.card_id }))}
+              copy={copy}
+            />
+          )}
         </Loaded>
       </ConsoleCard>
     </>

@@ -22,8 +22,20 @@ export function DeckImportTab() {
           JSON
         </Chip>
       </ButtonRow>
-      <DeckFields form={form} onChange={setForm} textLabel={isJson ? 'Deck file' : 'Deck list'} rows={12} placeholder={isJson ? 'Paste a Holvane deck JSON export' : EXAMPLE} />
-      <Button variant="main" className="sm:justify-self-start" busy={save.isPending} disabled={!form.text.trim()} onClick={() => save.mutate({ form, isJson })}>
+      <DeckFields
+        form={form}
+        onChange={setForm}
+        textLabel={isJson ? 'Deck file' : 'Deck list'}
+        rows={12}
+        placeholder={isJson ? 'Paste a Holvane deck JSON export' : EXAMPLE}
+      />
+      <Button
+        variant="main"
+        className="sm:justify-self-start"
+        busy={save.isPending}
+        disabled={!form.text.trim()}
+        onClick={() => save.mutate({ form, isJson })}
+      >
         <UploadIcon aria-hidden /> Save deck
       </Button>
     </>

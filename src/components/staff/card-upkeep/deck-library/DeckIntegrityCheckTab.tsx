@@ -13,14 +13,28 @@ export function DeckIntegrityCheckTab() {
   const check = useConsoleAction(checkDeckIntegrity, { onAnswer: setReport })
   return (
     <>
-      <Textarea aria-label="Deck list" placeholder="Paste a decklist to check" className="font-mono" rows={10} value={text} onChange={(event) => setText(event.target.value)} />
-      <Button variant="main" className="sm:justify-self-start" busy={check.isPending} disabled={!text.trim()} onClick={() => check.mutate(text)}>
+      <Textarea
+        aria-label="Deck list"
+        placeholder="Paste a decklist to check"
+        className="font-mono"
+        rows={10}
+        value={text}
+        onChange={(event) => setText(event.target.value)}
+      />
+      <Button
+        variant="main"
+        className="sm:justify-self-start"
+        busy={check.isPending}
+        disabled={!text.trim()}
+        onClick={() => check.mutate(text)}
+      >
         <ShieldIcon aria-hidden /> Check integrity
       </Button>
       {report && (
         <div role="status" className="grid gap-1 rounded-sm bg-ground p-3 text-sm">
           <p>
-            Status: <b className={report.ok ? 'text-good' : 'text-bad'}>{report.ok ? 'OK' : 'Issues found'}</b>
+            Status:{' '}
+            <b className={report.ok ? 'text-good' : 'text-bad'}>{report.ok ? 'OK' : 'Issues found'}</b>
           </p>
           {report.missingCodes.length > 0 && (
             <p>

@@ -17,7 +17,14 @@ export function DeckLibraryPanel() {
     { value: 'featured', icon: StarIcon, text: 'Featured', content: <DeckTable decks={featured} /> },
     { value: 'import', icon: UploadIcon, text: 'Import', content: <DeckImportTab /> },
     { value: 'integrity', icon: ShieldIcon, text: 'Integrity', content: <DeckIntegrityCheckTab /> },
-  ].map(({ icon: Icon, text, ...tab }) => ({ ...tab, label: <><Icon aria-hidden /> {text}</> }))
+  ].map(({ icon: Icon, text, ...tab }) => ({
+    ...tab,
+    label: (
+      <>
+        <Icon aria-hidden /> {text}
+      </>
+    ),
+  }))
   return (
     <ConsoleCard title="Deck Library">
       <InnerTabs label="Decks" tabs={tabs} first="featured" />

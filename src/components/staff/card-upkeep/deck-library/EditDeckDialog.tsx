@@ -16,9 +16,22 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
   const [notes, setNotes] = useState(deck.notes ?? '')
   const edit = useDeckChange(editDeck, onClose)
   return (
-    <FormDialog title="Edit deck" submitLabel="Save" isSaving={edit.isPending} onSubmit={() => edit.mutate({ deck, form, notes })} onClose={onClose}>
+    <FormDialog
+      title="Edit deck"
+      submitLabel="Save"
+      isSaving={edit.isPending}
+      onSubmit={() => edit.mutate({ deck, form, notes })}
+      onClose={onClose}
+    >
       <DeckFields form={form} onChange={setForm} textLabel="Deck list" rows={10} />
-      <Textarea aria-label="Notes" placeholder="Notes" className="shrink-0" rows={2} value={notes} onChange={(event) => setNotes(event.target.value)} />
+      <Textarea
+        aria-label="Notes"
+        placeholder="Notes"
+        className="shrink-0"
+        rows={2}
+        value={notes}
+        onChange={(event) => setNotes(event.target.value)}
+      />
     </FormDialog>
   )
 }

@@ -5,7 +5,12 @@ import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { failureMessage } from '@/lib/providers/failure-message'
-import { CARD_IMAGES_KEY, isStarterSet, runBackfill, setCoverageQuery } from '@/lib/staff/card-upkeep/card-upkeep-queries'
+import {
+  CARD_IMAGES_KEY,
+  isStarterSet,
+  runBackfill,
+  setCoverageQuery,
+} from '@/lib/staff/card-upkeep/card-upkeep-queries'
 import { BackfillReport, type Report } from './BackfillReport'
 
 const SUGGESTED_SETS = Object.entries({ OP: 13, ST: 30, EB: 2, PRB: 2 }).flatMap(([family, length]) =>
@@ -16,7 +21,13 @@ export type BackfillForm = { setCode: string; from: string; to: string }
 
 const readNumber = (text: string) => Math.max(1, Number(text) || 1)
 
-export function BackfillBox({ form, onChange }: { form: BackfillForm; onChange: (form: BackfillForm) => void }) {
+export function BackfillBox({
+  form,
+  onChange,
+}: {
+  form: BackfillForm
+  onChange: (form: BackfillForm) => void
+}) {
   const queryClient = useQueryClient()
   const suggestionsId = useId()
   const [report, setReport] = useState<Report>()
@@ -24,13 +35,18 @@ export function BackfillBox({ form, onChange }: { form: BackfillForm; onChange: 
     mutationFn: runBackfill,
     onSuccess(answer) {
       setReport(answer)
-      for (const queryKey of [setCoverageQuery().queryKey, CARD_IMAGES_KEY]) void queryClient.invalidateQueries({ queryKey })
+      for (const queryKey of [setCoverageQuery().queryKey, CARD_IMAGES_KEY])
+        void queryClient.invalidateQueries({ queryKey })
     },
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    backfill.mutate({ setCode: form.setCode, fromNumber: readNumber(form.from), toNumber: readNumber(form.to) })
+    backfill.mutate({
+      setCode: form.setCode,
+      fromNumber: readNumber(form.from),
+      toNumber: readNumber(form.to),
+    })
   }
 
   const numberField = (name: 'from' | 'to', label: string) => (
@@ -50,7 +66,12 @@ export function BackfillBox({ form, onChange }: { form: BackfillForm; onChange: 
     <FactBox title="Backfill from DOZAD API" className="gap-2">
       <form noValidate className="grid grid-cols-3 items-end gap-2 text-ink sm:grid-cols-4" onSubmit={submit}>
         <Field label="Set">
-          <Input list={suggestionsId} placeholder="OP13" value={form.setCode} onChange={(event) => onChange({ ...form, setCode: event.target.value })} />
+          <Input
+            list={suggestionsId}
+            placeholder="OP13"
+            value={form.setCode}
+            onChange={(event) => onChange({ ...form, setCode: event.target.value })}
+          />
         </Field>
         {numberField('from', 'From #')}
         {numberField('to', 'To #')}

@@ -8,10 +8,15 @@ const SHOWN_CODES = 20
 
 export function BackfillReport({ report }: { report: Report }) {
   const { importedSamples, errorSamples } = report
-  const imported = importedSamples.slice(0, SHOWN_CODES).join(', ') + (importedSamples.length > SHOWN_CODES ? '…' : '')
+  const imported =
+    importedSamples.slice(0, SHOWN_CODES).join(', ') + (importedSamples.length > SHOWN_CODES ? '…' : '')
   return (
     <div role="status" className="grid gap-1.5 border-line border-t pt-2.5">
-      {'source' in report ? <StarterLines report={report} imported={imported} /> : <SetLines report={report} imported={imported} />}
+      {'source' in report ? (
+        <StarterLines report={report} imported={imported} />
+      ) : (
+        <SetLines report={report} imported={imported} />
+      )}
       {errorSamples.length > 0 && <p className="text-bad">{errorSamples.join(' · ')}</p>}
     </div>
   )

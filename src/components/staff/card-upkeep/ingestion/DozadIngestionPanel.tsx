@@ -14,7 +14,8 @@ export function DozadIngestionPanel() {
   const coverage = useQuery(setCoverageQuery())
   const [form, setForm] = useState<BackfillForm>({ setCode: 'OP13', from: '1', to: '130' })
   // A set's last numbers are its secret rares, and may be the ones that are missing.
-  const pickSet = ({ set, maxNumber }: SetCoverage) => setForm({ setCode: set, from: '1', to: String(Math.max(130, (maxNumber ?? 0) + 30)) })
+  const pickSet = ({ set, maxNumber }: SetCoverage) =>
+    setForm({ setCode: set, from: '1', to: String(Math.max(130, (maxNumber ?? 0) + 30)) })
   return (
     <ConsoleCard
       title="One Piece card ingestion"
@@ -36,7 +37,8 @@ export function DozadIngestionPanel() {
 
 /** Dashes hold the place until the sets have come. */
 function Totals({ sets }: { sets?: SetCoverage[] }) {
-  const sum = (countOf: (set: SetCoverage) => number) => sets?.reduce((total, set) => total + countOf(set), 0) ?? '—'
+  const sum = (countOf: (set: SetCoverage) => number) =>
+    sets?.reduce((total, set) => total + countOf(set), 0) ?? '—'
   const missing = sum((set) => set.missingCount)
   return (
     <Stats

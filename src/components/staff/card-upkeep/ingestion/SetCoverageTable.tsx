@@ -6,7 +6,13 @@ import type { SetCoverage } from '@/lib/providers/catalogue-imports/one-piece/se
 const SHOWN_NUMBERS = 20
 
 const COLUMNS: Column<SetCoverage>[] = [
-  { title: 'Rows', kind: 'figure', cell: (set) => <span title={`${set.uniqueCards} unique · ${set.duplicateCount} variants`}>{set.rows}</span> },
+  {
+    title: 'Rows',
+    kind: 'figure',
+    cell: (set) => (
+      <span title={`${set.uniqueCards} unique · ${set.duplicateCount} variants`}>{set.rows}</span>
+    ),
+  },
   { title: 'w/ Image', kind: 'figure', cell: (set) => `${set.withImage}/${set.rows}` },
   { title: 'w/ Rarity', kind: 'figure', cell: (set) => `${set.withRarity}/${set.rows}` },
   { title: 'Max #', kind: 'figure', cell: (set) => set.maxNumber ?? '—' },
@@ -20,22 +26,43 @@ const COLUMNS: Column<SetCoverage>[] = [
   },
 ]
 
-function describeGaps({ sparse, uniqueCards, duplicateCount, missingCount, missingNumbers, maxNumber }: SetCoverage) {
-  if (sparse) return `sparse · ${uniqueCards} unique cards${duplicateCount > 0 ? ` · ${duplicateCount} variants` : ''}`
+function describeGaps({
+  sparse,
+  uniqueCards,
+  duplicateCount,
+  missingCount,
+  missingNumbers,
+  maxNumber,
+}: SetCoverage) {
+  if (sparse)
+    return `sparse · ${uniqueCards} unique cards${duplicateCount > 0 ? ` · ${duplicateCount} variants` : ''}`
   if (missingCount === 0) return `complete (up to #${maxNumber ?? '—'})`
   const numbers = missingNumbers.slice(0, SHOWN_NUMBERS).map((number) => String(number).padStart(3, '0'))
   return `${missingCount} missing: ${numbers.join(', ')}${missingCount > SHOWN_NUMBERS ? ' …' : ''}`
 }
 
-const isIncomplete = (set: SetCoverage) => set.missingCount > 0 || set.withImage < set.rows || set.withRarity < set.rows
+const isIncomplete = (set: SetCoverage) =>
+  set.missingCount > 0 || set.withImage < set.rows || set.withRarity < set.rows
 
-export function SetCoverageTable({ sets, onPick }: { sets: SetCoverage[]; onPick: (set: SetCoverage) => void }) {
+export function SetCoverageTable({
+  sets,
+  onPick,
+}: {
+  sets: SetCoverage[]
+  onPick: (set: SetCoverage) => void
+}) {
   const code: Column<SetCoverage> = {
     title: 'Set',
     cell: (set) => (
       <span className="flex items-center gap-1.5">
-        {isIncomplete(set) && <TriangleAlertIcon role="img" aria-label="Incomplete" className="size-4 shrink-0 text-warn" />}
-        <button type="button" className="touch-target relative font-semibold text-gold" onClick={() => onPick(set)}>
+        {isIncomplete(set) && (
+          <TriangleAlertIcon role="img" aria-label="Incomplete" className="size-4 shrink-0 text-warn" />
+        )}
+        <button
+          type="button"
+          className="touch-target relative font-semibold text-gold"
+          onClick={() => onPick(set)}
+        >
           {set.set}
         </button>
         {set.sparse && <Badge>promo</Badge>}

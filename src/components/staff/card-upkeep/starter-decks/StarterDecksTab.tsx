@@ -2,8 +2,8 @@ import { Code } from '@/components/providers/cells'
 import { Button } from '@/components/ui/button'
 import { STARTER_DECKS } from '@/data/starter-decks'
 import { type StarterRun, useStarterRuns } from '@/lib/staff/card-upkeep/use-starter-runs'
-import { CoverageResult, ResolutionResult } from './name-results'
 import { MetadataResult, StarterSetsResult } from './metadata-results'
+import { CoverageResult, ResolutionResult } from './name-results'
 
 const BUTTONS: { run: StarterRun; label: string; busyLabel: string }[] = [
   { run: 'seed', label: 'Seed Starter Deck Cards', busyLabel: 'Working…' },
@@ -21,7 +21,9 @@ export function StarterDecksTab() {
     <>
       <div className="grid gap-1 rounded-sm bg-ground p-3 text-ink-soft text-sm">
         <p>
-          Treats <Code>STARTER_DECKS</Code> (Bandai-authoritative) as the source of truth for the {STARTER_DECKS.length} built-in decks and seeds <Code>dozad_cards</Code> so <Code>resolveDeck()</Code> resolves starter codes locally without calling the external API.
+          Treats <Code>STARTER_DECKS</Code> (Bandai-authoritative) as the source of truth for the{' '}
+          {STARTER_DECKS.length} built-in decks and seeds <Code>dozad_cards</Code> so{' '}
+          <Code>resolveDeck()</Code> resolves starter codes locally without calling the external API.
         </p>
         <p className="text-xs">Existing rows in dozad_cards (any source) are never overwritten.</p>
       </div>
@@ -44,7 +46,8 @@ export function StarterDecksTab() {
       {metadata && <MetadataResult cards={metadata} />}
       {st07 && (
         <p className="text-sm">
-          Upserted {st07.upserted} ST07 row(s) with full gameplay metadata. Preserved {st07.preserved} admin-curated row(s).
+          Upserted {st07.upserted} ST07 row(s) with full gameplay metadata. Preserved {st07.preserved}{' '}
+          admin-curated row(s).
         </p>
       )}
       {starterSets && <StarterSetsResult cards={starterSets} />}

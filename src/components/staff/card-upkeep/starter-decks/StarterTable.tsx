@@ -4,7 +4,19 @@ import { Code } from '@/components/providers/cells'
 type StarterTableProps<Card> = { label: string; cards: Card[]; columns: Column<Card>[] }
 
 /** Cards by their code, in a box that scrolls. */
-export function StarterTable<Card extends { code: string }>({ label, cards, columns }: StarterTableProps<Card>) {
+export function StarterTable<Card extends { code: string }>({
+  label,
+  cards,
+  columns,
+}: StarterTableProps<Card>) {
   const code: Column<Card> = { title: 'Code', cell: (card) => <Code>{card.code}</Code> }
-  return <ColumnTable label={label} className="max-h-120" columns={[code, ...columns]} rows={cards} keyOf={(card) => card.code} />
+  return (
+    <ColumnTable
+      label={label}
+      className="max-h-120"
+      columns={[code, ...columns]}
+      rows={cards}
+      keyOf={(card) => card.code}
+    />
+  )
 }

@@ -32,9 +32,15 @@ export function MetadataResult({ cards }: { cards: MetadataRow[] }) {
         ]}
       />
       <Note>
-        Bandai rows are authoritative for code + name. When any of type/power/cost/color is null, resolveDeck() merges gameplay metadata from the external API at lookup time — name and code are never overwritten. {incomplete.length} of {cards.length} row(s) currently rely on fallback.
+        Bandai rows are authoritative for code + name. When any of type/power/cost/color is null,
+        resolveDeck() merges gameplay metadata from the external API at lookup time — name and code are never
+        overwritten. {incomplete.length} of {cards.length} row(s) currently rely on fallback.
       </Note>
-      <StarterTable label="Incomplete cards" cards={incomplete} columns={[...COLUMNS, { title: 'Missing', cell: (card) => card.missing.join(', ') }]} />
+      <StarterTable
+        label="Incomplete cards"
+        cards={incomplete}
+        columns={[...COLUMNS, { title: 'Missing', cell: (card) => card.missing.join(', ') }]}
+      />
     </>
   )
 }
@@ -53,7 +59,8 @@ export function StarterSetsResult({ cards }: { cards: MetadataRow[] }) {
         ]}
       />
       <Note>
-        optcgapi does not index ST sets. ST-code metadata must live locally in dozad_cards. Run Seed ST07 Starter Metadata to populate the ST07 starter deck.
+        optcgapi does not index ST sets. ST-code metadata must live locally in dozad_cards. Run Seed ST07
+        Starter Metadata to populate the ST07 starter deck.
       </Note>
       <StarterTable
         label="ST metadata"
@@ -62,7 +69,10 @@ export function StarterSetsResult({ cards }: { cards: MetadataRow[] }) {
           ...COLUMNS,
           { title: 'Counter', kind: 'figure', cell: ({ row }) => row?.counter ?? '—' },
           { title: 'Effect', cell: ({ row }) => <OneLine text={row?.effect ?? '—'} /> },
-          { title: 'Status', cell: (card) => <Verdict ok={!hasGaps(card)}>{card.missing.join(', ') || 'Complete'}</Verdict> },
+          {
+            title: 'Status',
+            cell: (card) => <Verdict ok={!hasGaps(card)}>{card.missing.join(', ') || 'Complete'}</Verdict>,
+          },
         ]}
       />
     </>

@@ -21,7 +21,8 @@ export function CoverageResult({ cards, seed }: CoverageResultProps) {
       />
       {seed && (
         <p className="text-sm">
-          Inserted {seed.inserted} new card(s). Skipped {seed.skipped} existing record(s) (admin-owned rows preserved).
+          Inserted {seed.inserted} new card(s). Skipped {seed.skipped} existing record(s) (admin-owned rows
+          preserved).
         </p>
       )}
       <StarterTable
@@ -32,7 +33,10 @@ export function CoverageResult({ cards, seed }: CoverageResultProps) {
           { title: 'Deck', kind: 'prose', cell: (card) => card.deck },
           { title: 'dozad_cards name', kind: 'prose', cell: ({ row }) => row?.name ?? '—' },
           { title: 'Source', cell: ({ row }) => row?.source ?? '—' },
-          { title: 'Status', cell: ({ row }) => <Verdict ok={Boolean(row)}>{row ? 'Present' : 'Missing'}</Verdict> },
+          {
+            title: 'Status',
+            cell: ({ row }) => <Verdict ok={Boolean(row)}>{row ? 'Present' : 'Missing'}</Verdict>,
+          },
         ]}
       />
     </>
@@ -55,10 +59,13 @@ export function ResolutionResult({ cards }: { cards: ResolutionRow[] }) {
         ]}
       />
       {cards.length > 0 && cards.every(isOurs) ? (
-        <Note tone="good">PASS — 100% of starter deck cards resolve from override + dozad_cards (0 from external_api).</Note>
+        <Note tone="good">
+          PASS — 100% of starter deck cards resolve from override + dozad_cards (0 from external_api).
+        </Note>
       ) : (
         <Note tone="bad">
-          FAIL — {count('external_api')} card(s) fall through to external_api, {count('none')} unresolved. Run "Seed Starter Deck Cards" to fix.
+          FAIL — {count('external_api')} card(s) fall through to external_api, {count('none')} unresolved. Run
+          "Seed Starter Deck Cards" to fix.
         </Note>
       )}
       <StarterTable

@@ -34,7 +34,10 @@ export async function copyImages(catalogue: ImageCatalogue, { ids = [], limit, r
     } catch (failure) {
       const error = failureMessage(failure)
       errors.push({ id: row[key]!, error })
-      await noteAttempt(catalogue, row, { image_sync_status: 'failed', image_sync_error: error.slice(0, 500) })
+      await noteAttempt(catalogue, row, {
+        image_sync_status: 'failed',
+        image_sync_error: error.slice(0, 500),
+      })
     }
   }
 
@@ -52,7 +55,9 @@ function selectWaiting(
     .select(columns, counting)
     .is('holvane_image_url', null)
     .or(catalogue.sources.map((column) => `${column}.neq.""`).join())
-    .or(retryFailed ? 'image_sync_status.eq.failed' : 'image_sync_status.is.null,image_sync_status.eq.pending')
+    .or(
+      retryFailed ? 'image_sync_status.eq.failed' : 'image_sync_status.is.null,image_sync_status.eq.pending',
+    )
 }
 
 /** The copies are made by now, so a failed count does not fail the call. */

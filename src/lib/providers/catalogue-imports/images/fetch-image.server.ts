@@ -51,10 +51,15 @@ async function followRedirects(first: URL, signal: AbortSignal) {
 function request(url: URL, signal: AbortSignal): Promise<IncomingMessage> {
   if (!['http:', 'https:'].includes(url.protocol)) throw new Error('Not an http or https address')
   const [get, Agent] =
-    url.protocol === 'https:' ? [getSecure, RequestFilteringHttpsAgent] : [getPlain, RequestFilteringHttpAgent]
+    url.protocol === 'https:'
+      ? [getSecure, RequestFilteringHttpsAgent]
+      : [getPlain, RequestFilteringHttpAgent]
   const agent = new Agent({ allowPrivateIPAddress: isOurOwn(url) })
   return new Promise((resolve, reject) => {
-    get(url, { agent, signal, headers: { 'User-Agent': 'Holvane-ImageSync/1.0' } }, resolve).on('error', reject)
+    get(url, { agent, signal, headers: { 'User-Agent': 'Holvane-ImageSync/1.0' } }, resolve).on(
+      'error',
+      reject,
+    )
   })
 }
 

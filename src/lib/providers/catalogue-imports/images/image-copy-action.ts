@@ -11,7 +11,9 @@ export function imageCopyAction(run: (request: CopyRequest) => Promise<CopyCount
     run,
     report: ({ processed, succeeded, failed, remaining }) => {
       const rest = remaining ? `, ${remaining} remaining` : ''
-      return [[failed ? 'warning' : 'success', `Processed ${processed} — ${succeeded} ok, ${failed} failed${rest}`]]
+      return [
+        [failed ? 'warning' : 'success', `Processed ${processed} — ${succeeded} ok, ${failed} failed${rest}`],
+      ]
     },
     refreshes: [refreshes],
     failure: 'Sync failed',

@@ -23,7 +23,10 @@ const emptyReport = (setCode: string) => ({
 })
 
 /** The public card API has no starter decks, so they come from the publisher's own list. */
-export async function importStarterDeck(deckCode: string, importer: Importer): Promise<StarterBackfillReport> {
+export async function importStarterDeck(
+  deckCode: string,
+  importer: Importer,
+): Promise<StarterBackfillReport> {
   const report = emptyReport(deckCode.toUpperCase())
   let printings: ImportedCard[]
   try {
@@ -60,7 +63,8 @@ export async function importStarterDeck(deckCode: string, importer: Importer): P
 async function findBetterStored(printings: ImportedCard[], { supabase }: Importer) {
   const stored = await readAllByIds(
     printings.filter((printing) => !printing.image_url).map(({ code }) => code),
-    (codes) => supabase.from('dozad_cards').select('code, image_url, name, effect').in('code', codes).order('code'),
+    (codes) =>
+      supabase.from('dozad_cards').select('code, image_url, name, effect').in('code', codes).order('code'),
   )
   return stored.filter((row) => row.image_url && row.name && row.effect).map(({ code }) => code)
 }

@@ -1,7 +1,14 @@
 import { failureMessage } from '@/lib/providers/failure-message'
 import type { ManualSet } from './pokemon-schemas'
 
-export const EMPTY_MANUAL_SET = { setId: '', setName: '', series: '', releaseDate: '', sourceUrl: '', cardsJson: '' }
+export const EMPTY_MANUAL_SET = {
+  setId: '',
+  setName: '',
+  series: '',
+  releaseDate: '',
+  sourceUrl: '',
+  cardsJson: '',
+}
 
 export type ManualSetForm = typeof EMPTY_MANUAL_SET
 

@@ -5,7 +5,8 @@ import { buildNormalizedSearchText, deriveAliases } from './pokemon-rows'
 
 type NamedCard = Pick<Tables<'pokemon_cards'>, 'card_id' | 'name' | 'set_name' | 'number' | 'rarity'>
 
-const selectCards = () => supabaseAdmin.from('pokemon_cards').select('card_id, name, set_name, number, rarity')
+const selectCards = () =>
+  supabaseAdmin.from('pokemon_cards').select('card_id, name, set_name, number, rarity')
 
 export async function editAliases({ cardId, aliases: typed }: { cardId: string; aliases: string[] }) {
   const aliases = [...new Set(typed.map((alias) => alias.trim()).filter(Boolean))]

@@ -18,15 +18,23 @@ export async function auditCatalogue(language: CatalogueLanguage) {
   const rows = await readAll(() =>
     supabaseAdmin
       .from('pokemon_cards')
-      .select('holvane_image_url, image_large_url, image_small_url, image_sync_status, rarity, rules, source_updated_at')
+      .select(
+        'holvane_image_url, image_large_url, image_small_url, image_sync_status, rarity, rules, source_updated_at',
+      )
       .eq('language', language)
       .order('card_id'),
   )
-  const cards = rows.map((row) => ({ ...row, host: classifyImageHost(row.image_large_url || row.image_small_url) }))
+  const cards = rows.map((row) => ({
+    ...row,
+    host: classifyImageHost(row.image_large_url || row.image_small_url),
+  }))
   const count = (holds: (card: (typeof cards)[number]) => unknown) => cards.filter(holds).length
   const countAt = (host: ImageHost) => count((card) => card.host === host)
   const withImage = count((card) => card.holvane_image_url)
-  const lastImport = cards.reduce((last, card) => Math.max(last, Date.parse(card.source_updated_at ?? '') || 0), 0)
+  const lastImport = cards.reduce(
+    (last, card) => Math.max(last, Date.parse(card.source_updated_at ?? '') || 0),
+    0,
+  )
 
   return {
     totalSets: totalSets ?? 0,

@@ -55,7 +55,10 @@ export const listingCountsQuery = () =>
   })
 
 async function countListings(status?: 'approved' | 'sold') {
-  const listings = supabase.from('listings').select('id', { count: 'exact', head: true }).eq('game', 'pokemon')
+  const listings = supabase
+    .from('listings')
+    .select('id', { count: 'exact', head: true })
+    .eq('game', 'pokemon')
   if (status) listings.eq('status', status)
   return (await listings.throwOnError()).count ?? 0
 }
@@ -81,20 +84,26 @@ export const importSets = consoleAction({
 export const importSetCards = consoleAction({
   ...AFTER_IMPORT,
   run: ({ language, setId }: { language: CatalogueLanguage; setId: string }) =>
-    language === 'jp' ? importPokemonSetCardsJp({ data: { setId } }) : importPokemonSetCards({ data: { setId } }),
+    language === 'jp'
+      ? importPokemonSetCardsJp({ data: { setId } })
+      : importPokemonSetCards({ data: { setId } }),
   report: ({ setId, upserted }) => [['success', `${setId}: ${upserted} cards imported.`]],
 })
 
 export const importManualSet = consoleAction({
   ...AFTER_IMPORT,
   run: (form: ManualSetForm) => importPokemonSetManualJp({ data: readManualSetForm(form) }),
-  report: ({ setId, cardsUpserted }) => [['success', `Manual set imported: ${setId} (${cardsUpserted} cards).`]],
+  report: ({ setId, cardsUpserted }) => [
+    ['success', `Manual set imported: ${setId} (${cardsUpserted} cards).`],
+  ],
 })
 
 export const backfillAliases = consoleAction({
   ...AFTER_IMPORT,
   run: () => backfillPokemonJpAliases(),
-  report: ({ updated, aliased }) => [['success', `Backfilled ${updated} JP cards (${aliased} with English alias).`]],
+  report: ({ updated, aliased }) => [
+    ['success', `Backfilled ${updated} JP cards (${aliased} with English alias).`],
+  ],
 })
 
 export const updateAliases = consoleAction({
@@ -105,6 +114,7 @@ export const updateAliases = consoleAction({
 })
 
 export const copyPokemonImages = imageCopyAction(
-  ({ ids, retryFailed }) => syncPokemonImages({ data: { limit: POKEMON_IMAGE_BATCH, cardIds: ids, retryFailed } }),
+  ({ ids, retryFailed }) =>
+    syncPokemonImages({ data: { limit: POKEMON_IMAGE_BATCH, cardIds: ids, retryFailed } }),
   POKEMON_KEY,
 )

@@ -34,7 +34,11 @@ export async function findCards(search: z.output<typeof cardSearchSchema>) {
   if (search.rarity) cards.eq('rarity', search.rarity)
   if (search.supertype) cards.eq('supertype', search.supertype)
   if (search.type) cards.contains('types', JSON.stringify([search.type]))
-  const { data } = await cards.order('set_id', { ascending: false }).order('card_id').limit(search.limit).throwOnError()
+  const { data } = await cards
+    .order('set_id', { ascending: false })
+    .order('card_id')
+    .limit(search.limit)
+    .throwOnError()
   return data.map((card) => ({ ...card, types: card.types as string[] }))
 }
 

@@ -5,7 +5,7 @@ import { asRecord, type JsonRecord, pickNum, pickText } from '@/lib/providers/le
 export type SetRow = TablesInsert<'pokemon_sets'>
 export type CardRow = TablesInsert<'pokemon_cards'>
 
-type SourceRecord = JsonRecord & { id: string }
+export type SourceRecord = JsonRecord & { id: string }
 
 /** What every card repeats of its set. */
 export type SetFacts = Pick<SetRow, 'series' | 'printed_total'> & { name: string | null }
@@ -163,6 +163,12 @@ export function toJapaneseCard(card: JapaneseCard, set: SetRow): CardRow {
     language: 'jp',
     source_updated_at: set.source_updated_at,
     search_aliases: aliases,
-    normalized_search_text: buildNormalizedSearchText([card.name, ...aliases, set.name, card.id, card.number]),
+    normalized_search_text: buildNormalizedSearchText([
+      card.name,
+      ...aliases,
+      set.name,
+      card.id,
+      card.number,
+    ]),
   }
 }

@@ -7,7 +7,10 @@ const setId = z
   .max(40)
   .regex(/^[\w.-]+$/, 'A set id holds only letters, digits, ".", "_" and "-"')
 const text = (most: number) => z.string().max(most).optional()
-const address = z.url({ protocol: /^https?$/ }).max(500).optional()
+const address = z
+  .url({ protocol: /^https?$/ })
+  .max(500)
+  .optional()
 
 export type CatalogueLanguage = z.output<typeof language>
 

@@ -1,5 +1,6 @@
 import { asRecord, asRecords } from '@/lib/providers/lenient-readers'
 import { requestProvider } from '@/lib/providers/request-provider.server'
+import type { SourceRecord } from './pokemon-rows'
 
 const FETCH_TIMEOUT_MS = 20_000
 
@@ -25,7 +26,7 @@ export const fetchJapaneseSet = async (setId: string) =>
 async function fetchList(url: string) {
   const list = await fetchJsonWithTimeout(url)
   if (!Array.isArray(list)) throw new Error(`No list at ${url}`)
-  return asRecords(list).flatMap((record) => (typeof record.id === 'string' ? [{ ...record, id: record.id }] : []))
+  return asRecords(list).filter((record): record is SourceRecord => typeof record.id === 'string')
 }
 
 async function fetchJsonWithTimeout(url: string): Promise<unknown> {

@@ -2,9 +2,15 @@ import { browserStore } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 
+export type CoverageSnapshot = { savedAt: number; report: CoverageReport }
+
 /** The coverage report that the AI test runner showed last in this browser. The admins' card tools read it. */
-export const lastCoverageReport = browserStore<{ savedAt: number; report: CoverageReport } | null>(
+export const lastCoverageReport = browserStore<CoverageSnapshot | null>(
   'holvane.lastCoverageReport.v1',
   () => null,
-  (stored) => isRecord(stored) && isRecord(stored.report),
+  (stored) =>
+    isRecord(stored) &&
+    Number.isFinite(stored.savedAt) &&
+    isRecord(stored.report) &&
+    Array.isArray(stored.report.unknownFamilies),
 )

@@ -1,0 +1,24 @@
+import { afterAll, afterEach, beforeEach, vi } from 'vitest'
+import { type StandIn, startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { openMarketplace } from '../../../marketplace.ts'
+
+/** A backend for one test file. Every test starts with empty catalogues. */
+export async function openCatalogues() {
+  const market = await openMarketplace()
+  Object.assign(process.env, { SUPABASE_URL: market.url, SUPABASE_SERVICE_ROLE_KEY: market.serviceRoleKey })
+  beforeEach(
+    async () => void (await market.asOwner('truncate dozad_cards, pokemon_cards, pokemon_sets cascade')),
+  )
+  afterEach(() => vi.unstubAllEnvs())
+  afterAll(() => market.stop())
+  return market
+}
+
+/** A played source that the app is pointed at; every test finds it without faults. */
+export async function playSource(standIn: StandIn) {
+  const source = await startStandIn(standIn)
+  Object.assign(process.env, source.settings, { DEMO_PROVIDERS: '1' })
+  beforeEach(() => source.reset())
+  afterAll(() => source.stop())
+  return source
+}
