@@ -20,7 +20,7 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
 
   const cards = page.getByRole('list', { name: 'Cards' }).getByRole('listitem')
   await page.getByLabel('Search cards').fill('durant')
-  await expect(cards).toContainText(['アイアントV'])
+  await expect(cards).toHaveText([/アイアントV/])
   await press(page, 'Edit')
   await page.getByLabel('Aliases for').fill('Durant, , Iron Ant')
   await press(page, 'Save')
