@@ -3,12 +3,14 @@ import { ColumnTable, type ColumnTableProps, RowFacts } from './ColumnTable'
 type CardTableProps<Row> = Omit<ColumnTableProps<Row>, 'renderCard'> & {
   /** How many of the first columns name a row. */
   headColumns?: number
+  /** The title of a column of long text, which gets the card's whole width. */
+  wideColumn?: string
 }
 
 /** A table whose rows become cards on phones: what names the row, its other values, then its buttons. */
-export function CardTable<Row>({ headColumns = 1, ...table }: CardTableProps<Row>) {
+export function CardTable<Row>({ headColumns = 1, wideColumn, ...table }: CardTableProps<Row>) {
   const rest = table.columns.slice(headColumns)
-  const facts = rest.filter(({ kind }) => kind !== 'controls')
+  const facts = rest.filter(({ kind, title }) => kind !== 'controls' && title !== wideColumn)
   const renderCard = (row: Row) => (
     <>
       <div className="flex items-center gap-2.5 font-semibold">
@@ -18,6 +20,7 @@ export function CardTable<Row>({ headColumns = 1, ...table }: CardTableProps<Row
           </div>
         ))}
       </div>
+      {rest.find(({ title }) => title === wideColumn)?.cell(row)}
       <RowFacts columns={facts} row={row} />
       {rest.find(({ kind }) => kind === 'controls')?.cell(row)}
     </>

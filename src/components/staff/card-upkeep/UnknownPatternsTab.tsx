@@ -21,7 +21,6 @@ import {
   savePatternMapping,
 } from '@/lib/staff/card-upkeep/pattern-mappings'
 import { MappingDialog } from './MappingDialog'
-import { ButtonRow } from './parts'
 
 const COLUMNS: Column<UnknownFamily>[] = [
   { title: 'Card', kind: 'prose', cell: (clause) => clause.card },
@@ -78,7 +77,7 @@ export function UnknownPatternsTab() {
   }
 
   const renderActions = (clause: UnknownFamily) => (
-    <ButtonRow>
+    <div className="flex flex-wrap items-center gap-2 md:w-40">
       <Button size="sm" variant="ghost" onClick={() => setMapped(clause)}>
         Map
       </Button>
@@ -93,7 +92,7 @@ export function UnknownPatternsTab() {
           <XIcon />
         </IconButton>
       )}
-    </ButtonRow>
+    </div>
   )
 
   return (
@@ -105,6 +104,7 @@ export function UnknownPatternsTab() {
       <CardTable
         label="Unparsed clauses"
         headColumns={2}
+        wideColumn="Effect text"
         rows={clauses}
         keyOf={patternMappingKey}
         empty="All effect clauses parsed successfully. 🎉"

@@ -42,7 +42,7 @@ export function ButtonRow({ children }: { children: ReactNode }) {
 /** Cut to the width of its column; the tooltip has all of it. */
 export function OneLine({ text }: { text: string }) {
   return (
-    <span title={text} className="block max-w-44 truncate">
+    <span title={text} className="block max-w-36 truncate">
       {text}
     </span>
   )

@@ -72,7 +72,7 @@ export function SetCoverageTable({
   return (
     <ColumnTable
       label="Coverage by set"
-      className="max-h-96 [&_tr:has(.text-warn)]:bg-warn/5"
+      className="max-h-96 [&_tr:has(.text-warn)_td]:bg-[color-mix(in_srgb,var(--color-warn)_5%,var(--color-surface))]"
       columns={[code, ...COLUMNS]}
       rows={sets}
       keyOf={(set) => set.set}
