@@ -3,6 +3,7 @@ import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
 import { benchCardDatabases } from './bench/card-databases.ts'
+import { benchCardHubs } from './bench/card-hubs.ts'
 import { benchCatalogues } from './bench/catalogues.ts'
 import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
@@ -33,6 +34,7 @@ const benches = {
   staff: benchStaff,
   references: benchMarketReferences,
   cards: benchCardDatabases,
+  hubs: benchCardHubs,
   scrydex: benchScrydex,
   yuyutei: benchYuyutei,
   catalogues: benchCatalogues,

@@ -13,7 +13,7 @@ export function CardDetails({ card }: { card: HubPokemon }) {
   if (!facts) return null
   return (
     <EcoSection icon={ScrollTextIcon} title="Card Details">
-      <Panel asChild className="grid grid-cols-3 gap-3.5 text-md">
+      <Panel asChild className="flex flex-wrap gap-x-2 gap-y-3.5 text-md">
         <dl>
           <Detail term="Evolves From">{facts.evolvesFrom}</Detail>
           <Detail term="Evolves To">{facts.evolvesTo}</Detail>
@@ -74,7 +74,7 @@ function Detail({
 }) {
   if (children.length === 0) return null
   return (
-    <div className={isSmall ? 'wrap-anywhere rounded-sm bg-ground p-2 text-sm' : 'col-span-3'}>
+    <div className={isSmall ? 'grow rounded-sm bg-ground p-2 text-sm' : 'w-full'}>
       <dt className="mb-0.5 text-ink-faint text-xs">{term}</dt>
       <dd className="grid grid-cols-1 gap-2.5">{children}</dd>
     </div>

@@ -37,19 +37,10 @@ export function HubHeader(props: HubHeaderProps) {
         <CardIdentity {...props} />
       </div>
       <FigureGrid
-        className={
-          counts.length > 4
-            ? 'grid-cols-4 *:first:col-span-4 sm:grid-cols-6 sm:*:first:col-span-2'
-            : 'sm:grid-cols-4'
-        }
+        className={counts.length > 4 ? 'grid-cols-3 *:first:col-span-2 sm:grid-cols-6' : 'sm:grid-cols-4'}
       >
         {counts.map(({ label, value }) => (
-          <FigureTile
-            key={label}
-            label={label}
-            value={value?.toLocaleString('en-US') ?? '—'}
-            className="max-sm:px-2.5"
-          />
+          <FigureTile key={label} label={label} value={value?.toLocaleString('en-US') ?? '—'} />
         ))}
       </FigureGrid>
       {props.note && <p className="text-ink-faint text-sm">{props.note}</p>}

@@ -49,11 +49,17 @@ function tagPopularity(deckCount: number, scanned: number): MetaTag {
 export async function buildCardEcosystem(decks: EcoDeck[], printing: string, lookUp: LookUpCards) {
   const code = getPlayableBaseCode(printing)
   const { containing, pairings } = findPlay(decks, code)
+  const paired = pairings.slice(0, 8)
+  const cards = await lookUp([code, ...paired.map((pair) => pair.code)])
   return {
-    card: (await lookUp([code])).get(code) ?? null,
+    card: cards.get(code) ?? null,
     decks: containing.slice(0, 12),
     deckCount: containing.length,
-    pairedCodes: pairings.slice(0, 8),
+    pairedCodes: paired.map((pair) => ({
+      ...pair,
+      name: cards.get(pair.code)?.name ?? null,
+      image_url: cards.get(pair.code)?.image_url ?? null,
+    })),
     totalDecksScanned: decks.length,
   }
 }

@@ -110,7 +110,7 @@ export function PairedCards({ play, leader, game, isOnePiece, card }: CardEcosys
       {leader.isLoadingError ? (
         <QueryError compact onRetry={leader.refetch} replacesRouteContent={false} />
       ) : (
-        <Played play={play} placeholder="h-55">
+        <Played play={play} placeholder="h-59 sm:h-64">
           {({ pairedCodes }) =>
             pairedCodes.length === 0 ? (
               <EcoEmpty
@@ -119,11 +119,13 @@ export function PairedCards({ play, leader, game, isOnePiece, card }: CardEcosys
               />
             ) : (
               <HScroll>
-                {pairedCodes.map(({ code, sharedDecks }) => (
+                {pairedCodes.map(({ code, name, image_url, sharedDecks }) => (
                   <li key={code} className={narrowSlotClass}>
                     <CardTile
                       game={game}
                       code={code}
+                      name={name}
+                      imageUrl={image_url}
                       isOnePiece={isOnePiece}
                       meta={`×${counted(sharedDecks, 'deck')}`}
                     />

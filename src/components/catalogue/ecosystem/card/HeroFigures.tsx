@@ -20,7 +20,7 @@ export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
   const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon
   return (
     <>
-      <FigureGrid className="mt-4 grid-cols-[auto_auto_auto] sm:grid-cols-3 [&>div]:min-h-20">
+      <FigureGrid className="mt-4 grid-cols-[auto_auto_auto] sm:grid-cols-3 [&>div]:min-h-20 [&_dd]:whitespace-normal">
         <FigureTile label="Lowest Listing" value={cheapest ? formatPrice(cheapest.price) : '—'} />
         <FigureTile
           label="Last Sold"

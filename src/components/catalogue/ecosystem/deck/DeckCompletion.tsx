@@ -50,7 +50,7 @@ export function DeckCompletion({
             <h3 className="text-md">Mark what you own</h3>
             <span className="text-ink-faint text-xs">tap +/− per card</span>
           </div>
-          <ul className="scrollbar-thin relative max-h-80 overflow-y-auto">
+          <ul className="scrollbar-thin relative max-h-86 overflow-y-auto">
             {view.rows.map((row) => (
               <OwnedRow key={row.key} row={row} have={countOwned(row, owned)} onAdjust={onAdjust} />
             ))}
