@@ -13,6 +13,13 @@ const CATALOGUES = [
     mark: 'left(rarity, 1)',
     store: asFront,
   },
+  {
+    table: 'pokemon_cards',
+    name: 'coalesce(search_aliases[1], name)',
+    caption: `'Pokémon'`,
+    mark: 'left(rarity, 1)',
+    store: 'image_small_url = face.value, image_large_url = face.value',
+  },
   { table: 'lorcana_scrydex_cards', name: 'name', caption: 'scrydex_id', mark: 'cost', store: asFront },
   {
     table: 'riftbound_scrydex_cards',
