@@ -16,6 +16,7 @@ import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
 import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
+import { benchPregrade } from './bench/pregrade.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
 import { benchStaff } from './bench/staff.ts'
@@ -38,6 +39,7 @@ const benches = {
   scrydex: benchScrydex,
   yuyutei: benchYuyutei,
   catalogues: benchCatalogues,
+  pregrade: benchPregrade,
   decks: benchDecks,
   effects: benchEffects,
   coverage: benchEffectCoverage,

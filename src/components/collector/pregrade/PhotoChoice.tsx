@@ -37,7 +37,7 @@ export function PhotoChoice({ pregrade, previews, disabled }: PhotoChoiceProps) 
   return (
     <>
       <Section title="Basic Scan · Required" className="mt-1">
-        <div className="grid max-w-lg grid-cols-2 gap-3">
+        <div className="mx-auto grid max-w-lg grid-cols-2 gap-3">
           {CARD_SIDES.map((side) => (
             <UploadSlot
               key={side}

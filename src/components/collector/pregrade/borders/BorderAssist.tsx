@@ -66,7 +66,8 @@ export function BorderAssist({
             : 'Fine adjust on — drag distance is reduced for sub-pixel precision.'}
         </p>
       )}
-      <div className="relative rounded-sm bg-black">
+      {/* The figures get a strip of their own: on the photo they would hide the top handle. */}
+      <div className="relative rounded-sm bg-black pt-7">
         <PhotoFrame
           src={imageSrc}
           alt="Card"
@@ -97,7 +98,7 @@ export function BorderAssist({
         <Badge
           variant="overlay"
           tone={lowConfidence ? 'warn' : 'neutral'}
-          className="pointer-events-none absolute top-1.5 left-1.5 tabular-nums"
+          className="pointer-events-none absolute top-1 left-0.5 tabular-nums"
         >
           L/R {lr.left}/{lr.right} · T/B {tb.top}/{tb.bottom}
           {hasEdits && <span className="text-gold-light"> · edited</span>}

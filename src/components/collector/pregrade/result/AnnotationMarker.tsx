@@ -20,22 +20,23 @@ export function AnnotationMarker({ finding, src, card }: MarkerProps) {
   )
   return (
     <Dialog>
-      <DialogTrigger
-        aria-label={box ? `Zoom into ${label}` : `Inspect ${label} (low confidence)`}
-        className={cn(
-          'absolute border-2 after:-inset-3 after:absolute',
-          colour,
-          // An exact spot may lie within the wide area of a vague one.
-          box
-            ? ['z-1 rounded-[3px] hover:scale-102', line]
-            : 'rounded-md bg-radial from-info/25 to-transparent',
-        )}
-        style={boxToScreen(areaOf(finding))}
-      >
-        <span aria-hidden className={cn('absolute', box ? '-top-3 -left-3' : 'top-0.5 left-0.5')}>
-          <FindingNumber finding={finding} />
-        </span>
-      </DialogTrigger>
+      {/* An exact spot may lie within the wide area of a vague one, and must stay in reach. */}
+      <div className={cn('absolute', box && 'z-1')} style={boxToScreen(areaOf(finding))}>
+        <DialogTrigger
+          aria-label={box ? `Zoom into ${label}` : `Inspect ${label} (low confidence)`}
+          className={cn(
+            'absolute inset-0 size-full border-2 after:absolute after:-inset-3.5',
+            colour,
+            box
+              ? ['rounded-[3px] hover:scale-102', line]
+              : 'rounded-md bg-radial from-info/25 to-transparent',
+          )}
+        />
+        <FindingNumber
+          finding={finding}
+          className={cn('pointer-events-none absolute', box ? '-top-2.5 -left-2.5' : 'top-1 left-1')}
+        />
+      </div>
       <DialogContent title={title}>
         <DialogBody className="gap-2">
           <AnnotationZoom finding={finding} src={src} card={card} />
