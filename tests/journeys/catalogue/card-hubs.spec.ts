@@ -88,7 +88,7 @@ test('a visitor goes from the meta to a deck, its missing cards and its leader, 
   page,
 }) => {
   const owner = await createMember()
-  const leader = `OP88-${randomInt(100, 999)}`
+  const leader = `OP86-${randomInt(100, 999)}`
   const service = connectAsService()
   await service
     .from('dozad_cards')

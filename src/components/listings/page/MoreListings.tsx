@@ -20,7 +20,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
   return (
     <>
       <LFMatchesOnListing listingId={listing.id} listingTitle={listing.title} listingGame={game} />
-      {isSuccess && similar.length === 0 && <NoSimilarEcosystemActions title={listing.title} />}
+      {isSuccess && similar.length === 0 && <NoSimilarEcosystemActions listing={listing} />}
       {similar.length > 0 && (
         <Section
           title="Similar listings"
