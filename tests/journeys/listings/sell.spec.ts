@@ -53,7 +53,7 @@ test('a seller lists an official card at a price that follows the market', async
 test('nothing that a seller entered is lost by Back, a slip of the thumb or a photo that fails', async ({
   page,
 }) => {
-  const title = `Sol Ring ${Date.now()} JP`
+  const title = 'Sol Ring JP'
   await describeItem(page, await createMember(), 'Singles', 'Magic: The Gathering')
   await page.getByLabel('Title').fill(title)
   await expect(page.getByText('Detected: Japanese')).toBeVisible()
