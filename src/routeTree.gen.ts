@@ -11,6 +11,7 @@
 import { Route as rootRouteImport } from './routes/__root'
 import { Route as IndexRouteImport } from './routes/index'
 import { Route as AboutRouteImport } from './routes/about'
+import { Route as ActivityRouteImport } from './routes/activity'
 import { Route as AdminRouteImport } from './routes/admin'
 import { Route as BrowseRouteImport } from './routes/browse'
 import { Route as CardDatabaseRouteImport } from './routes/card-database'
@@ -40,6 +41,7 @@ import { Route as SafetyRouteImport } from './routes/safety'
 import { Route as SellRouteImport } from './routes/sell'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
+import { Route as SoldRouteImport } from './routes/sold'
 import { Route as TermsRouteImport } from './routes/terms'
 import { Route as ToolsRouteImport } from './routes/tools'
 import { Route as WishlistRouteImport } from './routes/wishlist'
@@ -87,6 +89,7 @@ import { Route as GundamDbSetsSetCodeRouteImport } from './routes/gundam-db.sets
 import { Route as ListingIdEditRouteImport } from './routes/listing_.$id.edit'
 import { Route as LorcanaDbCardScrydexIdRouteImport } from './routes/lorcana-db.card.$scrydexId'
 import { Route as LorcanaDbSetsExpansionIdRouteImport } from './routes/lorcana-db.sets.$expansionId'
+import { Route as MarketGameSlugRouteImport } from './routes/market.$game.$slug'
 import { Route as OnePieceDbEnExpansionIdRouteImport } from './routes/one-piece-db.en.$expansionId'
 import { Route as OnePieceDbSetsSetCodeRouteImport } from './routes/one-piece-db.sets.$setCode'
 import { Route as PokemonDbCardScrydexIdRouteImport } from './routes/pokemon-db.card.$scrydexId'
@@ -112,6 +115,11 @@ const IndexRoute = IndexRouteImport.update({
 const AboutRoute = AboutRouteImport.update({
   id: '/about',
   path: '/about',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ActivityRoute = ActivityRouteImport.update({
+  id: '/activity',
+  path: '/activity',
   getParentRoute: () => rootRouteImport,
 } as any)
 const AdminRoute = AdminRouteImport.update({
@@ -257,6 +265,11 @@ const SignupRoute = SignupRouteImport.update({
 const SitemapDotxmlRoute = SitemapDotxmlRouteImport.update({
   id: '/sitemap.xml',
   path: '/sitemap.xml',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const SoldRoute = SoldRouteImport.update({
+  id: '/sold',
+  path: '/sold',
   getParentRoute: () => rootRouteImport,
 } as any)
 const TermsRoute = TermsRouteImport.update({
@@ -495,6 +508,11 @@ const LorcanaDbSetsExpansionIdRoute =
     path: '/sets/$expansionId',
     getParentRoute: () => LorcanaDbRoute,
   } as any)
+const MarketGameSlugRoute = MarketGameSlugRouteImport.update({
+  id: '/market/$game/$slug',
+  path: '/market/$game/$slug',
+  getParentRoute: () => rootRouteImport,
+} as any)
 const OnePieceDbEnExpansionIdRoute = OnePieceDbEnExpansionIdRouteImport.update({
   id: '/en/$expansionId',
   path: '/en/$expansionId',
@@ -585,6 +603,7 @@ const PriceCardCodeRaritySectionVariantIndexRoute =
 export interface FileRoutesByFullPath {
   '/': typeof IndexRoute
   '/about': typeof AboutRoute
+  '/activity': typeof ActivityRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
@@ -614,6 +633,7 @@ export interface FileRoutesByFullPath {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/sold': typeof SoldRoute
   '/terms': typeof TermsRoute
   '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
@@ -661,6 +681,7 @@ export interface FileRoutesByFullPath {
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
   '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/market/$game/$slug': typeof MarketGameSlugRoute
   '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
@@ -681,6 +702,7 @@ export interface FileRoutesByFullPath {
 export interface FileRoutesByTo {
   '/': typeof IndexRoute
   '/about': typeof AboutRoute
+  '/activity': typeof ActivityRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
@@ -705,6 +727,7 @@ export interface FileRoutesByTo {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/sold': typeof SoldRoute
   '/terms': typeof TermsRoute
   '/wishlist': typeof WishlistRoute
   '/admin/breakers': typeof AdminBreakersRoute
@@ -751,6 +774,7 @@ export interface FileRoutesByTo {
   '/listing/$id/edit': typeof ListingIdEditRoute
   '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
   '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/market/$game/$slug': typeof MarketGameSlugRoute
   '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
@@ -772,6 +796,7 @@ export interface FileRoutesById {
   __root__: typeof rootRouteImport
   '/': typeof IndexRoute
   '/about': typeof AboutRoute
+  '/activity': typeof ActivityRoute
   '/admin': typeof AdminRouteWithChildren
   '/browse': typeof BrowseRoute
   '/card-database': typeof CardDatabaseRoute
@@ -801,6 +826,7 @@ export interface FileRoutesById {
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
+  '/sold': typeof SoldRoute
   '/terms': typeof TermsRoute
   '/tools': typeof ToolsRouteWithChildren
   '/wishlist': typeof WishlistRoute
@@ -848,6 +874,7 @@ export interface FileRoutesById {
   '/listing_/$id/edit': typeof ListingIdEditRoute
   '/lorcana-db/card/$scrydexId': typeof LorcanaDbCardScrydexIdRoute
   '/lorcana-db/sets/$expansionId': typeof LorcanaDbSetsExpansionIdRoute
+  '/market/$game/$slug': typeof MarketGameSlugRoute
   '/one-piece-db/en/$expansionId': typeof OnePieceDbEnExpansionIdRoute
   '/one-piece-db/sets/$setCode': typeof OnePieceDbSetsSetCodeRoute
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
@@ -870,6 +897,7 @@ export interface FileRouteTypes {
   fullPaths:
     | '/'
     | '/about'
+    | '/activity'
     | '/admin'
     | '/browse'
     | '/card-database'
@@ -899,6 +927,7 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/sold'
     | '/terms'
     | '/tools'
     | '/wishlist'
@@ -946,6 +975,7 @@ export interface FileRouteTypes {
     | '/listing/$id/edit'
     | '/lorcana-db/card/$scrydexId'
     | '/lorcana-db/sets/$expansionId'
+    | '/market/$game/$slug'
     | '/one-piece-db/en/$expansionId'
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
@@ -966,6 +996,7 @@ export interface FileRouteTypes {
   to:
     | '/'
     | '/about'
+    | '/activity'
     | '/admin'
     | '/browse'
     | '/card-database'
@@ -990,6 +1021,7 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/sold'
     | '/terms'
     | '/wishlist'
     | '/admin/breakers'
@@ -1036,6 +1068,7 @@ export interface FileRouteTypes {
     | '/listing/$id/edit'
     | '/lorcana-db/card/$scrydexId'
     | '/lorcana-db/sets/$expansionId'
+    | '/market/$game/$slug'
     | '/one-piece-db/en/$expansionId'
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
@@ -1056,6 +1089,7 @@ export interface FileRouteTypes {
     | '__root__'
     | '/'
     | '/about'
+    | '/activity'
     | '/admin'
     | '/browse'
     | '/card-database'
@@ -1085,6 +1119,7 @@ export interface FileRouteTypes {
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
+    | '/sold'
     | '/terms'
     | '/tools'
     | '/wishlist'
@@ -1132,6 +1167,7 @@ export interface FileRouteTypes {
     | '/listing_/$id/edit'
     | '/lorcana-db/card/$scrydexId'
     | '/lorcana-db/sets/$expansionId'
+    | '/market/$game/$slug'
     | '/one-piece-db/en/$expansionId'
     | '/one-piece-db/sets/$setCode'
     | '/pokemon-db/card/$scrydexId'
@@ -1153,6 +1189,7 @@ export interface FileRouteTypes {
 export interface RootRouteChildren {
   IndexRoute: typeof IndexRoute
   AboutRoute: typeof AboutRoute
+  ActivityRoute: typeof ActivityRoute
   AdminRoute: typeof AdminRouteWithChildren
   BrowseRoute: typeof BrowseRoute
   CardDatabaseRoute: typeof CardDatabaseRoute
@@ -1182,6 +1219,7 @@ export interface RootRouteChildren {
   SellRoute: typeof SellRoute
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
+  SoldRoute: typeof SoldRoute
   TermsRoute: typeof TermsRoute
   ToolsRoute: typeof ToolsRouteWithChildren
   WishlistRoute: typeof WishlistRoute
@@ -1208,6 +1246,7 @@ export interface RootRouteChildren {
   CardGameSlugRoute: typeof CardGameSlugRoute
   DeckGameSlugRoute: typeof DeckGameSlugRoute
   ListingIdEditRoute: typeof ListingIdEditRoute
+  MarketGameSlugRoute: typeof MarketGameSlugRoute
   PokemonCardCardIdRoute: typeof PokemonCardCardIdRoute
   ShareLfIdRoute: typeof ShareLfIdRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
@@ -1232,6 +1271,13 @@ declare module '@tanstack/react-router' {
       path: '/about'
       fullPath: '/about'
       preLoaderRoute: typeof AboutRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/activity': {
+      id: '/activity'
+      path: '/activity'
+      fullPath: '/activity'
+      preLoaderRoute: typeof ActivityRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/admin': {
@@ -1435,6 +1481,13 @@ declare module '@tanstack/react-router' {
       path: '/sitemap.xml'
       fullPath: '/sitemap.xml'
       preLoaderRoute: typeof SitemapDotxmlRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/sold': {
+      id: '/sold'
+      path: '/sold'
+      fullPath: '/sold'
+      preLoaderRoute: typeof SoldRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/terms': {
@@ -1766,6 +1819,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof LorcanaDbSetsExpansionIdRouteImport
       parentRoute: typeof LorcanaDbRoute
     }
+    '/market/$game/$slug': {
+      id: '/market/$game/$slug'
+      path: '/market/$game/$slug'
+      fullPath: '/market/$game/$slug'
+      preLoaderRoute: typeof MarketGameSlugRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/one-piece-db/en/$expansionId': {
       id: '/one-piece-db/en/$expansionId'
       path: '/en/$expansionId'
@@ -2008,6 +2068,7 @@ const ToolsRouteWithChildren = ToolsRoute._addFileChildren(ToolsRouteChildren)
 const rootRouteChildren: RootRouteChildren = {
   IndexRoute: IndexRoute,
   AboutRoute: AboutRoute,
+  ActivityRoute: ActivityRoute,
   AdminRoute: AdminRouteWithChildren,
   BrowseRoute: BrowseRoute,
   CardDatabaseRoute: CardDatabaseRoute,
@@ -2037,6 +2098,7 @@ const rootRouteChildren: RootRouteChildren = {
   SellRoute: SellRoute,
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,
+  SoldRoute: SoldRoute,
   TermsRoute: TermsRoute,
   ToolsRoute: ToolsRouteWithChildren,
   WishlistRoute: WishlistRoute,
@@ -2063,6 +2125,7 @@ const rootRouteChildren: RootRouteChildren = {
   CardGameSlugRoute: CardGameSlugRoute,
   DeckGameSlugRoute: DeckGameSlugRoute,
   ListingIdEditRoute: ListingIdEditRoute,
+  MarketGameSlugRoute: MarketGameSlugRoute,
   PokemonCardCardIdRoute: PokemonCardCardIdRoute,
   ShareLfIdRoute: ShareLfIdRoute,
   ShareListingIdRoute: ShareListingIdRoute,

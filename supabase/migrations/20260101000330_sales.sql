@@ -48,6 +48,8 @@ create index verified_sales_seller_idx on public.verified_sales (seller_id, crea
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
+create index verified_sales_card_idx on public.verified_sales (game, card_number, set_name, verified_at desc)
+  where buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)
   where buyer_confirmed and not excluded_from_market;
@@ -241,10 +243,15 @@ revoke all on public.sale_staff_notes from anon, authenticated;
 grant select on public.sale_staff_notes to authenticated;
 
 create view public.verified_sales_public as
-  select public_id as id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
+  select public_id as id,
+    -- A price that its seller keeps private stays part of the market, but leads to no listing.
+    (select l.id from public.listings l where l.id = s.listing_id and l.show_sold_price) as listing_id,
+    auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
     card_number, language, category, condition, game
-  from public.verified_sales
-  where buyer_confirmed and not excluded_from_market;
+  from public.verified_sales s
+  where buyer_confirmed and not excluded_from_market
+    and (seller_id is null or seller_id = (select auth.uid())
+      or seller_id not in (select p.id from public.profiles p where p.shadow_banned));
 revoke all on public.verified_sales_public from anon, authenticated;
 grant select on public.verified_sales_public to anon, authenticated;
 

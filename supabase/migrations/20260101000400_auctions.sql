@@ -43,6 +43,7 @@ create index auctions_ending_idx on public.auctions (status, ends_at);
 create index auctions_new_idx on public.auctions (status, created_at desc);
 create index auctions_highest_idx on public.auctions (status, current_bid desc nulls last);
 create index auctions_watched_idx on public.auctions (status, watch_count desc);
+create index auctions_hottest_idx on public.auctions (status, bid_count desc, watch_count desc);
 create index auctions_no_reserve_idx on public.auctions (status, no_reserve, ends_at);
 create index auctions_buy_now_idx on public.auctions (status, ends_at) where buy_now_price is not null;
 create index auctions_game_idx on public.auctions (status, game, ends_at);

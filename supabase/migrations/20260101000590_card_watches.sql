@@ -18,6 +18,7 @@ comment on table public.card_watches is
   'A card, or with section and index one price variant of it. Reads carry no filter on the user and rely on the policy: '
   'no further one, for staff neither, may open the rows of others.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
+create index card_watches_card_idx on public.card_watches (card_number, set_code);
 
 alter table public.card_watches enable row level security;
 revoke all on public.card_watches from anon, authenticated;

@@ -8,6 +8,8 @@ export type LineChartDrawingProps = {
   formatTick: (value: number) => string
   /** For the tooltip, where it says more than the axis. */
   formatValue?: (value: number) => string
+  /** Marks each point, where each is an event of its own. */
+  hasDots?: boolean
 }
 
 const tick = { fill: 'var(--color-ink-faint)' }
@@ -18,6 +20,7 @@ export function LineChartDrawing({
   name,
   formatTick,
   formatValue = formatTick,
+  hasDots = false,
 }: LineChartDrawingProps) {
   // By place, not by label: the tooltip would show the first of two points of one day for both.
   const data = points.map(({ value }, place) => ({ place, value }))
@@ -46,7 +49,7 @@ export function LineChartDrawing({
         name={name}
         stroke="var(--color-gold)"
         strokeWidth={2}
-        dot={false}
+        dot={hasDots && { r: 2.5, fill: 'var(--color-gold)' }}
         isAnimationActive={false}
       />
     </LineChart>

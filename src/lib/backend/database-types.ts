@@ -926,6 +926,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "deals_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "deals_seller_id_fkey"
             columns: ["seller_id"]
             isOneToOne: false
@@ -1923,6 +1930,13 @@ export type Database = {
             referencedRelation: "listings"
             referencedColumns: ["id"]
           },
+          {
+            foreignKeyName: "listing_images_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
         ]
       }
       listing_interest: {
@@ -1978,6 +1992,13 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_interest_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -2073,6 +2094,13 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listing_price_history_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -2432,6 +2460,13 @@ export type Database = {
             columns: ["is_duplicate_of"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -2800,6 +2835,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "messages_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "messages_offer_id_fkey"
             columns: ["offer_id"]
             isOneToOne: false
@@ -3042,6 +3084,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "notifications_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "notifications_related_user_id_fkey"
             columns: ["related_user_id"]
             isOneToOne: false
@@ -3156,6 +3205,13 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "offers_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -5446,6 +5502,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "seller_strikes_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "seller_strikes_seller_id_fkey"
             columns: ["seller_id"]
             isOneToOne: false
@@ -5722,6 +5785,13 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "showcase_items_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
           {
@@ -6312,6 +6382,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "verified_sales_seller_id_fkey"
             columns: ["seller_id"]
             isOneToOne: false
@@ -6383,6 +6460,13 @@ export type Database = {
             referencedColumns: ["id"]
           },
           {
+            foreignKeyName: "wishlists_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
             foreignKeyName: "wishlists_user_id_fkey"
             columns: ["user_id"]
             isOneToOne: false
@@ -6433,7 +6517,9 @@ export type Database = {
           grading_company: string | null
           id: string | null
           image_url: string | null
+          is_duplicate_of: string | null
           is_featured: boolean | null
+          is_suspicious: boolean | null
           is_trending: boolean | null
           language: string | null
           location: string | null
@@ -6450,8 +6536,14 @@ export type Database = {
           seller_tier: string | null
           seller_username: string | null
           seller_verified: boolean | null
+          set_code: string | null
           set_name: string | null
           show_sold_price: boolean | null
+          showcase_desktop_crop: Json | null
+          showcase_mobile_crop: Json | null
+          showcase_pinned_at: string | null
+          showcase_priority: number | null
+          showcase_until: string | null
           sold_at: string | null
           status: string | null
           thumbnail_url: string | null
@@ -6459,6 +6551,48 @@ export type Database = {
           view_count: number | null
         }
         Relationships: [
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "listings_is_duplicate_of_fkey"
+            columns: ["is_duplicate_of"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
           {
             foreignKeyName: "listings_seller_id_fkey"
             columns: ["seller_id"]
@@ -6474,6 +6608,14 @@ export type Database = {
             referencedColumns: ["id"]
           },
         ]
+      }
+      card_watch_totals: {
+        Row: {
+          card_number: string | null
+          set_code: string | null
+          watchers: number | null
+        }
+        Relationships: []
       }
       dozad_public_sets: {
         Row: {
@@ -6556,17 +6698,8 @@ export type Database = {
         Row: {
           interested: number | null
           listing_id: string | null
+          live_offers: number | null
           saves: number | null
-        }
-        Insert: {
-          interested?: never
-          listing_id?: string | null
-          saves?: never
-        }
-        Update: {
-          interested?: never
-          listing_id?: string | null
-          saves?: never
         }
         Relationships: []
       }
@@ -6606,6 +6739,14 @@ export type Database = {
           raw_price_rows: number | null
           release_date: string | null
           synced_card_count: number | null
+        }
+        Relationships: []
+      }
+      most_watched_card: {
+        Row: {
+          card_key: string | null
+          name: string | null
+          watchers: number | null
         }
         Relationships: []
       }
@@ -6994,6 +7135,47 @@ export type Database = {
         }
         Relationships: []
       }
+      sold_archive: {
+        Row: {
+          category: string | null
+          condition: string | null
+          created_at: string | null
+          final_price: number | null
+          game: string | null
+          grade: string | null
+          grading_company: string | null
+          id: string | null
+          image_url: string | null
+          language: string | null
+          price: number | null
+          quantity_available: number | null
+          sale_confirmation_status: string | null
+          search_text: string | null
+          seller_tier: string | null
+          seller_verified: boolean | null
+          show_sold_price: boolean | null
+          sold_at: string | null
+          status: string | null
+          thumbnail_url: string | null
+          title: string | null
+          view_count: number | null
+        }
+        Relationships: []
+      }
+      top_game_of_week: {
+        Row: {
+          count: number | null
+          value: string | null
+        }
+        Relationships: []
+      }
+      top_lf_category: {
+        Row: {
+          count: number | null
+          value: string | null
+        }
+        Relationships: []
+      }
       user_trust_stats: {
         Row: {
           account_age_days: number | null
@@ -7054,7 +7236,7 @@ export type Database = {
           game?: string | null
           id?: string | null
           language?: string | null
-          listing_id?: string | null
+          listing_id?: never
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -7071,7 +7253,7 @@ export type Database = {
           game?: string | null
           id?: string | null
           language?: string | null
-          listing_id?: string | null
+          listing_id?: never
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -7091,41 +7273,6 @@ export type Database = {
             columns: ["auction_id"]
             isOneToOne: false
             referencedRelation: "running_auctions"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "verified_sales_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "browse_listings"
-            referencedColumns: ["id"]
-          },
-          {
-            foreignKeyName: "verified_sales_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_price_limits"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "verified_sales_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_staff_notes"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "verified_sales_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listing_totals"
-            referencedColumns: ["listing_id"]
-          },
-          {
-            foreignKeyName: "verified_sales_listing_id_fkey"
-            columns: ["listing_id"]
-            isOneToOne: false
-            referencedRelation: "listings"
             referencedColumns: ["id"]
           },
         ]

@@ -1,9 +1,10 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
 import type { Database } from './database-types'
+import { pace } from './pace'
 import { supabase } from './supabase'
 
-type Source = {
+export type Source = {
   table: keyof Database['public']['Tables']
   /** Every kind of change, unless one is named. */
   event?: 'INSERT' | 'UPDATE' | 'DELETE'
@@ -19,6 +20,8 @@ type LiveChanges = {
   keys: QueryKey[]
   /** Leaves out changes by their row: the new one, else what is known of the old one. */
   concerns?: (row: Record<string, unknown>, table: string) => boolean
+  /** For tables that change all the time: the least pause between two reads, of which a hidden tab makes none. */
+  restMs?: number
 }
 
 /** Topics that are joined or still being left. The client would hand out that very channel once more. */
@@ -28,7 +31,7 @@ const takenTopics = new Set<string>()
  * Reads queries again when rows change. It also does so whenever the channel is joined, at first and after a lost
  * connection, because nobody repeats what happened before. The arguments need not be memoised.
  */
-export function useLiveChanges({ topic, sources, keys, concerns }: LiveChanges) {
+export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveChanges) {
   const queryClient = useQueryClient()
   const currentKeys = useEffectEvent(() => keys)
   const isOfConcern = useEffectEvent(concerns ?? (() => true))
@@ -40,7 +43,9 @@ export function useLiveChanges({ topic, sources, keys, concerns }: LiveChanges) 
     for (let copy = 2; takenTopics.has(name); copy++) name = `${topic}-${copy}`
     takenTopics.add(name)
 
-    const refresh = createRefresher(queryClient, currentKeys)
+    const refreshNow = createRefresher(queryClient, currentKeys)
+    const paced = restMs ? pace(refreshNow, restMs) : null
+    const refresh = paced?.ask ?? refreshNow
     const channel = supabase.channel(name)
     for (const { event = '*', table, filter } of JSON.parse(sourcesText) as Source[]) {
       channel.on('postgres_changes', { event: event as '*', schema: 'public', table, filter }, (change) => {
@@ -50,8 +55,11 @@ export function useLiveChanges({ topic, sources, keys, concerns }: LiveChanges) 
     channel.subscribe((status) => {
       if (status === 'SUBSCRIBED') void refresh()
     })
-    return () => void supabase.removeChannel(channel).then(() => takenTopics.delete(name))
-  }, [topic, sourcesText, queryClient])
+    return () => {
+      paced?.stop()
+      void supabase.removeChannel(channel).then(() => takenTopics.delete(name))
+    }
+  }, [topic, sourcesText, restMs, queryClient])
 }
 
 /** One read at a time, and one more for all that came meanwhile: a hundred events cost two or three. */

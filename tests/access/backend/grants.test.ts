@@ -20,6 +20,7 @@ const TABLES = `
   breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
   card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
+  card_watch_totals        visitors: select              members: select
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
   deal_events                                            members: select
   deals                                                  members: select
@@ -42,6 +43,7 @@ const TABLES = `
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
+  most_watched_card        visitors: select              members: select
   my_saved_decks                                         members: select
   notification_prefs                                     members: select insert update
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
@@ -71,6 +73,9 @@ const TABLES = `
   seller_updates           visitors: select              members: select insert(body, image_url, seller_id, update_type) delete
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
   showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
+  sold_archive             visitors: select              members: select
+  top_game_of_week         visitors: select              members: select
+  top_lf_category          visitors: select              members: select
   transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
   user_addresses                                         members: select insert(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
   user_badges              visitors: select              members: select

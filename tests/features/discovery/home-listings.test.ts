@@ -2,9 +2,9 @@ import type { SupabaseClient } from '@supabase/supabase-js'
 import { QueryClient } from '@tanstack/react-query'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
 import {
-  activeListingsCountQuery,
   fetchListings,
   type ListingsFilter,
+  platformMetricsQuery,
   recentlyViewedQuery,
 } from '@/lib/discovery/home/home-queries'
 import { startTestBackend, type TestBackend } from '../../../local-backend/testing/start-test-backend.ts'
@@ -50,6 +50,7 @@ afterAll(() => backend.stop())
 test.each<[ListingsFilter, string[]]>([
   [{}, ['new', 'reserved', 'unseen', 'old']],
   [{ limit: 2 }, ['new', 'reserved']],
+  [{ status: 'approved', createdSince: ago(24), excludeId: id(0) }, ['unseen']],
   [{ featured: true }, ['new']],
   [{ category: 'slabs' }, ['reserved']],
   [{ viewedSince: ago(24), orderBy: 'view_count' }, ['reserved', 'new']],
@@ -66,5 +67,8 @@ test('what was viewed keeps its order, and what is hidden by now is left out', a
 })
 
 test('only what is on offer counts', async () => {
-  expect(await new QueryClient().fetchQuery(activeListingsCountQuery())).toBe(4)
+  expect(await new QueryClient().fetchQuery(platformMetricsQuery())).toEqual({
+    publicDecks: 0,
+    activeListings: 4,
+  })
 })

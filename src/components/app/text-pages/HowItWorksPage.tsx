@@ -19,14 +19,17 @@ const STEPS: Step[] = [
   {
     title: "Post What You're Looking For",
     body: "Can't find a card? Post an LF request and let sellers come to you.",
+    link: { label: 'Open LF Board', to: '/lf' },
   },
   {
     title: 'Bid on Live Auctions',
     body: 'Bid in real time on grails, slabs and chase cards, with reserves, buy-now prices and watchlists.',
+    link: { label: 'View auctions', to: '/auctions' },
   },
   {
     title: 'Watch Live Breaks',
     body: 'Join live breaks run by approved breakers, and follow your favorites to catch the next one.',
+    link: { label: 'See live breaks', to: '/breaks' },
   },
   {
     title: 'Sell with Confidence',

@@ -1,5 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
-import { getRouteApi } from '@tanstack/react-router'
+import { getRouteApi, Link } from '@tanstack/react-router'
 import { HistoryIcon, ShieldCheckIcon } from 'lucide-react'
 import { joinFacts } from '@/components/catalogue/card-database/facts'
 import { HubHint } from '@/components/catalogue/card-database/HubList'
@@ -9,17 +9,18 @@ import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
-import { Select } from '@/components/ui/select'
 import { Skeleton } from '@/components/ui/skeleton'
-import { CATEGORIES, type Choice, GAMES, LANGUAGES } from '@/data/marketplace'
+import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { formatPrice } from '@/lib/base/format-price'
-import { useAddress, useAddressBox } from '@/lib/catalogue/card-database/use-address'
+import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import {
   priceHistoryQuery,
   type SalesFilters,
   type VerifiedSale,
 } from '@/lib/catalogue/price-pages/price-queries'
+import { linkToMarket } from '@/lib/discovery/market/market-link'
 import { LANGUAGE_CHOICES, labelOf } from '@/lib/listings/labels'
+import { ChoiceFilter } from './ChoiceFilter'
 
 const route = getRouteApi('/price-history')
 
@@ -57,26 +58,6 @@ export function PriceHistoryPage() {
         Based only on verified Holvane transactions. Buyer and seller identities are kept private.
       </PriceNote>
     </div>
-  )
-}
-
-type ChoiceFilterProps = { name: keyof SalesFilters; label: string; any: string; choices: readonly Choice[] }
-
-function ChoiceFilter({ name, label, any, choices }: ChoiceFilterProps) {
-  const { address, change } = useAddress(AS_NEW_ENTRY)
-  return (
-    <Select
-      aria-label={label}
-      value={address[name] ?? ''}
-      onChange={(event) => change({ [name]: event.target.value || undefined })}
-    >
-      <option value="">{any}</option>
-      {choices.map((choice) => (
-        <option key={choice.value} value={choice.value}>
-          {choice.label}
-        </option>
-      ))}
-    </Select>
   )
 }
 
@@ -144,7 +125,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
     labelOf(LANGUAGES, sale.language),
   )
   return (
-    <Panel asChild className="flex items-center gap-3">
+    <Panel asChild className="relative flex items-center gap-3 hover:bg-raised">
       <li>
         <div className="grid min-w-0 flex-1 gap-1">
           <p className="flex flex-wrap items-center gap-x-2 gap-y-1">
@@ -154,7 +135,15 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
             </Badge>
             <Badge>{sale.source === 'auction' ? 'Auction Sale' : 'Fixed Price Sale'}</Badge>
           </p>
-          <h2 className="line-clamp-2 font-sans text-md">{sale.title}</h2>
+          <h2 className="line-clamp-2 font-sans text-md">
+            {/* The link reaches over the whole row. */}
+            <Link
+              {...linkToMarket({ ...sale, game: sale.game ?? '' }, sale.title ?? '')}
+              className="after:absolute after:inset-0"
+            >
+              {sale.title}
+            </Link>
+          </h2>
           <p className="text-ink-faint text-xs">{facts}</p>
         </div>
         <div className="shrink-0 text-end">

@@ -4,6 +4,8 @@ import { GavelIcon } from 'lucide-react'
 import { useEffect } from 'react'
 import { BackLink } from '@/components/community/BackLink'
 import { Placeholders } from '@/components/community/Placeholders'
+import { RelatedAuctionsStrip } from '@/components/discovery/related/RelatedAuctionsStrip'
+import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
 import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
@@ -35,6 +37,7 @@ function OpenedAuction({ id }: { id: string }) {
   if (isPending) return <Placeholders count={2} className="h-88" />
   if (auction === undefined) return <QueryError onRetry={refetch} />
   if (auction === null) return <EmptyState icon={GavelIcon} title="Auction not found." />
+  const relation = { game: auction.game, category: auction.category, setName: auction.set_name }
   return (
     <article>
       <div className="grid grid-cols-1 items-start gap-4 md:grid-cols-2 md:gap-6">
@@ -52,6 +55,8 @@ function OpenedAuction({ id }: { id: string }) {
       <Section title="Bid history">
         <BidHistory query={bids} />
       </Section>
+      <RelatedAuctionsStrip {...relation} excludeId={id} />
+      <RelatedListingsStrip {...relation} />
     </article>
   )
 }

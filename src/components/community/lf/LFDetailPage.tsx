@@ -4,13 +4,15 @@ import { MapPinIcon, TargetIcon } from 'lucide-react'
 import { useEffect } from 'react'
 import { BackLink } from '@/components/community/BackLink'
 import { Placeholders } from '@/components/community/Placeholders'
+import { RelatedLFStrip } from '@/components/discovery/related/RelatedLFStrip'
+import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
 import { Badge } from '@/components/ui/badge'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { CONDITIONS, GAMES, LANGUAGES, LF_CATEGORIES, LF_DISCLAIMER } from '@/data/marketplace'
 import { formatRelativeTime } from '@/lib/base/relative-time'
-import { describeBudget } from '@/lib/community/lf/lf-post'
+import { describeBudget, toListingCategory } from '@/lib/community/lf/lf-post'
 import { type LfRecord, lfPostQuery } from '@/lib/community/lf/lf-post-queries'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
 import { labelOf } from '@/lib/listings/labels'
@@ -55,6 +57,12 @@ function OpenedPost({ id }: { id: string }) {
         </div>
       </Panel>
       <MatchingListings post={post} />
+      <RelatedLFStrip excludeId={id} game={post.game} category={post.category} />
+      <RelatedListingsStrip
+        title="Listings you might want"
+        game={post.game}
+        category={toListingCategory(post.category)}
+      />
       <p className="mt-6 text-ink-faint text-xs">{LF_DISCLAIMER}</p>
     </article>
   )

@@ -1,4 +1,5 @@
 import { useInfiniteQuery } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { SaveSearchButton } from '@/components/discovery/saved-searches/SaveSearchButton'
 import { ListingGrid } from '@/components/listings/ListingGrid'
@@ -83,7 +84,12 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
         </LoadMore>
       )}
       {!mayHaveMore && items.length > 0 && !listings.isFetching && !listings.isError && (
-        <p className="pt-8 text-center text-ink-faint text-sm">You've reached the end.</p>
+        <p className="pt-8 text-center text-ink-faint text-sm">
+          You've reached the end.{' '}
+          <Link to="/sold" className="link whitespace-nowrap">
+            See Recently Sold deals →
+          </Link>
+        </p>
       )}
     </>
   )

@@ -1,84 +1,45 @@
-import { Link } from '@tanstack/react-router'
-import { ChevronRightIcon, type LucideIcon } from 'lucide-react'
+import type { LucideIcon } from 'lucide-react'
+import {
+  listingTileClass,
+  type RowLink,
+  SkeletonTiles,
+  StripShell,
+  StripTile,
+} from '@/components/discovery/related/StripShell'
 import { ListingCard } from '@/components/listings/ListingCard'
-import { ListingCardSkeleton } from '@/components/listings/ListingCardSkeleton'
-import { HScroll } from '@/components/ui/h-scroll'
-import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
-import { cn } from '@/lib/base/cn'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
-
-export type RowLink = { to: string; search?: Record<string, string> }
 
 type HRowProps = {
   title: string
   icon: LucideIcon
-  items: readonly ListingCardData[]
+  items?: readonly ListingCardData[]
   loading?: boolean
   /** Where "See all" leads. */
   href?: RowLink
 }
 
 /** Listings side by side, under a title; nothing when there are none. */
-export function HRow({ title, icon: Icon, items, loading = false, href }: HRowProps) {
-  if (!loading && items.length === 0) return null
+export function HRow({ items = [], loading = false, ...heading }: HRowProps) {
   return (
-    <Section
-      className={rowClass}
-      title={
-        <span className="flex items-center gap-2">
-          <Icon aria-hidden className="size-4.5 text-gold" />
-          {title}
-        </span>
-      }
-      action={
-        href && (
-          <Link {...href} className="inline-flex items-center">
-            See all
-            <span className="sr-only">: {title}</span>
-            <ChevronRightIcon aria-hidden className="size-4" />
-          </Link>
-        )
-      }
-    >
-      {loading ? (
-        <SkeletonTiles />
-      ) : (
-        <HScroll>
-          {items.map((item) => (
-            <li key={item.id} className={tileClass}>
-              <ListingCard l={item} />
-            </li>
-          ))}
-        </HScroll>
-      )}
-    </Section>
+    <StripShell {...heading} loading={loading} empty={items.length === 0}>
+      {items.map((item) => (
+        <StripTile key={item.id} className={listingTileClass}>
+          <ListingCard l={item} />
+        </StripTile>
+      ))}
+    </StripShell>
   )
 }
 
-/** Stands for a row whose time has not come, and is exactly as high. */
-export function SectionPlaceholder() {
+/** Stands for a section whose time has not come: for a row of listings, or for a block of the height in `block`. */
+export function SectionPlaceholder({ block }: { block?: string }) {
   return (
-    <div aria-hidden className={cn('pointer-events-none', rowClass)}>
+    <div aria-hidden className="pointer-events-none mt-7">
       <div className="mb-2.5 flex h-7 items-center">
         <Skeleton className="h-4.5 w-36" />
       </div>
-      <SkeletonTiles />
+      {block ? <Skeleton className={`rounded-md ${block}`} /> : <SkeletonTiles />}
     </div>
-  )
-}
-
-const rowClass = 'mt-7'
-const tileClass = 'w-41 shrink-0 snap-start sm:w-48'
-
-function SkeletonTiles() {
-  return (
-    <HScroll>
-      {['a', 'b', 'c', 'd'].map((key) => (
-        <li key={key} className={tileClass}>
-          <ListingCardSkeleton />
-        </li>
-      ))}
-    </HScroll>
   )
 }

@@ -1,13 +1,12 @@
+import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { Button } from '@/components/ui/button'
+import { liveBreaksQuery } from '@/lib/discovery/home/home-queries'
 
 export function Hero() {
   return (
     <section className="grid justify-items-start gap-3.5 pb-5">
-      <p className="flex items-center gap-2 text-ink-soft text-sm">
-        <span className="size-2 rounded-full bg-ink-faint" aria-hidden />
-        Holvane Marketplace
-      </p>
+      <HeroLabel />
       <h1 className="text-3xl max-[22rem]:text-2xl">
         Check TCG prices in <span className="bg-gold-sheen bg-clip-text text-transparent">PHP</span>
         <br />
@@ -30,5 +29,25 @@ export function Hero() {
       </div>
       <p className="text-ink-faint text-xs">Price Check · Marketplace · Verified Sales</p>
     </section>
+  )
+}
+
+const labelClass = 'flex items-center gap-2 text-ink-soft text-sm'
+
+function HeroLabel() {
+  const { data: isLive } = useQuery(liveBreaksQuery())
+  if (!isLive) {
+    return (
+      <p className={labelClass}>
+        <span className="size-2 rounded-full bg-ink-faint" aria-hidden />
+        Holvane Marketplace
+      </p>
+    )
+  }
+  return (
+    <Link to="/breaks" title="See live breaks" className={`${labelClass} touch-target hover:text-ink`}>
+      <span className="size-2 animate-pulse rounded-full bg-good" aria-hidden />
+      Live · Holvane Marketplace
+    </Link>
   )
 }

@@ -10,13 +10,31 @@ import {
 } from 'lucide-react'
 import { useState } from 'react'
 import { WelcomeBanner } from '@/components/accounts/onboarding/WelcomeBanner'
-import { HOUR } from '@/lib/base/time-units'
+import { DeckBenchmarkingCard } from '@/components/decks/DeckBenchmarkingCard'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { HOUR, startOfStep } from '@/lib/base/time-units'
+import { useMounted } from '@/lib/base/use-mounted'
 import { CategoryTiles } from './CategoryTiles'
 import { Hero } from './Hero'
+import { SectionPlaceholder } from './HRow'
+import { LazySection } from './LazySection'
 import { LazyListings } from './ListingsSection'
+import {
+  GlobalTrendingByGameSection,
+  HotLFRequests,
+  LFDiscoveryStrip,
+  LFRecentlyFound,
+  LiveActivityFeed,
+  MarketPulse,
+  MarketplaceHighlights,
+  PersonalizedSection,
+  RecentlyVerifiedSales,
+  UpcomingEventsPreview,
+} from './lazy-sections'
 import { MetricTiles } from './MetricTiles'
 import { NewArrivals } from './NewArrivalsTicker'
 import { RecentlyViewed } from './RecentlyViewed'
+import { SECTION_HEIGHTS } from './section-heights'
 
 /** One long feed. A section that has nothing to show leaves no gap, so each brings its own distance. */
 export function HomePage() {
@@ -25,8 +43,15 @@ export function HomePage() {
     <>
       <Hero />
       <MetricTiles />
+      <LazySection name="highlights" placeholder={blockOf('highlights')}>
+        <MarketplaceHighlights />
+      </LazySection>
+      <DeckBenchmarkingCard className="mt-4" />
       <WelcomeBanner />
       <NewArrivals />
+      <LazySection name="activity" placeholder={blockOf('activity')}>
+        <LiveActivityFeed limit={5} showViewAll />
+      </LazySection>
       <LazyListings
         title="Featured"
         icon={SparklesIcon}
@@ -39,6 +64,25 @@ export function HomePage() {
         filter={{ trending: true, limit: 8 }}
         href={browse}
       />
+      <ForYou />
+      <LazySection name="trending" placeholder={blockOf('trending')}>
+        <GlobalTrendingByGameSection />
+      </LazySection>
+      <LazySection name="pulse" placeholder={blockOf('pulse')}>
+        <MarketPulse />
+      </LazySection>
+      <LazySection name="hotLf" placeholder={blockOf('hotLf')}>
+        <HotLFRequests />
+      </LazySection>
+      <LazySection name="sales" placeholder={blockOf('sales')}>
+        <RecentlyVerifiedSales />
+      </LazySection>
+      <LazySection name="recentLf" placeholder={blockOf('lfStrip')}>
+        <LFDiscoveryStrip title="Recent LF" filter="recent" />
+      </LazySection>
+      <LazySection name="foundLf" placeholder={blockOf('lfStrip')}>
+        <LFRecentlyFound />
+      </LazySection>
       <CategoryTiles />
       <LazyListings
         title="Most Viewed Today"
@@ -60,7 +104,11 @@ export function HomePage() {
         title="Recently Sold"
         icon={HistoryIcon}
         filter={{ status: 'sold', orderBy: 'sold_at', limit: 8 }}
+        href={{ to: '/sold' }}
       />
+      <LazySection name="events" placeholder={blockOf('events')}>
+        <UpcomingEventsPreview />
+      </LazySection>
       <RecentlyViewed />
       <LazyListings
         title="Slabs"
@@ -73,10 +121,24 @@ export function HomePage() {
 }
 
 const browse = { to: '/browse' }
+const blockOf = (section: keyof typeof SECTION_HEIGHTS) => (
+  <SectionPlaceholder block={SECTION_HEIGHTS[section]} />
+)
+
+/** Visitors get neither its place nor its code. */
+function ForYou() {
+  const { user } = useAuth()
+  if (!useMounted() || !user) return null
+  return (
+    <LazySection name="personal">
+      <PersonalizedSection userId={user.id} />
+    </LazySection>
+  )
+}
 
 /** Counted from the last full hour: whoever comes back within it finds the rows in the cache. */
 function startsOfPeriods() {
-  const hour = Math.floor(Date.now() / HOUR) * HOUR
+  const hour = startOfStep(Date.now(), HOUR)
   const hoursBefore = (hours: number) => new Date(hour - hours * HOUR).toISOString()
   return { day: hoursBefore(24), week: hoursBefore(7 * 24) }
 }

@@ -1,7 +1,8 @@
 import type { LucideIcon } from 'lucide-react'
-import { LazyMount } from '@/components/ui/lazy-mount'
+import type { RowLink } from '@/components/discovery/related/StripShell'
 import { type ListingsFilter, useListings } from '@/lib/discovery/home/home-queries'
-import { HRow, type RowLink, SectionPlaceholder } from './HRow'
+import { HRow } from './HRow'
+import { LazySection } from './LazySection'
 
 type ListingsSectionProps = {
   title: string
@@ -13,9 +14,9 @@ type ListingsSectionProps = {
 /** A row of listings that is read when it comes near the screen. */
 export function LazyListings(props: ListingsSectionProps) {
   return (
-    <LazyMount minHeight={260} placeholder={<SectionPlaceholder />}>
+    <LazySection name={props.title}>
       <ListingsSection {...props} />
-    </LazyMount>
+    </LazySection>
   )
 }
 

@@ -1,23 +1,30 @@
+import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { formatRelativeTime } from '@/lib/base/relative-time'
-import { useListings } from '@/lib/discovery/home/home-queries'
+import { tickerAuctionsQuery, useListings } from '@/lib/discovery/home/home-queries'
 
 const KINDS = {
   listing: { label: 'New', to: '/listing/$id' },
+  auction: { label: 'New auction', to: '/auctions/$id' },
 } as const
 
 export type TickerItem = { id: string; title: string; created_at: string | null; kind: keyof typeof KINDS }
 
 const SECONDS_PER_ITEM = 6
+const MAX_ITEMS = 16
 
 export function NewArrivals() {
-  const { data = [], isPending } = useListings({ orderBy: 'created_at', limit: 12 })
-  if (isPending) return <div className={bandClass} />
-  return (
-    <NewArrivalsTicker
-      items={data.map(({ id, title, created_at }) => ({ id, title, created_at, kind: 'listing' }))}
-    />
-  )
+  const listings = useListings({ orderBy: 'created_at', limit: 12 })
+  const auctions = useQuery(tickerAuctionsQuery())
+  // Both at once: a band that is rebuilt while it runs would leap.
+  if (listings.isPending || auctions.isPending) return <div className={bandClass} />
+
+  const items: TickerItem[] = [
+    ...(listings.data ?? []).map((listing) => ({ ...listing, kind: 'listing' as const })),
+    ...(auctions.data ?? []).map((auction) => ({ ...auction, kind: 'auction' as const })),
+  ]
+  const timeOf = (item: TickerItem) => Date.parse(item.created_at ?? '')
+  return <NewArrivalsTicker items={items.sort((a, b) => timeOf(b) - timeOf(a)).slice(0, MAX_ITEMS)} />
 }
 
 /**

@@ -1,5 +1,6 @@
 import { EcosystemBreadcrumbs } from '@/components/catalogue/ecosystem/EcosystemBreadcrumbs'
 import { SaleConfirmationPanel } from '@/components/deals/sales/SaleConfirmationPanel'
+import { MarketContextStrip } from '@/components/discovery/market/MarketContextStrip'
 import { GAMES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { labelOf } from '@/lib/listings/labels'
@@ -11,6 +12,7 @@ import { ListingCrossLinks } from './ListingCrossLinks'
 import { ListingFacts } from './ListingFacts'
 import { ListingGallery } from './ListingGallery'
 import { ListingHeading } from './ListingHeading'
+import { ListingQualityBadges } from './ListingQualityBadges'
 import { MarketLinkedPrice } from './MarketLinkedPrice'
 import { MoreListings } from './MoreListings'
 import { ReservedBlock } from './ReservedBlock'
@@ -43,6 +45,8 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
           <ListingHeading listing={listing} />
           <HolvaneMarketReferenceBlock listing={listing} />
           <MarketLinkedPrice listing={listing} isSeller={isSeller} />
+          <ListingQualityBadges listing={listing} />
+          <MarketContextStrip listing={listing} />
           <ItemNotices listing={listing} />
           {status === 'sold' && user && <SaleConfirmationPanel listingId={listing.id} userId={user.id} />}
           {status === 'reserved' && <ReservedBlock listing={listing} isSeller={isSeller} />}

@@ -9,6 +9,7 @@ import {
 } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { MarketReferencesDisplay } from '@/components/catalogue/market-reference/MarketReferencesDisplay'
+import { VerifiedMarketData } from '@/components/discovery/market/VerifiedMarketData'
 import { Badge } from '@/components/ui/badge'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Panel } from '@/components/ui/panel'
@@ -45,6 +46,7 @@ export function ListingFacts({ listing }: { listing: ListingRecord }) {
           <p className="wrap-anywhere whitespace-pre-line text-ink-soft">{listing.description}</p>
         </Section>
       )}
+      <VerifiedMarketData product={listing} />
       <div className="mt-3">
         <MarketReferencesDisplay refs={listing} />
       </div>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { LFMatchesOnListing } from '@/components/community/lf/LFMatchesOnListing'
+import { RelatedAuctionsStrip } from '@/components/discovery/related/RelatedAuctionsStrip'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Section } from '@/components/ui/section'
 import { CATEGORIES } from '@/data/marketplace'
@@ -34,8 +35,17 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
           <ListingGrid items={similar} priorityCount={0} />
         </Section>
       )}
+      <RelatedAuctionsStrip game={game} category={category} setName={listing.set_name} />
       {sold.length > 0 && (
-        <Section title="Historical sales" className="mt-8">
+        <Section
+          title="Historical sales"
+          action={
+            <Link to="/sold" search={{ q: listing.set_name || listing.title }}>
+              See all →
+            </Link>
+          }
+          className="mt-8"
+        >
           <p className="mb-3 text-ink-soft text-md">
             Past sold prices for similar {labelOf(CATEGORIES, category).toLowerCase()}.
           </p>

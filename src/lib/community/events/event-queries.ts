@@ -14,6 +14,13 @@ export const eventsQuery = (region: string, cutOff: string) =>
     queryFn: () => fetchUpcomingEvents(region, cutOff, 200),
   })
 
+export const homeEventsQuery = (region: string, cutOff: string) =>
+  queryOptions({
+    queryKey: ['home-events', region, cutOff],
+    queryFn: () => fetchUpcomingEvents(region, cutOff, 4),
+    staleTime: MINUTE,
+  })
+
 export async function fetchUpcomingEvents(
   region: string,
   cutOff: string,

@@ -1,6 +1,7 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
+import { countPublicDecks } from '@/lib/decks/publishing/publishing-queries'
 import {
   LIVE_STATUSES,
   type ListingCardData,
@@ -20,8 +21,15 @@ const toCard = (row: ListingCardRow) => mapListingRowToCard(row, { seller_tier: 
 /** Which listings a row shows; what is left out sets no condition. */
 export type ListingsFilter = {
   /** Without it: those on offer. */
-  status?: 'sold'
-  category?: string
+  status?: 'sold' | 'approved'
+  game?: string | null
+  category?: string | null
+  setName?: string | null
+  sellerIds?: string[]
+  excludeId?: string
+  /** Conditions made by `holdsText`, of which one must hold. */
+  anyOf?: string[]
+  createdSince?: string
   featured?: boolean
   trending?: boolean
   priceDroppedSince?: string
@@ -44,8 +52,14 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   let query = supabase.from('browse_listings').select(CARD_COLUMNS)
 
   if (filter.status === 'sold') query = query.eq('status', 'sold')
-  else query = query.in('status', LIVE_STATUSES).is('sold_at', null)
+  else query = query.in('status', filter.status ? [filter.status] : LIVE_STATUSES).is('sold_at', null)
 
+  if (filter.game) query = query.eq('game', filter.game)
+  if (filter.setName) query = query.eq('set_name', filter.setName)
+  if (filter.sellerIds) query = query.in('seller_id', filter.sellerIds)
+  if (filter.excludeId) query = query.neq('id', filter.excludeId)
+  if (filter.anyOf) query = query.or(filter.anyOf.join(','))
+  if (filter.createdSince) query = query.gte('created_at', filter.createdSince)
   if (filter.category) query = query.eq('category', filter.category)
   if (filter.featured) query = query.is('is_featured', true)
   if (filter.trending) query = query.is('is_trending', true)
@@ -53,17 +67,54 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   if (filter.viewedSince) query = query.gte('created_at', filter.viewedSince).gt('view_count', 0)
   if (filter.bumpedSince) query = query.gte('bumped_at', filter.bumpedSince)
 
-  const { data } = await query
-    .order(filter.orderBy ?? 'created_at', { ascending: false, nullsFirst: false })
-    .limit(filter.limit ?? 8)
-    .throwOnError()
+  query = query.order(filter.orderBy ?? 'created_at', { ascending: false, nullsFirst: false })
+  if (filter.orderBy === 'view_count') query = query.order('created_at', { ascending: false })
+
+  const { data } = await query.limit(filter.limit ?? 8).throwOnError()
   return data.map(toCard)
 }
 
-export const activeListingsCountQuery = () =>
+export const tickerAuctionsQuery = () =>
+  queryOptions({
+    queryKey: ['ticker-auctions'],
+    queryFn: async () => {
+      const { data } = await supabase
+        .from('auctions')
+        .select('id, title, created_at')
+        .eq('status', 'active')
+        .gt('ends_at', new Date().toISOString())
+        .order('created_at', { ascending: false })
+        .limit(8)
+      return data ?? []
+    },
+    staleTime: 5 * MINUTE,
+  })
+
+const LIVE_BREAK_STATUSES = ['live', 'active_live']
+
+/** Whether any break is live, by its status alone. */
+export const liveBreaksQuery = () =>
+  queryOptions({
+    queryKey: ['live-breaks-preview', ...LIVE_BREAK_STATUSES],
+    queryFn: async () => {
+      const live = supabase.from('breaks').select('id').in('status', LIVE_BREAK_STATUSES)
+      return (await live.limit(1).throwOnError()).data.length > 0
+    },
+    staleTime: MINUTE,
+    refetchInterval: MINUTE,
+  })
+
+/** A count that fails is 0, which the page shows as unknown. */
+export const platformMetricsQuery = () =>
   queryOptions({
     queryKey: ['platform-metrics-v2'],
-    queryFn: countActiveListings,
+    queryFn: async () => {
+      const [publicDecks, activeListings] = await Promise.all([
+        countPublicDecks().catch(() => 0),
+        countActiveListings().catch(() => 0),
+      ])
+      return { publicDecks, activeListings }
+    },
     staleTime: 5 * MINUTE,
   })
 

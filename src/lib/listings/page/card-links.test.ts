@@ -34,8 +34,9 @@ test('a card leads to its hub, its market and its decks', () => {
   }
   expect(findCardLinks(listing)).toMatchObject({
     card: { game: 'one-piece', slug: 'op1-001-monkey-d-luffy-parallel' },
-    market: { params: { game: 'one_piece', slug: 'op1-001' }, search: { set: 'OP1', num: '001' } },
+    market: { params: { game: 'one_piece', slug: 'op1-001' }, search: { set: 'OP-01', num: 'OP01-001' } },
     decks: { game: 'one_piece', card: 'OP1-001' },
   })
-  expect(findCardLinks({ ...listing, set_name: '—' })).toBeNull()
+  expect(findCardLinks({ ...listing, set_name: 'Romance Dawn' })?.card.slug).toMatch(/^op1-001-/)
+  expect(findCardLinks({ ...listing, set_name: '—', card_number: '001' })).toBeNull()
 })

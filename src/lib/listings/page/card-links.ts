@@ -1,4 +1,5 @@
 import { slugify } from '@/lib/catalogue/cards/slug'
+import { linkToMarket } from '@/lib/discovery/market/market-link'
 
 type CardOfListing = {
   title: string | null
@@ -11,7 +12,9 @@ type CardOfListing = {
 
 /** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
 export function findCardLinks({ title, game, category, language, set_name, card_number }: CardOfListing) {
-  const set = normalizeSetCodeForSlug(set_name)
+  // A number such as OP01-003 knows its set better than the name "Romance Dawn" does.
+  const codeOfSet = /^([a-z]{2,4}\d{1,3}|p)-\d/i.exec(card_number?.trim() ?? '')?.[1]
+  const set = normalizeSetCodeForSlug(set_name && (codeOfSet ?? set_name))
   const number = extractCardNumberForSlug(card_number)
   if (!set || !number || !game) return null
 
@@ -21,16 +24,7 @@ export function findCardLinks({ title, game, category, language, set_name, card_
   const setCode = set.toUpperCase()
   return {
     card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${cardSet}-${number}-${name}` },
-    market: {
-      params: { game, slug: `${set}-${number}` },
-      search: {
-        title: title ?? undefined,
-        set: setCode,
-        num: number,
-        lang: language || undefined,
-        category: category ?? undefined,
-      },
-    },
+    market: linkToMarket({ game, title, category, language, set_name, card_number }, `${set}-${number}`),
     decks: { game, card: `${setCode}-${number}` },
   }
 }

@@ -23,7 +23,7 @@ async function fetchListing(id: string) {
     const { data } = await supabase
       .from('listings')
       .select(
-        `${LISTING_COLUMNS}, listing_images(id, image_url, display_order),
+        `${LISTING_COLUMNS}, listing_images(id, image_url, display_order, role),
         profiles!listings_seller_id_fkey(id, display_name, username, avatar_url, location, verified, seller_tier)`,
       )
       .eq('id', id)

@@ -1,0 +1,24 @@
+import { Select } from '@/components/ui/select'
+import type { Choice } from '@/data/marketplace'
+import { useAddress } from '@/lib/catalogue/card-database/use-address'
+
+type ChoiceFilterProps = { name: string; label: string; any: string; choices: readonly Choice[] }
+
+/** A filter that lives under `name` in the address. Each choice is an entry of the history. */
+export function ChoiceFilter({ name, label, any, choices }: ChoiceFilterProps) {
+  const { address, change } = useAddress({ replace: false })
+  return (
+    <Select
+      aria-label={label}
+      value={address[name] ?? ''}
+      onChange={(event) => change({ [name]: event.target.value || undefined })}
+    >
+      <option value="">{any}</option>
+      {choices.map((choice) => (
+        <option key={choice.value} value={choice.value}>
+          {choice.label}
+        </option>
+      ))}
+    </Select>
+  )
+}

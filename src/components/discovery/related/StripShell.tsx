@@ -1,0 +1,87 @@
+import { Link } from '@tanstack/react-router'
+import { ChevronRightIcon, type LucideIcon } from 'lucide-react'
+import type { ReactNode } from 'react'
+import { ListingCardSkeleton } from '@/components/listings/ListingCardSkeleton'
+import { Section } from '@/components/ui/section'
+import { cn } from '@/lib/base/cn'
+
+export type RowLink = { to: string; search?: Record<string, string | undefined> }
+
+type FeedSectionProps = {
+  title: string
+  icon: LucideIcon
+  /** Where "See all" leads. */
+  href?: RowLink
+  /** Stands in the place of "See all". */
+  aside?: ReactNode
+  children: ReactNode
+}
+
+/** A section of a long page. It brings its own distance, so that one which stays away leaves no gap. */
+export function FeedSection({ title, icon: Icon, href, aside, children }: FeedSectionProps) {
+  const seeAll = href && (
+    <Link {...href} className="inline-flex items-center">
+      See all
+      <span className="sr-only">: {title}</span>
+      <ChevronRightIcon aria-hidden className="size-4" />
+    </Link>
+  )
+  return (
+    <Section
+      className="mt-7"
+      title={
+        <span className="flex items-center gap-2">
+          <Icon aria-hidden className="size-4.5 shrink-0 text-gold" />
+          {title}
+        </span>
+      }
+      action={seeAll || aside}
+    >
+      {children}
+    </Section>
+  )
+}
+
+type StripShellProps = Omit<FeedSectionProps, 'aside'> & {
+  loading: boolean
+  empty: boolean
+  /** Stands for one tile while loading, where the tiles are not listings. */
+  skeleton?: ReactNode
+}
+
+/** Tiles side by side under a title; nothing when there are none. Its children are `StripTile`s. */
+export function StripShell({ loading, empty, skeleton, children, ...heading }: StripShellProps) {
+  if (!loading && empty) return null
+  return (
+    <FeedSection {...heading}>
+      {loading ? <SkeletonTiles tile={skeleton} /> : <Tiles>{children}</Tiles>}
+    </FeedSection>
+  )
+}
+
+export const listingTileClass = 'w-41 sm:w-48'
+
+export function StripTile({ className, children }: { className?: string; children: ReactNode }) {
+  return <li className={cn('grid shrink-0 snap-start grid-cols-1', className)}>{children}</li>
+}
+
+export function SkeletonTiles({ tile }: { tile?: ReactNode }) {
+  return (
+    <Tiles>
+      {['a', 'b', 'c', 'd'].map((key) => (
+        <StripTile key={key} className={tile ? 'grid-cols-none' : listingTileClass}>
+          {tile ?? <ListingCardSkeleton />}
+        </StripTile>
+      ))}
+    </Tiles>
+  )
+}
+
+/** Fingers need no scroll bar; a mouse without a sideways wheel does. `relative` keeps hidden texts of the tiles inside. */
+function Tiles({ children }: { children: ReactNode }) {
+  return (
+    <ul className="relative -mx-4 no-scrollbar pointer-fine:scrollbar-thin flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 pointer-fine:pb-2">
+      {children}
+    </ul>
+  )
+}

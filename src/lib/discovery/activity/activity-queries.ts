@@ -1,0 +1,96 @@
+import { useQueries } from '@tanstack/react-query'
+import { useState } from 'react'
+import { supabase } from '@/lib/backend/supabase'
+import { DAY, HOUR, MINUTE, startOfStep } from '@/lib/base/time-units'
+import { fetchPublicSales } from '@/lib/discovery/market/public-sales'
+import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
+
+const NEWEST_FIRST = { ascending: false }
+const fromNow = (offset: number) => new Date(Date.now() + offset).toISOString()
+const runningAuctions = () =>
+  supabase
+    .from('auctions')
+    .select('id, title, starting_bid, current_bid, created_at, ends_at')
+    .eq('status', 'active')
+    .gt('ends_at', fromNow(0))
+
+async function rowsOf<Row>(read: PromiseLike<{ data: Row[] | null }>): Promise<Row[]> {
+  return (await read).data ?? []
+}
+
+/** A read that fails is empty: the next one is half a minute away. */
+export const ACTIVITY_READS = {
+  listings: (cutOff: string) =>
+    rowsOf(
+      supabase
+        .from('listings')
+        .select('id, title, price, created_at')
+        .in('status', LIVE_STATUSES)
+        .is('sold_at', null)
+        .gte('created_at', cutOff)
+        .order('created_at', { ascending: false, nullsFirst: false })
+        .limit(15),
+    ),
+  sales: (cutOff: string) => fetchPublicSales({ since: cutOff, limit: 15 }).catch(() => []),
+  started: (cutOff: string) =>
+    rowsOf(runningAuctions().gte('created_at', cutOff).order('created_at', NEWEST_FIRST).limit(10)),
+  ending: () => rowsOf(runningAuctions().lte('ends_at', fromNow(HOUR)).order('ends_at').limit(8)),
+  bids: () =>
+    rowsOf(
+      supabase
+        .from('bids')
+        .select('id, amount, created_at, auction_id, auctions(title)')
+        .eq('removed', false)
+        .gte('created_at', fromNow(-HOUR))
+        .order('created_at', NEWEST_FIRST)
+        .limit(10),
+    ),
+  posts: (cutOff: string) =>
+    rowsOf(
+      supabase
+        .from('lf_posts')
+        .select('id, title, created_at')
+        .eq('status', 'open')
+        .gte('created_at', cutOff)
+        .order('created_at', NEWEST_FIRST)
+        .limit(10),
+    ),
+}
+
+type Reads = typeof ACTIVITY_READS
+export type ActivityRows = { [Kind in keyof Reads]?: Awaited<ReturnType<Reads[Kind]>> }
+
+const polled = <Rows>(key: string[], queryFn: () => Promise<Rows>) => ({
+  queryKey: ['activity', ...key],
+  queryFn,
+  staleTime: 20_000,
+  refetchInterval: 30_000,
+})
+
+/** The moves of the last day, each kind as soon as it is there. */
+export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
+  // In steps, so that the home page and the full feed share their answers.
+  const [cutOff] = useState(() => new Date(startOfStep(Date.now(), 5 * MINUTE) - DAY).toISOString())
+  const queries = useQueries({
+    queries: [
+      polled(['listings', cutOff], () => ACTIVITY_READS.listings(cutOff)),
+      polled(['sales', cutOff], () => ACTIVITY_READS.sales(cutOff)),
+      polled(['auctions-started', cutOff], () => ACTIVITY_READS.started(cutOff)),
+      polled(['auctions-ending'], ACTIVITY_READS.ending),
+      polled(['bids', cutOff], ACTIVITY_READS.bids),
+      polled(['lf', cutOff], () => ACTIVITY_READS.posts(cutOff)),
+    ],
+  })
+  const [listings, sales, started, ending, bids, posts] = queries
+  const rows = {
+    listings: listings.data,
+    sales: sales.data,
+    started: started.data,
+    ending: ending.data,
+    bids: bids.data,
+    posts: posts.data,
+  }
+  // The first answer may be an empty one, and "nothing happens" would only flash.
+  const hasRows = Object.values(rows).some((kind) => kind?.length)
+  return { rows, isLoading: !hasRows && queries.some((query) => query.isPending) }
+}

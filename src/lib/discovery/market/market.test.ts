@@ -1,0 +1,60 @@
+import { expect, test } from 'vitest'
+import { DAY } from '@/lib/base/time-units'
+import { linkToMarket } from './market-link'
+import { deriveMarketSignals, type MarketContext } from './market-signals'
+import { findFastestRising } from './rising-card'
+import { summarizeSales } from './sale-statistics'
+
+const now = Date.parse('2026-06-01T00:00:00Z')
+const daysAgo = (days: number) => new Date(now - days * DAY).toISOString()
+
+test.each([
+  [[], null],
+  [[400, 100, 1000, 200], { count: 4, average: 425, median: 300, lowest: 100, highest: 1000 }],
+  [[1000, 200, 300], { count: 3, average: 500, median: 300, lowest: 200, highest: 1000 }],
+])('the prices %j give %j', (prices, figures) => {
+  expect(summarizeSales(prices.map((final_price) => ({ final_price })))).toEqual(figures)
+})
+
+test.each<[Partial<MarketContext>, string[]]>([
+  [{ watchers: 2 }, ['warn Rarely listed: Only this one active', 'warn No recent sales: Hard to find']],
+  [
+    { otherPrices: [500, 900], saleTimes: [2, 10, 30].map(daysAgo) },
+    ['warn Low supply: 3 active', 'ok Lowest active: ₱500', 'info Last sold: 2 days ago'],
+  ],
+  [
+    { otherPrices: [450, 600, 900], saleTimes: [1, 10, 29].map(daysAgo), watchers: 3 },
+    [
+      'info Active listings: 4 on Holvane',
+      'info Lowest active: ₱450',
+      'info Last sold: 1 day ago',
+      'ok Active demand: 3 sold · 30d',
+      'info Watched: 3 watching',
+    ],
+  ],
+])('a listing of ₱500 in the market %j', (context, texts) => {
+  const signals = deriveMarketSignals({ otherPrices: [], saleTimes: [], watchers: 0, ...context }, 500, now)
+  expect(signals.map(({ tone, label, value }) => `${tone} ${label}: ${value}`)).toEqual(texts)
+})
+
+test.each<[string, string, Record<number, number>, number | undefined]>([
+  ['two recent sales against an older one', 'Nami', { 1: 1150, 7: 1050, 20: 1000 }, 10],
+  ['two sales are too few', 'Nami', { 1: 2000, 20: 1000 }, undefined],
+  ['5 % is too little', 'Nami', { 1: 1050, 2: 1050, 20: 1000 }, undefined],
+  ['nothing to compare with', 'Nami', { 1: 3000, 2: 2000, 3: 1000 }, undefined],
+  ['a title that names no card', 'ナミ', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
+])('the rise of a card: %s', (_, title, prices, pct) => {
+  const sales = Object.entries(prices).map(([days, final_price]) => ({
+    ...{ title, set_name: null, card_number: null },
+    ...{ final_price, verified_at: daysAgo(Number(days)) },
+  }))
+  expect(findFastestRising(sales, now)?.pct).toBe(pct)
+})
+
+test.each([
+  [{ set_name: 'Base Set', card_number: '4/102', title: 'Charizard' }, 'base-set-4/102'],
+  [{ set_name: 'Base Set', title: '100%  Mint Box' }, '100%-mint-box'],
+  [{}, 'item'],
+])('the market of %j has the slug %s', (product, slug) => {
+  expect(linkToMarket({ game: 'pokemon', ...product }).params.slug).toBe(slug)
+})

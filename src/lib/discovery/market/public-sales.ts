@@ -1,0 +1,53 @@
+import { linkOptions } from '@tanstack/react-router'
+import type { Tables } from '@/lib/backend/database-types'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+
+/** A sale that its buyer has confirmed, without anybody's name. The view's types cannot tell what is never empty. */
+export type PublicSale = Tables<'verified_sales_public'> & {
+  id: string
+  title: string
+  final_price: number
+}
+
+/** What a sale must be of; what is left out sets no condition. */
+export type Product = {
+  game: string
+  category?: string | null
+  language?: string | null
+  set_name?: string | null
+  card_number?: string | null
+  /** Counts only where neither set nor number names the card. */
+  title?: string | null
+}
+
+type SalesFilter = {
+  product?: Product
+  since?: string
+  /** Newest first, unless the dearest are asked for. */
+  orderBy?: 'verified_at' | 'final_price'
+  limit: number
+}
+
+export async function fetchPublicSales({ product, since, orderBy = 'verified_at', limit }: SalesFilter) {
+  let query = supabase.from('verified_sales_public').select('*')
+  if (since) query = query.gte('verified_at', since)
+  if (product) {
+    for (const column of ['game', 'category', 'language', 'set_name', 'card_number'] as const) {
+      const value = product[column]
+      if (value) query = query.eq(column, value)
+    }
+    if (product.title && !product.set_name && !product.card_number) {
+      query = query.or(holdsText('title', product.title, { atStart: true, atEnd: true }))
+    }
+  }
+  const { data } = await query.order(orderBy, { ascending: false }).limit(limit).throwOnError()
+  return data as PublicSale[]
+}
+
+/** Where a sale leads: to what was sold, as far as that may be seen. */
+export function linkToSale({ listing_id, auction_id }: Pick<PublicSale, 'listing_id' | 'auction_id'>) {
+  if (listing_id) return linkOptions({ to: '/listing/$id', params: { id: listing_id } })
+  if (auction_id) return linkOptions({ to: '/auctions/$id', params: { id: auction_id } })
+  return linkOptions({ to: '/sold' })
+}

@@ -1,0 +1,26 @@
+import { groupBy } from '@/lib/base/group-by'
+import { DAY } from '@/lib/base/time-units'
+import { deriveCardKey } from '@/lib/catalogue/cards/card-keys'
+import type { PublicSale } from './public-sales'
+import { averagePrice } from './sale-statistics'
+
+type Sale = Pick<PublicSale, 'title' | 'set_name' | 'card_number' | 'final_price' | 'verified_at'>
+
+const LEAST_SALES = 3
+const LEAST_RISE = 5
+
+/** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
+export function findFastestRising(sales: readonly Sale[], now: number) {
+  const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
+  const rises = [...groupBy(sales, deriveCardKey)].flatMap(([key, group]) => {
+    const recent = group.filter(isRecent)
+    const prior = group.filter((sale) => !isRecent(sale))
+    if (key.length < 3 || group.length < LEAST_SALES || !recent[0] || !prior[0]) return []
+    const recentAvg = averagePrice(recent)
+    const priorAvg = averagePrice(prior)
+    if (priorAvg <= 0) return []
+    const pct = ((recentAvg - priorAvg) * 100) / priorAvg
+    return pct > LEAST_RISE ? { key, pct, latest: recent[0], recentAvg, priorAvg, count: group.length } : []
+  })
+  return rises.toSorted((a, b) => b.pct - a.pct)[0] ?? null
+}

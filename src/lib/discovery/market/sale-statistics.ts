@@ -1,0 +1,20 @@
+type Priced = { final_price: number }
+
+export type SaleStatistics = NonNullable<ReturnType<typeof summarizeSales>>
+
+export const averagePrice = (sales: readonly Priced[]) =>
+  sales.reduce((sum, sale) => sum + sale.final_price, 0) / sales.length
+
+/** `null` without a sale. The median of an even number is the mean of the two in the middle. */
+export function summarizeSales(sales: readonly Priced[]) {
+  if (sales.length === 0) return null
+  const prices = sales.map((sale) => sale.final_price).sort((a, b) => a - b)
+  const middle = (prices.length - 1) / 2
+  return {
+    count: prices.length,
+    average: averagePrice(sales),
+    median: (prices[Math.floor(middle)]! + prices[Math.ceil(middle)]!) / 2,
+    lowest: prices[0]!,
+    highest: prices.at(-1)!,
+  }
+}

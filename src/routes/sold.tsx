@@ -1,0 +1,27 @@
+import { createFileRoute } from '@tanstack/react-router'
+import { SoldPage } from '@/components/discovery/market/SoldPage'
+import { strict, strictSearch } from '@/lib/app/router/strict-search'
+import { soldArchiveQuery } from '@/lib/discovery/market/market-queries'
+
+export const Route = createFileRoute('/sold')({
+  validateSearch: strictSearch({ q: strict.text(), game: strict.text(), category: strict.text() }),
+  loaderDeps: ({ search }) => search,
+  // Out of the first load of every other page. Only the server waits: a browser shows the placeholders.
+  codeSplitGroupings: [['loader', 'component']],
+  loader: async ({ context: { queryClient }, deps }) => {
+    if (typeof window === 'undefined') await queryClient.prefetchQuery(soldArchiveQuery(deps))
+  },
+  head: () => ({
+    meta: [
+      { title: 'Sold Listings Archive — Holvane' },
+      {
+        name: 'description',
+        content:
+          'Browse historical sold prices for Pokémon, One Piece, MTG, Lorcana and other TCG cards and sealed products.',
+      },
+      { property: 'og:title', content: 'Sold Listings Archive' },
+      { property: 'og:description', content: 'Search past sales and final prices across the marketplace.' },
+    ],
+  }),
+  component: SoldPage,
+})
