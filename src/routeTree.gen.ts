@@ -38,6 +38,7 @@ import { Route as ResetPasswordRouteImport } from './routes/reset-password'
 import { Route as RiftboundDbRouteImport } from './routes/riftbound-db'
 import { Route as RobotsDottxtRouteImport } from './routes/robots[.]txt'
 import { Route as SafetyRouteImport } from './routes/safety'
+import { Route as SearchRouteImport } from './routes/search'
 import { Route as SellRouteImport } from './routes/sell'
 import { Route as SignupRouteImport } from './routes/signup'
 import { Route as SitemapDotxmlRouteImport } from './routes/sitemap[.]xml'
@@ -250,6 +251,11 @@ const RobotsDottxtRoute = RobotsDottxtRouteImport.update({
 const SafetyRoute = SafetyRouteImport.update({
   id: '/safety',
   path: '/safety',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const SearchRoute = SearchRouteImport.update({
+  id: '/search',
+  path: '/search',
   getParentRoute: () => rootRouteImport,
 } as any)
 const SellRoute = SellRouteImport.update({
@@ -630,6 +636,7 @@ export interface FileRoutesByFullPath {
   '/riftbound-db': typeof RiftboundDbRouteWithChildren
   '/robots.txt': typeof RobotsDottxtRoute
   '/safety': typeof SafetyRoute
+  '/search': typeof SearchRoute
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
@@ -724,6 +731,7 @@ export interface FileRoutesByTo {
   '/reset-password': typeof ResetPasswordRoute
   '/robots.txt': typeof RobotsDottxtRoute
   '/safety': typeof SafetyRoute
+  '/search': typeof SearchRoute
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
@@ -823,6 +831,7 @@ export interface FileRoutesById {
   '/riftbound-db': typeof RiftboundDbRouteWithChildren
   '/robots.txt': typeof RobotsDottxtRoute
   '/safety': typeof SafetyRoute
+  '/search': typeof SearchRoute
   '/sell': typeof SellRoute
   '/signup': typeof SignupRoute
   '/sitemap.xml': typeof SitemapDotxmlRoute
@@ -924,6 +933,7 @@ export interface FileRouteTypes {
     | '/riftbound-db'
     | '/robots.txt'
     | '/safety'
+    | '/search'
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
@@ -1018,6 +1028,7 @@ export interface FileRouteTypes {
     | '/reset-password'
     | '/robots.txt'
     | '/safety'
+    | '/search'
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
@@ -1116,6 +1127,7 @@ export interface FileRouteTypes {
     | '/riftbound-db'
     | '/robots.txt'
     | '/safety'
+    | '/search'
     | '/sell'
     | '/signup'
     | '/sitemap.xml'
@@ -1216,6 +1228,7 @@ export interface RootRouteChildren {
   RiftboundDbRoute: typeof RiftboundDbRouteWithChildren
   RobotsDottxtRoute: typeof RobotsDottxtRoute
   SafetyRoute: typeof SafetyRoute
+  SearchRoute: typeof SearchRoute
   SellRoute: typeof SellRoute
   SignupRoute: typeof SignupRoute
   SitemapDotxmlRoute: typeof SitemapDotxmlRoute
@@ -1460,6 +1473,13 @@ declare module '@tanstack/react-router' {
       path: '/safety'
       fullPath: '/safety'
       preLoaderRoute: typeof SafetyRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/search': {
+      id: '/search'
+      path: '/search'
+      fullPath: '/search'
+      preLoaderRoute: typeof SearchRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/sell': {
@@ -2095,6 +2115,7 @@ const rootRouteChildren: RootRouteChildren = {
   RiftboundDbRoute: RiftboundDbRouteWithChildren,
   RobotsDottxtRoute: RobotsDottxtRoute,
   SafetyRoute: SafetyRoute,
+  SearchRoute: SearchRoute,
   SellRoute: SellRoute,
   SignupRoute: SignupRoute,
   SitemapDotxmlRoute: SitemapDotxmlRoute,

@@ -3,14 +3,16 @@ import { MarketPage } from '@/components/discovery/market/MarketPage'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { marketSalesQuery } from '@/lib/discovery/market/market-queries'
 
+const readMarketSearch = strictSearch({
+  title: strict.text(),
+  set: strict.text(),
+  num: strict.text(),
+  lang: strict.text(),
+  category: strict.text(),
+})
+
 export const Route = createFileRoute('/market/$game/$slug')({
-  validateSearch: strictSearch({
-    title: strict.text(),
-    set: strict.text(),
-    num: strict.text(),
-    lang: strict.text(),
-    category: strict.text(),
-  }),
+  validateSearch: readMarketSearch,
   loaderDeps: ({ search }) => search,
   // Out of the first load of every other page. Only the server waits: a browser shows the placeholder.
   codeSplitGroupings: [['loader', 'component']],

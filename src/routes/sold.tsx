@@ -3,8 +3,10 @@ import { SoldPage } from '@/components/discovery/market/SoldPage'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 
+const readSoldSearch = strictSearch({ q: strict.text(), game: strict.text(), category: strict.text() })
+
 export const Route = createFileRoute('/sold')({
-  validateSearch: strictSearch({ q: strict.text(), game: strict.text(), category: strict.text() }),
+  validateSearch: readSoldSearch,
   loaderDeps: ({ search }) => search,
   // Out of the first load of every other page. Only the server waits: a browser shows the placeholders.
   codeSplitGroupings: [['loader', 'component']],

@@ -6,6 +6,7 @@ import { watchedCardsActivityQuery } from '@/lib/discovery/home/personal-queries
 import { marketPulseQuery, mostWatchedCardQuery } from '@/lib/discovery/home/pulse-queries'
 import { marketContextQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
+import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
@@ -148,4 +149,20 @@ test('a watched name finds the titles that hold exactly that text', async () => 
   expect(await cache.fetchQuery(watchedCardsActivityQuery(buyer))).toMatchObject([
     { title: 'LUFFY, 100% (GEAR) 5' },
   ])
+})
+
+test('the search finds a code typed with a space, and takes filter syntax for text', async () => {
+  await asOwner(`insert into dozad_cards (code, name) values ('OP09-093_P1', 'Teach'), ('OP09-093', 'Teach')`)
+  await makeListing({ title: 'Lot of 100%, (mint)' })
+  await makeListing({ title: 'Lot of 100%, (mint)', status: 'pending' })
+  await makeListing({ title: 'Lot of 1000', description: '100%, (mint)' })
+  expect(await searchEcosystem(' op09 093 ')).toMatchObject({
+    query: 'op09 093',
+    cards: [{ code: 'OP09-093' }, { code: 'OP09-093_P1' }],
+    fellBackToListings: false,
+  })
+  expect(await searchEcosystem('100%, (')).toMatchObject({
+    listings: [{ title: 'Lot of 100%, (mint)' }],
+    fellBackToListings: true,
+  })
 })

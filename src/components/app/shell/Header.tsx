@@ -1,4 +1,4 @@
-import { Link } from '@tanstack/react-router'
+import { Link, useLocation } from '@tanstack/react-router'
 import { LogInIcon, ShieldIcon, SparklesIcon, UserIcon } from 'lucide-react'
 import { lazy, Suspense } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
@@ -8,6 +8,10 @@ import holvaneMark from './holvane-mark.svg'
 
 const NotificationBell = lazy(async () => ({
   default: (await import('@/components/notifications/bell/NotificationBell')).NotificationBell,
+}))
+
+const EcosystemSearchBar = lazy(async () => ({
+  default: (await import('@/components/discovery/search/EcosystemSearchBar')).EcosystemSearchBar,
 }))
 
 export function Header() {
@@ -30,7 +34,20 @@ export function Header() {
         <StaffLink />
         <AccountLink />
       </div>
+      <MetaSearch />{' '}
     </header>
+  )
+}
+
+function MetaSearch() {
+  const isOnMeta = useLocation({ select: ({ pathname }) => pathname === '/meta' })
+  if (!isOnMeta) return null
+  return (
+    <div className="mx-auto h-14.5 max-w-3xl px-4">
+      <Suspense>
+        <EcosystemSearchBar placeholder="Search cards, decks, leaders, archetypes..." />
+      </Suspense>
+    </div>
   )
 }
 

@@ -1,6 +1,8 @@
 import { getRouteApi } from '@tanstack/react-router'
 import { ShieldCheckIcon } from 'lucide-react'
 import { SourceNote } from '@/components/catalogue/ecosystem/EcoSection'
+import { GlobalTrendingByGameStrip } from '@/components/discovery/related/GlobalTrendingByGame'
+import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
 import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
@@ -24,6 +26,7 @@ export function CardHubPage() {
   const { listings, auctions, lfPosts, sales } = market
   const sample = pickSample(market)
   const cardNumber = card.cardNumber ?? sample?.card_number
+  const category = sample && (toListingCategory(sample.category) ?? sample.category)
   return (
     <>
       <HubHeader
@@ -37,7 +40,7 @@ export function CardHubPage() {
           sample && labelOf(GAMES, sample.game),
           sample?.set_name,
           cardNumber && `#${cardNumber}`,
-          sample && labelOf(CATEGORIES, toListingCategory(sample.category) ?? sample.category),
+          labelOf(CATEGORIES, category),
           sample?.language && labelOf(LANGUAGES, sample.language),
           sample?.rarity,
         ]}
@@ -80,6 +83,12 @@ export function CardHubPage() {
         {(rows) => <VerifiedSales sales={rows.slice(0, 20)} />}
       </CountedSection>
       <RelatedCards slug={slug} game={sample?.game} setName={sample?.set_name} />
+      {sample && (
+        <>
+          <RelatedListingsStrip game={sample.game} category={category} setName={sample.set_name} />
+          <GlobalTrendingByGameStrip game={sample.game} />
+        </>
+      )}
       <SourceNote>
         Market data on this page is aggregated from active listings, auctions, LF requests, and verified
         Holvane transactions. It may not represent the entire Philippine market.

@@ -11,6 +11,7 @@ import {
 import { useState } from 'react'
 import { WelcomeBanner } from '@/components/accounts/onboarding/WelcomeBanner'
 import { DeckBenchmarkingCard } from '@/components/decks/DeckBenchmarkingCard'
+import { Skeleton } from '@/components/ui/skeleton'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { HOUR, startOfStep } from '@/lib/base/time-units'
 import { useMounted } from '@/lib/base/use-mounted'
@@ -27,6 +28,7 @@ import {
   LiveActivityFeed,
   MarketPulse,
   MarketplaceHighlights,
+  MovingCards,
   PersonalizedSection,
   RecentlyVerifiedSales,
   UpcomingEventsPreview,
@@ -67,6 +69,9 @@ export function HomePage() {
       <ForYou />
       <LazySection name="trending" placeholder={blockOf('trending')}>
         <GlobalTrendingByGameSection />
+      </LazySection>
+      <LazySection name="cards" placeholder={<Skeleton className="mt-7 h-46 rounded-md sm:h-22" />}>
+        <MovingCards />
       </LazySection>
       <LazySection name="pulse" placeholder={blockOf('pulse')}>
         <MarketPulse />

@@ -37,3 +37,5 @@ export const LFRecentlyFound = lazy(async () => ({
 export const UpcomingEventsPreview = lazy(async () => ({
   default: (await import('./UpcomingEventsPreview')).UpcomingEventsPreview,
 }))
+
+export const MovingCards = lazy(async () => ({ default: (await import('./MovingCards')).MovingCards }))

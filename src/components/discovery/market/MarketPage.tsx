@@ -9,6 +9,7 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { marketSalesQuery } from '@/lib/discovery/market/market-queries'
 import { labelOf } from '@/lib/listings/labels'
+import { MarketCrossLinks } from './MarketCrossLinks'
 import { SalesHistory } from './SalesHistory'
 
 const route = getRouteApi('/market/$game/$slug')
@@ -43,6 +44,7 @@ export function MarketPage() {
         </p>
         <h1 className="wrap-anywhere">{name}</h1>
         <FactBadges facts={facts} />
+        <MarketCrossLinks game={game} name={name} search={search} />
       </header>
       {sales ? (
         <SalesHistory sales={sales} />

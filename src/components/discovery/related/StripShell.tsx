@@ -2,6 +2,7 @@ import { Link } from '@tanstack/react-router'
 import { ChevronRightIcon, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { ListingCardSkeleton } from '@/components/listings/ListingCardSkeleton'
+import { HScroll } from '@/components/ui/h-scroll'
 import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
 
@@ -54,7 +55,7 @@ export function StripShell({ loading, empty, skeleton, children, ...heading }: S
   if (!loading && empty) return null
   return (
     <FeedSection {...heading}>
-      {loading ? <SkeletonTiles tile={skeleton} /> : <Tiles>{children}</Tiles>}
+      {loading ? <SkeletonTiles tile={skeleton} /> : <HScroll>{children}</HScroll>}
     </FeedSection>
   )
 }
@@ -67,21 +68,12 @@ export function StripTile({ className, children }: { className?: string; childre
 
 export function SkeletonTiles({ tile }: { tile?: ReactNode }) {
   return (
-    <Tiles>
+    <HScroll>
       {['a', 'b', 'c', 'd'].map((key) => (
         <StripTile key={key} className={tile ? 'grid-cols-none' : listingTileClass}>
           {tile ?? <ListingCardSkeleton />}
         </StripTile>
       ))}
-    </Tiles>
-  )
-}
-
-/** Fingers need no scroll bar; a mouse without a sideways wheel does. `relative` keeps hidden texts of the tiles inside. */
-function Tiles({ children }: { children: ReactNode }) {
-  return (
-    <ul className="relative -mx-4 no-scrollbar pointer-fine:scrollbar-thin flex snap-x scroll-px-4 gap-3 overflow-x-auto px-4 pointer-fine:pb-2">
-      {children}
-    </ul>
+    </HScroll>
   )
 }

@@ -1,5 +1,6 @@
 import { EcosystemBreadcrumbs } from '@/components/catalogue/ecosystem/EcosystemBreadcrumbs'
 import { SaleConfirmationPanel } from '@/components/deals/sales/SaleConfirmationPanel'
+import { ListingIntelligencePanel } from '@/components/discovery/market/ListingIntelligencePanel'
 import { MarketContextStrip } from '@/components/discovery/market/MarketContextStrip'
 import { GAMES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -52,6 +53,7 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
           {status === 'reserved' && <ReservedBlock listing={listing} isSeller={isSeller} />}
           <ListingActions listing={listing} isSeller={isSeller} />
           {listing.profiles && <SellerBlock seller={listing.profiles} />}
+          <ListingIntelligencePanel listing={listing} />
           <ListingFacts listing={listing} />
         </div>
       </div>

@@ -1,28 +1,39 @@
 import { Link } from '@tanstack/react-router'
-import { EyeIcon, LayersIcon, TargetIcon } from 'lucide-react'
+import { CoinsIcon, EyeIcon, LayersIcon, TargetIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { Section } from '@/components/ui/section'
 import { findCardLinks } from '@/lib/listings/page/card-links'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
 /** Stands in for the similar listings when there are none. */
-export function NoSimilarEcosystemActions({ listing }: { listing: ListingRecord }) {
-  const { game, title, set_name, card_number } = listing
-  const hub = findCardLinks(listing)?.card
-  const card = set_name && card_number ? `${set_name}-${card_number}` : title
+export function NoSimilarEcosystemActions({
+  listing: { game, set_name, card_number, title },
+}: {
+  listing: ListingRecord
+}) {
+  // Without the language and the category: a card this rare needs every sale there is.
+  const links = findCardLinks({ game, set_name, card_number, title })
   return (
     <Section title="No other active listings yet" className="mt-8">
       <p className="mb-3 text-ink-soft text-md">
         This card doesn't appear often on Holvane. Set up signals so you don't miss the next one.
       </p>
       <div className="grid gap-2.5 sm:grid-cols-2">
-        {hub && (
-          <Button asChild>
-            <Link to="/card/$game/$slug" params={hub}>
-              <EyeIcon aria-hidden />
-              View Card Hub
-            </Link>
-          </Button>
+        {links && (
+          <>
+            <Button asChild>
+              <Link to="/card/$game/$slug" params={links.card}>
+                <EyeIcon aria-hidden />
+                View Card Hub
+              </Link>
+            </Button>
+            <Button asChild>
+              <Link {...links.market}>
+                <CoinsIcon aria-hidden />
+                View Market Hub
+              </Link>
+            </Button>
+          </>
         )}
         <Button asChild>
           <Link to="/lf/new" search={{ q: title }}>
@@ -31,7 +42,10 @@ export function NoSimilarEcosystemActions({ listing }: { listing: ListingRecord 
           </Link>
         </Button>
         <Button asChild>
-          <Link to="/meta" search={{ game, card }}>
+          <Link
+            to="/meta"
+            search={{ game, card: set_name && card_number ? `${set_name}-${card_number}` : title }}
+          >
             <LayersIcon aria-hidden />
             View Decks Using This
           </Link>

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { DAY } from '@/lib/base/time-units'
+import { deriveCardCode } from './card-code'
 import { linkToMarket } from './market-link'
 import { deriveMarketSignals, type MarketContext } from './market-signals'
 import { findFastestRising } from './rising-card'
@@ -57,4 +58,13 @@ test.each([
   [{}, 'item'],
 ])('the market of %j has the slug %s', (product, slug) => {
   expect(linkToMarket({ game: 'pokemon', ...product }).params.slug).toBe(slug)
+})
+
+test.each([
+  [' op01', '0 24', 'Luffy', 'OP01-024'],
+  ['OP-01', 'OP01-024', 'Luffy', 'OP01-024'],
+  [null, '024', 'Luffy op01-024', 'OP01-024'],
+  [null, null, 'Luffy 2024-25', null],
+])('set %s, number %s and title %s are the card %s', (set, number, title, code) => {
+  expect(deriveCardCode(set, number, title)).toBe(code)
 })

@@ -1,8 +1,9 @@
 import { getRouteApi } from '@tanstack/react-router'
-import { LayersIcon, PackageIcon } from 'lucide-react'
+import { LayersIcon, PackageIcon, TrendingUpIcon } from 'lucide-react'
 import { useState } from 'react'
 import { labelGameSegment } from '@/lib/catalogue/cards/slug-card'
 import { type CardEcosystemView, useCardEcosystem } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
+import { linkToMarket } from '@/lib/discovery/market/market-link'
 import { SourceNote } from '../EcoSection'
 import { EcosystemBreadcrumbs } from '../EcosystemBreadcrumbs'
 import { type EcosystemCrossLink, EcosystemCrossLinks } from '../EcosystemCrossLinks'
@@ -51,10 +52,14 @@ export function CardEcosystemPage() {
   )
 }
 
-function listCrossLinks({ storedGame: game, card }: CardEcosystemView): EcosystemCrossLink[] {
+function listCrossLinks({ storedGame: game, card, sales }: CardEcosystemView): EcosystemCrossLink[] {
   const { setCode: set, cardNumber: num, displayName } = card
+  // The market compares exactly, so it gets set and number as the card's last sale has them.
+  const { set_name = set, card_number = num } = sales.data?.[0] ?? {}
+  const market = linkToMarket({ game, title: displayName, set_name, card_number }, `${set}-${num}`)
   return [
     { label: 'View Listings', icon: PackageIcon, to: '/browse', search: { game, set, num, q: displayName } },
+    ...(set && num ? [{ label: 'View Market', icon: TrendingUpIcon, ...market }] : []),
     {
       label: 'View Decks',
       icon: LayersIcon,

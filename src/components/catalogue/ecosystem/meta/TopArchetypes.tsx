@@ -44,7 +44,7 @@ export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
 function LeaderTile({ leader }: { leader: TopLeader }) {
   const { code, name, colors, colorLabel } = leader
   // Without a code there is no card to open, so the name is looked for.
-  const page = code ? cardPage('one-piece', code, name) : ({ to: '/browse', search: { q: name } } as const)
+  const page = code ? cardPage('one-piece', code, name) : ({ to: '/search', search: { q: name } } as const)
   return (
     <Link {...page} className={tileClass}>
       <CardFace

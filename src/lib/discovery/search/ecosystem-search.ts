@@ -1,0 +1,118 @@
+import { queryOptions } from '@tanstack/react-query'
+import { holdsText } from '@/lib/backend/literal-search'
+import { supabase } from '@/lib/backend/supabase'
+import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
+import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
+
+export type EcosystemSearchResult = Awaited<ReturnType<typeof searchEcosystem>>
+
+const DECKS_READ = 120
+
+export const ecosystemSearchQuery = (text: string, perGroup: number) =>
+  queryOptions({
+    queryKey: ['ecosystem-search', text, perGroup],
+    queryFn: () => searchEcosystem(text, { perGroup }),
+    enabled: isSearchable(text),
+  })
+
+/** A group that cannot be read stays empty. Fails only when none of them can. */
+export async function searchEcosystem(text: string, { perGroup = 8 } = {}) {
+  const query = text.trim()
+  if (!isSearchable(query)) {
+    return { query, cards: [], archetypes: [], decks: [], listings: [], fellBackToListings: false }
+  }
+
+  const groups = await Promise.allSettled([
+    searchOnePieceCards(query, perGroup),
+    searchPokemonCards(query, perGroup),
+    readDecks(query),
+    searchListings(query, perGroup),
+  ])
+  const [onePiece, pokemon, deckRows, listings] = groups
+  if (listings.status === 'rejected' && groups.every(({ status }) => status === 'rejected'))
+    throw listings.reason
+
+  const cards = [...rowsOf(onePiece), ...rowsOf(pokemon)].sort(byRank)
+  const { archetypes, decks } = rankDecks(rowsOf(deckRows), query, perGroup)
+  const fellBackToListings = cards.length + decks.length === 0
+  return { query, cards, archetypes, decks, listings: rowsOf(listings), fellBackToListings }
+}
+
+export const isEmptyResult = (result: EcosystemSearchResult) =>
+  result.cards.length + result.decks.length + result.listings.length === 0
+
+const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'fulfilled' ? read.value : [])
+
+const inAnyOf = (columns: string[], query: string) =>
+  columns.map((column) => holdsText(column, query)).join(',')
+
+async function searchOnePieceCards(query: string, limit: number) {
+  const code = normCode(query)
+  const { data } = await supabase
+    .from('dozad_cards')
+    .select('code, name, set_code, color, type, image_url, holvane_image_url')
+    .or(inAnyOf(['name', 'code'], query) + (code ? `,${holdsText('code', code)}` : ''))
+    .limit(limit)
+    .throwOnError()
+  return data.map(({ holvane_image_url, ...card }) => ({
+    ...card,
+    kind: 'card' as const,
+    image_url: holvane_image_url ?? card.image_url,
+    rank:
+      (card.code.toUpperCase() === code ? 100 : 0) + rankText(card.name, query) + rankText(card.code, query),
+  }))
+}
+
+async function searchPokemonCards(query: string, limit: number) {
+  const { data } = await supabase
+    .from('pokemon_cards')
+    .select(
+      'card_id, name, set_id, set_name, types, supertype, holvane_image_url, image_small_url, image_large_url',
+    )
+    .or(inAnyOf(['name', 'card_id'], query))
+    .limit(limit)
+    .throwOnError()
+  return data.map((card) => ({
+    kind: 'card' as const,
+    code: card.card_id,
+    name: card.name,
+    set_code: card.set_name ?? card.set_id,
+    color: (Array.isArray(card.types) && card.types.join('/')) || null,
+    type: card.supertype,
+    image_url: card.holvane_image_url ?? card.image_small_url ?? card.image_large_url,
+    rank: rankText(card.name, query) + rankText(card.card_id, query),
+  }))
+}
+
+async function readDecks(query: string) {
+  const { data } = await supabase
+    .from('saved_decks')
+    .select('id, deck_name, leader_code, leader_name, format, updated_at')
+    .in('visibility', ['public', 'featured'])
+    .or(inAnyOf(['deck_name', 'leader_name', 'leader_code'], query))
+    .order('updated_at', { ascending: false })
+    .limit(DECKS_READ)
+    .throwOnError()
+  return data
+}
+
+async function searchListings(query: string, limit: number) {
+  const { data } = await supabase
+    .from('browse_listings')
+    .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
+    .in('status', LIVE_STATUSES)
+    // Says nothing new, but has an index.
+    .or(holdsText('search_text', query, { inLowerCase: true }))
+    .or(inAnyOf(['title', 'set_code', 'card_number'], query))
+    .order('bumped_at', { ascending: false, nullsFirst: false })
+    .order('created_at', { ascending: false })
+    .limit(limit)
+    .throwOnError()
+  return data.map(({ image_url, ...listing }) => ({
+    ...listing,
+    kind: 'listing' as const,
+    id: listing.id ?? '',
+    thumbnail_url: listing.thumbnail_url ?? image_url,
+    rank: rankText(listing.title, query),
+  }))
+}
