@@ -7,6 +7,7 @@ import { benchCardHubs } from './bench/card-hubs.ts'
 import { benchCatalogues } from './bench/catalogues.ts'
 import { benchCommunity } from './bench/community.ts'
 import { benchDecks } from './bench/decks.ts'
+import { benchDiscovery } from './bench/discovery.ts'
 import { benchEffectCoverage } from './bench/effect-coverage.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
@@ -28,6 +29,7 @@ const benches = {
   backend: benchBackend,
   browse: benchBrowse,
   listing: benchListingPage,
+  discovery: benchDiscovery,
   sellers: benchSellers,
   notifications: benchNotifications,
   messages: benchMessages,

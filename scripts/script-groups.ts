@@ -19,7 +19,15 @@ export const SCRIPT_GROUPS = [
   },
   {
     name: 'listing-tiles',
-    test: oneOf('Listing(Card|CardSkeleton|Grid)', 'listing-card-data', 'listing-columns', 'recently-viewed'),
+    test: oneOf(
+      'Listing(Card|CardSkeleton|Grid)',
+      'HRow',
+      'StripShell',
+      'ui/h-scroll',
+      'listing-card-data',
+      'listing-columns',
+      'recently-viewed',
+    ),
   },
   { name: 'app-install', test: oneOf('InstallPrompt', 'ServiceWorkerRegistrar') },
 ]

@@ -17,13 +17,13 @@ export async function benchFrame(): Promise<string[]> {
   const cold = await startApp(settings)
   await cold.stop()
   const warm = await startApp(settings)
-  const weight = await weighFirstVisit()
+  const visits = [await weighFirstVisit('phone', 390, 844), await weighFirstVisit('desktop', 1280, 720)]
   await warm.stop()
   const real = await rateOfRenders(join(folder, 'dist'))
   const bare = await rateOfRenders(await buildBareApp(join(folder, 'bare')))
   return [
     `npm start to the first answer: ${cold.seconds} s without build and data, ${warm.seconds} s after that`,
-    `JavaScript of a first visit to /: ${format(weight / 1000)} KB gzip`,
+    ...visits,
     `Server renders of /: ${format(real)} a second; a bare page of the framework: ${format(bare)}`,
   ]
 }
@@ -49,17 +49,20 @@ async function startApp(settings: Record<string, string>) {
   }
 }
 
-async function weighFirstVisit(): Promise<number> {
+async function weighFirstVisit(device: string, width: number, height: number): Promise<string> {
   const browser = await chromium.launch({ executablePath: findChromium() })
-  const page = await browser.newPage()
+  const page = await browser.newPage({ viewport: { width, height } })
+  let requests = 0
   const scripts: Promise<number>[] = []
   page.on('response', (response) => {
+    requests++
     if (response.url().endsWith('.js')) scripts.push(response.body().then((body) => gzipSync(body).length))
   })
   await page.goto(site, { waitUntil: 'networkidle' })
   const sizes = await Promise.all(scripts)
   await browser.close()
-  return sizes.reduce((sum, size) => sum + size, 0)
+  const weight = sizes.reduce((sum, size) => sum + size, 0)
+  return `A first visit to / on a ${device}, before any scrolling: ${format(weight / 1000)} KB of JavaScript (gzip), ${requests} requests in all`
 }
 
 async function buildBareApp(outDir: string): Promise<string> {

@@ -1,7 +1,7 @@
 import type { Database } from '../../local-backend/database/database.ts'
 
 /**
- * Stores 100,000 listings of 2,000 sellers with their photos: three quarters on offer, the rest sold or waiting.
+ * Stores `count` listings of 2,000 sellers with their photos: three quarters on offer, the rest sold or waiting.
  * Names repeat as they do in a marketplace: a few are everywhere, most are rare.
  */
 export async function storeManyListings(database: Database, count = 100_000) {

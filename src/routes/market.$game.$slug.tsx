@@ -14,8 +14,7 @@ const readMarketSearch = strictSearch({
 export const Route = createFileRoute('/market/$game/$slug')({
   validateSearch: readMarketSearch,
   loaderDeps: ({ search }) => search,
-  // Out of the first load of every other page. Only the server waits: a browser shows the placeholder.
-  codeSplitGroupings: [['loader', 'component']],
+  // Only the server waits: a browser shows the placeholder.
   loader: async ({ context: { queryClient }, params: { game, slug }, deps }) => {
     if (typeof window === 'undefined') await queryClient.prefetchQuery(marketSalesQuery(game, slug, deps))
   },

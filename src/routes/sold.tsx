@@ -8,8 +8,7 @@ const readSoldSearch = strictSearch({ q: strict.text(), game: strict.text(), cat
 export const Route = createFileRoute('/sold')({
   validateSearch: readSoldSearch,
   loaderDeps: ({ search }) => search,
-  // Out of the first load of every other page. Only the server waits: a browser shows the placeholders.
-  codeSplitGroupings: [['loader', 'component']],
+  // Only the server waits: a browser shows the placeholders.
   loader: async ({ context: { queryClient }, deps }) => {
     if (typeof window === 'undefined') await queryClient.prefetchQuery(soldArchiveQuery(deps))
   },

@@ -28,6 +28,10 @@ select md5('demo auction that ends soon')::uuid, id, 'Pikachu with Grey Felt Hat
 from demo_members where name = 'ana.reyes'
 on conflict (id) do nothing;
 
+-- Two listings of today.
+update public.listings set created_at = now() - interval '13 hours'
+where id in (md5('demo listing 3')::uuid, md5('demo listing 14')::uuid) and created_at = approved_at;
+
 -- The most watched card.
 insert into public.card_watches (user_id, card_key, set_code, card_number, name)
 select id, 'romance dawn-op01-016', 'Romance Dawn', 'OP01-016', 'Nami'

@@ -1,4 +1,7 @@
-import { checkAccessibility, expect, test } from '../page'
+import { randomUUID } from 'node:crypto'
+import type { Page } from '@playwright/test'
+import { connectAsService, createMember, listAsSeller } from '../backend'
+import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a newcomer is welcomed once, and finds rows of listings that lead on and back @desktop', async ({
   page,
@@ -8,7 +11,7 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
   await checkAccessibility(page)
   await page.getByRole('button', { name: 'Dismiss welcome' }).click()
   await page.reload()
-  await expect(page.getByRole('region', { name: 'Featured' }).getByRole('listitem').first()).toBeVisible()
+  await expect(page.getByRole('link', { name: /Featured Grail/ })).toBeVisible()
   await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toHaveCount(0)
 
   const slabs = page.getByRole('region', { name: 'Slabs' })
@@ -29,16 +32,92 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
   await expect(page.getByRole('region', { name: 'Recently Viewed' }).getByRole('listitem')).toHaveCount(1)
 })
 
-test('nothing on the first screen moves while it fills', async ({ page }) => {
+const SECTIONS = [
+  'Marketplace Highlights',
+  'Deck Benchmarking',
+  'Welcome to Holvane',
+  'Live Market Activity',
+  'Featured',
+  'Trending Now',
+  'Trending across the marketplace',
+  'Trending in Pokémon',
+  'Trending in One Piece',
+  'Trending in Magic: The Gathering',
+  'Trending in Lorcana',
+  'Market Pulse',
+  'Hot LF Requests',
+  'Recently Verified Sales',
+  'Recent LF',
+  'Recently Found',
+  'Most Viewed Today',
+  'Recently Price Dropped',
+  'Recently Bumped',
+  'Recently Listed',
+  'Recently Sold',
+  'Upcoming Events Near You',
+  'Slabs',
+]
+
+/** Scrolls like a reader who waits for what is near to arrive. */
+async function scrollTo(page: Page, heading: string) {
+  const isLoadingNearby = () =>
+    [...document.querySelectorAll('main .animate-pulse.bg-ink\\/8')].some((skeleton) => {
+      const { top, bottom } = skeleton.getBoundingClientRect()
+      return bottom > 0 && top < window.innerHeight + 350
+    })
+  while ((await page.getByRole('heading', { name: heading, exact: true }).count()) === 0) {
+    await expect.poll(() => page.evaluate(isLoadingNearby)).toBe(false)
+    await page.evaluate(() => window.scrollBy(0, 300))
+  }
+  await page.getByRole('heading', { name: heading, exact: true }).scrollIntoViewIfNeeded()
+}
+
+test('a visitor scrolls through every section, and nothing in sight moves', async ({ page }) => {
+  // Other journeys post and bid meanwhile, which rightly moves the rows of the feed.
+  await page.routeWebSocket(/realtime/, () => {})
   await page.addInitScript(() => {
+    type Shift = PerformanceEntry & { value: number }
     new PerformanceObserver((list) => {
-      for (const entry of list.getEntries() as (PerformanceEntry & { value: number })[]) {
+      for (const entry of list.getEntries() as Shift[]) {
         // Below a thousandth it is a letter or an icon that settles by a few pixels.
-        if (entry.value > 0.001) console.error('The page has jumped:', JSON.stringify(entry))
+        if (entry.value > 0.001) console.error('The page has jumped:', window.scrollY, JSON.stringify(entry))
       }
     }).observe({ type: 'layout-shift', buffered: true })
   })
   await page.goto('/')
   await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toBeVisible()
-  await expect(page.getByRole('region', { name: 'Featured' }).getByRole('listitem').first()).toBeAttached()
+  await scrollTo(page, 'Slabs')
+  await expect(page.getByRole('main').getByRole('heading', { level: 2 })).toHaveText(SECTIONS)
+  await expect(page.getByRole('link', { name: /Most Watched Card.*\d+ watching/ })).toBeAttached()
+  await expect(page.getByRole('link', { name: /Fastest Rising Card.*▲/ })).toBeAttached()
+  await checkAccessibility(page)
+})
+
+test('a listing that is approved meanwhile appears in the feed', async ({ page }) => {
+  const { id, title } = await listAsSeller(`Fresh ${randomUUID()}`, await createMember())
+  await page.goto('/')
+  await scrollTo(page, 'Live Market Activity')
+  await page.getByRole('link', { name: 'View all activity' }).click()
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Live Market Activity')
+  await expect(page.getByRole('main').getByRole('listitem').first()).toBeVisible()
+
+  const approval = { status: 'approved', created_at: new Date().toISOString() }
+  await connectAsService().from('listings').update(approval).eq('id', id).throwOnError()
+  // Sooner than the next poll.
+  await page.getByRole('link', { name: `New listing "${title}" · ₱450` }).click({ timeout: 20_000 })
+  await expect(page).toHaveURL(`/listing/${id}`)
+})
+
+test('a member finds what those whom they follow offer', async ({ page }) => {
+  const [member, seller] = await Promise.all([createMember(), createMember()])
+  const { id, title } = await listAsSeller(`Followed ${randomUUID()}`, seller)
+  await connectAsService().from('listings').update({ status: 'approved' }).eq('id', id).throwOnError()
+  await member.client
+    .from('seller_follows')
+    .insert({ user_id: member.userId, seller_id: seller.userId })
+    .throwOnError()
+  await signIn(page, member, '/')
+  await expect(page.getByRole('link', { name: 'Profile' })).toBeVisible()
+  await scrollTo(page, 'For you')
+  await expect(page.getByRole('region', { name: 'From sellers you follow' })).toContainText(title)
 })

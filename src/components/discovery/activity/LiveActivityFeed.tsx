@@ -10,6 +10,7 @@ import {
   SparklesIcon,
   ZapIcon,
 } from 'lucide-react'
+import { LazyMount } from '@/components/ui/lazy-mount'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
@@ -31,16 +32,12 @@ const KINDS: Record<ActivityItem['kind'], { label: string; icon: LucideIcon; ton
 /** Without a `limit` it shows up to 30 rows, in a box that scrolls. */
 export function LiveActivityFeed({ limit, showViewAll = false }: { limit?: number; showViewAll?: boolean }) {
   const { rows, isLoading } = useActivityRows()
-  useLiveMarket('live-activity-feed', 'activity', [
-    { table: 'bids', event: 'INSERT' },
-    { table: 'lf_posts', event: 'INSERT' },
-  ])
   const now = Date.now()
   const items = buildActivity(rows, now, limit)
 
   return (
     <Section
-      className="mt-7"
+      className="relative mt-7"
       title={
         <span className="flex items-center gap-2.5">
           <LiveDot />
@@ -76,8 +73,22 @@ export function LiveActivityFeed({ limit, showViewAll = false }: { limit?: numbe
           )}
         </FeedRows>
       )}
+      {/* The code for live changes is large. It is fetched when the feed is in sight, not when it is only near. */}
+      <div className="pointer-events-none absolute inset-0 grid">
+        <LazyMount rootMargin="0px" placeholder={null}>
+          <LiveChanges />
+        </LazyMount>
+      </div>
     </Section>
   )
+}
+
+function LiveChanges() {
+  useLiveMarket('live-activity-feed', 'activity', [
+    { table: 'bids', event: 'INSERT' },
+    { table: 'lf_posts', event: 'INSERT' },
+  ])
+  return null
 }
 
 function ActivityRow({ item, now }: { item: ActivityItem; now: number }) {

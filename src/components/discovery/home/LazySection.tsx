@@ -31,7 +31,7 @@ export function LazySection({ name, placeholder = <SectionPlaceholder />, childr
     </div>
   )
   return (
-    <div ref={measure} className="flow-root">
+    <div ref={measure} className="flow-root *:flow-root">
       <LazyMount placeholder={held}>
         <Suspense fallback={held}>{children}</Suspense>
       </LazyMount>

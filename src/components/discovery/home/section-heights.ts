@@ -2,10 +2,10 @@
 export const SECTION_HEIGHTS = {
   highlights: 'h-85 md:h-32',
   activity: 'h-81',
-  trending: 'h-400',
-  pulse: 'h-114 sm:h-92',
-  hotLf: 'h-80',
+  trending: 'h-416 sm:h-458',
+  pulse: 'h-120 sm:h-98',
+  hotLf: 'h-86',
   sales: 'h-84',
   lfStrip: 'h-30',
-  events: 'h-132 sm:h-84',
+  events: 'h-136 sm:h-90',
 }

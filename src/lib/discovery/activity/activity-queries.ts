@@ -1,4 +1,4 @@
-import { useQueries } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { supabase } from '@/lib/backend/supabase'
 import { DAY, HOUR, MINUTE, startOfStep } from '@/lib/base/time-units'
@@ -60,37 +60,24 @@ export const ACTIVITY_READS = {
 type Reads = typeof ACTIVITY_READS
 export type ActivityRows = { [Kind in keyof Reads]?: Awaited<ReturnType<Reads[Kind]>> }
 
-const polled = <Rows>(key: string[], queryFn: () => Promise<Rows>) => ({
-  queryKey: ['activity', ...key],
-  queryFn,
-  staleTime: 20_000,
-  refetchInterval: 30_000,
-})
+function usePolled<Rows>(key: string[], queryFn: () => Promise<Rows>) {
+  return useQuery({ queryKey: ['activity', ...key], queryFn, staleTime: 20_000, refetchInterval: 30_000 })
+    .data
+}
 
 /** The moves of the last day, each kind as soon as it is there. */
 export function useActivityRows(): { rows: ActivityRows; isLoading: boolean } {
   // In steps, so that the home page and the full feed share their answers.
   const [cutOff] = useState(() => new Date(startOfStep(Date.now(), 5 * MINUTE) - DAY).toISOString())
-  const queries = useQueries({
-    queries: [
-      polled(['listings', cutOff], () => ACTIVITY_READS.listings(cutOff)),
-      polled(['sales', cutOff], () => ACTIVITY_READS.sales(cutOff)),
-      polled(['auctions-started', cutOff], () => ACTIVITY_READS.started(cutOff)),
-      polled(['auctions-ending'], ACTIVITY_READS.ending),
-      polled(['bids', cutOff], ACTIVITY_READS.bids),
-      polled(['lf', cutOff], () => ACTIVITY_READS.posts(cutOff)),
-    ],
-  })
-  const [listings, sales, started, ending, bids, posts] = queries
   const rows = {
-    listings: listings.data,
-    sales: sales.data,
-    started: started.data,
-    ending: ending.data,
-    bids: bids.data,
-    posts: posts.data,
+    listings: usePolled(['listings', cutOff], () => ACTIVITY_READS.listings(cutOff)),
+    sales: usePolled(['sales', cutOff], () => ACTIVITY_READS.sales(cutOff)),
+    started: usePolled(['auctions-started', cutOff], () => ACTIVITY_READS.started(cutOff)),
+    ending: usePolled(['auctions-ending'], ACTIVITY_READS.ending),
+    bids: usePolled(['bids', cutOff], ACTIVITY_READS.bids),
+    posts: usePolled(['lf', cutOff], () => ACTIVITY_READS.posts(cutOff)),
   }
   // The first answer may be an empty one, and "nothing happens" would only flash.
-  const hasRows = Object.values(rows).some((kind) => kind?.length)
-  return { rows, isLoading: !hasRows && queries.some((query) => query.isPending) }
+  const kinds = Object.values(rows)
+  return { rows, isLoading: kinds.includes(undefined) && !kinds.some((kind) => kind?.length) }
 }

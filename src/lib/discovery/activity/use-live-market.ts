@@ -4,7 +4,7 @@ import { type Source, useLiveChanges } from '@/lib/backend/use-live-changes'
 const REST_MS = 5000
 
 /** Reads the queries under `key` again when the market moves, but never hurriedly. */
-export function useLiveMarket(topic: string | null, key: string, more: Source[]) {
+export function useLiveMarket(topic: string, key: string, more: Source[]) {
   useLiveChanges({
     topic,
     sources: [{ table: 'listings' }, { table: 'auctions' }, { table: 'verified_sales' }, ...more],

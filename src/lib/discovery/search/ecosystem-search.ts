@@ -52,6 +52,8 @@ async function searchOnePieceCards(query: string, limit: number) {
     .from('dozad_cards')
     .select('code, name, set_code, color, type, image_url, holvane_image_url')
     .or(inAnyOf(['name', 'code'], query) + (code ? `,${holdsText('code', code)}` : ''))
+    // The card itself before its other printings, of which there may be more than the limit.
+    .order('code')
     .limit(limit)
     .throwOnError()
   return data.map(({ holvane_image_url, ...card }) => ({
