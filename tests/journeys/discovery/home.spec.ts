@@ -28,8 +28,10 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
   await slabs.getByRole('link', { name: /Charizard, first partner/ }).click()
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(/Charizard, first partner/)
   await page.goBack()
-  await expect(slabs.getByRole('listitem').first()).toBeInViewport()
-  await expect(page.getByRole('region', { name: 'Recently Viewed' }).getByRole('listitem')).toHaveCount(1)
+  // Back leads to the end of the long page, where a new row has come in above the last.
+  const viewed = page.getByRole('region', { name: 'Recently Viewed' })
+  await expect(viewed.getByRole('listitem')).toHaveCount(1)
+  await expect(viewed).toBeInViewport()
 })
 
 const SECTIONS = [

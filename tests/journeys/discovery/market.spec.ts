@@ -11,6 +11,7 @@ async function layOutMarket() {
     title: `Snorlax ${set_name}`,
     game: 'pokemon',
     category: 'singles',
+    language: 'english',
     set_name,
     card_number: '4/102',
   }
