@@ -169,6 +169,7 @@ create index listings_trending_idx on public.listings (created_at desc nulls las
 create index listings_price_drops_idx on public.listings (price_dropped_at desc nulls last)
   where price_dropped_at is not null;
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
+create index listings_sold_title_idx on public.listings using gin (title extensions.gin_trgm_ops) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_waiting_idx on public.listings (created_at desc) where status in ('pending', 'needs_review');
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;

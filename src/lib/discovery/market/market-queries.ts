@@ -87,8 +87,7 @@ async function fetchSoldListings({ q, game, category }: SoldSearch) {
     id, title, price, final_price, game, condition, category, language, grading_company, grade, view_count, created_at,
     sold_at, status, sale_confirmation_status, quantity_available, show_sold_price, thumbnail_url, image_url,
     seller_verified, seller_tier`)
-  // The first condition says nothing new, but has an index.
-  if (q) query = query.or(holdsText('search_text', q, { inLowerCase: true })).or(holdsText('title', q))
+  if (q) query = query.or(holdsText('title', q))
   if (game) query = query.eq('game', game)
   if (category) query = query.eq('category', category)
   const { data } = await query
