@@ -1,11 +1,58 @@
+import { chromium, type Page } from '@playwright/test'
+import { addPrintedCards } from '../../local-backend/demo/printed-cards.ts'
 import type { Command } from '../../src/lib/simulator/playtest/commands/command.ts'
+import { findChromium } from '../chromium.ts'
+import { openSite } from './full-marketplace.ts'
 import { load } from './load.ts'
 import { readStarterDeck } from './starter-decks.ts'
 
 const ROUNDS = 500
 
-/** How long the practice board takes for a command, with the texts that it writes to storage. */
+const TAPS = 9
+
 export async function benchPlaytest(): Promise<string[]> {
+  const { whileServed } = await openSite(async (database) => void (await addPrintedCards(database)))
+  const tap = await whileServed(timeTaps)
+  return [
+    `A command of the practice board with its saving: ${(await timeCommands()).toFixed(2)} ms`,
+    `From a tap on a hand card to its painted sheet, the processor slowed four times: ${tap.toFixed(0)} ms`,
+  ]
+}
+
+async function timeTaps(site: string): Promise<number> {
+  const browser = await chromium.launch({ executablePath: findChromium() })
+  const page = await browser.newPage({ viewport: { width: 667, height: 375 } })
+  await startMatch(page, site)
+  const session = await page.context().newCDPSession(page)
+  await session.send('Emulation.setCPUThrottlingRate', { rate: 4 })
+  const card = page.getByRole('region', { name: 'Your hand' }).getByRole('button').first()
+  const times: number[] = []
+  while (times.length < TAPS) {
+    const time = await card.evaluate(async (button: HTMLElement) => {
+      const start = performance.now()
+      button.click()
+      // A frame is painted after its callbacks and before the next task.
+      await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)))
+      return performance.now() - start
+    })
+    times.push(time)
+    await page.getByRole('button', { name: 'Cancel' }).click()
+  }
+  await browser.close()
+  return times.sort((a, b) => a - b)[TAPS >> 1]!
+}
+
+async function startMatch(page: Page, site: string) {
+  await page.goto(`${site}/tools/op-playtest`)
+  await page.getByRole('combobox', { name: 'My Deck' }).selectOption({ index: 1 })
+  await page.getByRole('combobox', { name: 'Opponent Deck' }).selectOption({ index: 2 })
+  await page.getByText('Going First').click()
+  await page.getByRole('button', { name: 'Start Playtest' }).click()
+  await page.getByRole('region', { name: 'Your side' }).getByText('You go first.').waitFor()
+}
+
+/** With the texts that each command writes to storage. */
+async function timeCommands(): Promise<number> {
   const { createPlaytest } =
     await load<typeof import('../../src/lib/simulator/playtest/store')>('simulator/playtest/store')
   const { createChance } =
@@ -49,5 +96,5 @@ export async function benchPlaytest(): Promise<string[]> {
   const each = (performance.now() - start) / (ROUNDS * commands.length)
   leave()
   Reflect.deleteProperty(globalThis, 'window')
-  return [`A command of the practice board with its saving: ${each.toFixed(2)} ms`]
+  return each
 }

@@ -3,6 +3,7 @@ import { cn } from './cn'
 
 test.each([
   ['px-4 py-2 pt-1', 'p-0', 'p-0'],
+  ['pt-dev-only pt-safe-4', 'py-0', 'pt-dev-only py-0'],
   ['p-4', 'pt-0', 'p-4 pt-0'],
   ['mt-2 flex', '-mt-1 hidden', '-mt-1 hidden'],
   ['text-md text-ink text-left', 'text-[11px] text-bad/80', 'text-left text-[11px] text-bad/80'],

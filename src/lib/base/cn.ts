@@ -35,7 +35,8 @@ const LINE_WIDTH = new RegExp(`^(border(?:-[xytrbl](?=-|$))?|ring(?:-offset)?)(?
 /** In all others the stem names the property. */
 const STEM = new RegExp(
   `^(${[
-    '[pm][xytrbl]?|(?:min-|max-)?[wh]|size|gap(?:-[xy])?|space-[xy]|inset(?:-[xy])?|top|right|bottom|left|z',
+    // The practice board's own classes begin with "pt-" too, and are no paddings.
+    'p[xytrbl]?(?=-(?:[0-9[(]|px|safe))|m[xytrbl]?|(?:min-|max-)?[wh]|size|gap(?:-[xy])?|space-[xy]|inset(?:-[xy])?|top|right|bottom|left|z',
     'rounded(?:-(?:[trbl]|[tb][lr]))?|border(?:-[xytrbl]|-spacing)?|ring(?:-offset)?|bg|text|font|leading|tracking',
     'flex|shrink|grow|basis|items|justify(?:-items|-self)?|self|grid-(?:cols|rows)|(?:col|row)-span|aspect',
     'overflow(?:-[xy])?|whitespace|line-clamp|opacity|cursor|pointer-events|transition|duration|animate|fill',

@@ -38,6 +38,7 @@ export const MiniCard = memo(function MiniCard({
       <CardFace
         name={card.name}
         lookup={lookup}
+        figures={size === 'sm' ? [] : ['power']}
         className={cn(
           'size-full transition-[rotate,scale] duration-300',
           card.rested ? 'rotate-90 border-warn max-sm:scale-75' : edge,
