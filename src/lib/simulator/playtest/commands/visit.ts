@@ -2,7 +2,7 @@ import type { DeckText } from '../state'
 import type { SavedVisit } from '../storage'
 import type { Table } from '../table'
 import { loadDeckFromList, lookUpDeck, retryDeckLoad } from './deck-loading'
-import { setView } from './view'
+import { setPreferences, setView } from './view'
 
 export type HandedOverDeck = DeckText & { startingLife?: number }
 
@@ -13,6 +13,8 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
   if (handedOver?.list) {
     const { list, name, startingLife } = handedOver
     loadDeckFromList(table, { list, name, life: startingLife })
+    // Also over a reload, as after a start from the hub.
+    setPreferences(table, { hubDismissed: true })
   }
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
 }
