@@ -18,7 +18,10 @@ const CATALOGUES = [
     name: 'coalesce(search_aliases[1], name)',
     caption: `'Pokémon'`,
     mark: 'left(rarity, 1)',
-    store: 'image_small_url = face.value, image_large_url = face.value',
+    // The faces lie in our storage already, so none waits to be copied. The demo's failed copy stays failed.
+    store: `image_small_url = face.value, image_large_url = face.value,
+      holvane_image_url = case when image_sync_status is null then face.value end,
+      image_sync_status = coalesce(image_sync_status, 'synced')`,
   },
   { table: 'lorcana_scrydex_cards', name: 'name', caption: 'scrydex_id', mark: 'cost', store: asFront },
   {
