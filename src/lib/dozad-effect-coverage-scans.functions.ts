@@ -1,5 +1,5 @@
-import { createMiddleware, createServerFn } from '@tanstack/react-start'
-import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
+import { createServerFn } from '@tanstack/react-start'
+import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
 import {
   loadBackendCatalog,
   loadFullCatalog,
@@ -8,30 +8,23 @@ import {
 import { readLatestScan, storeScan } from '@/lib/audits/effect-coverage/scan-rows.server'
 import { savePayloadSchema } from '@/lib/audits/effect-coverage/scan-schema'
 
-const requireAdmin = createMiddleware({ type: 'function' })
-  .middleware([requireSupabaseAuth])
-  .server(async ({ context, next }) => {
-    if (!(await context.supabase.rpc('is_admin')).data) throw new Error('Admin role required')
-    return next()
-  })
-
 export const getLatestCoverageScan = createServerFn({ method: 'GET' })
-  .middleware([requireAdmin])
+  .middleware([requireCatalogueAdmin])
   .handler(({ context }) => readLatestScan(context.supabase))
 
 export const saveCoverageScan = createServerFn({ method: 'POST' })
-  .middleware([requireAdmin])
+  .middleware([requireCatalogueAdmin])
   .validator(savePayloadSchema)
   .handler(({ data, context }) => storeScan(data, context.supabase, context.userId))
 
 export const getAllCardsForCoverage = createServerFn({ method: 'GET' })
-  .middleware([requireAdmin])
+  .middleware([requireCatalogueAdmin])
   .handler(({ context }) => loadBackendCatalog(context.supabase))
 
 export const getFullCardCatalog = createServerFn({ method: 'GET' })
-  .middleware([requireAdmin])
+  .middleware([requireCatalogueAdmin])
   .handler(({ context }) => loadFullCatalog(context.supabase))
 
 export const getSavedDeckCatalog = createServerFn({ method: 'GET' })
-  .middleware([requireAdmin])
+  .middleware([requireCatalogueAdmin])
   .handler(({ context }) => loadSavedDeckCatalog(context.supabase))
