@@ -27,6 +27,7 @@ export const test = base.extend<Fixtures>({
       await page.addInitScript(() =>
         Object.defineProperty(navigator, 'connection', { value: { saveData: true } }),
       )
+      await page.addInitScript(letClicksPassToasts)
       if (skipsStartOverlay) await skipStartOverlay(page)
       return page
     })
@@ -43,6 +44,14 @@ export const test = base.extend<Fixtures>({
     for (const page of pages) await page.context().close()
   },
 })
+
+/** A toast stays while the mouse rests on it, so one that lies over a button would hold the journey up for good. */
+function letClicksPassToasts() {
+  const sheet = new CSSStyleSheet()
+  sheet.replaceSync(`[data-sonner-toast] { pointer-events: none !important }
+    [data-sonner-toast] :is(a, button) { pointer-events: auto !important }`)
+  document.adoptedStyleSheets.push(sheet)
+}
 
 /** Opens a page as this account, without the sign-in form. */
 export async function signIn(page: Page, account: DemoAccount | Member, path: string) {
