@@ -11,6 +11,8 @@ const ROUNDS = 500
 const TAPS = 9
 
 export async function benchPlaytest(): Promise<string[]> {
+  // Nothing listens there: the bench asks no outside address for a card.
+  process.env.DOZAD_BASE = 'http://127.0.0.1:9'
   const { whileServed } = await openSite(async (database) => void (await addPrintedCards(database)))
   const tap = await whileServed(timeTaps)
   return [
