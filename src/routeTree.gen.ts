@@ -23,6 +23,7 @@ import { Route as EventsRouteImport } from './routes/events'
 import { Route as ForgotPasswordRouteImport } from './routes/forgot-password'
 import { Route as GundamDbRouteImport } from './routes/gundam-db'
 import { Route as HowItWorksRouteImport } from './routes/how-it-works'
+import { Route as InsightsRouteImport } from './routes/insights'
 import { Route as LoginRouteImport } from './routes/login'
 import { Route as LorcanaDbRouteImport } from './routes/lorcana-db'
 import { Route as MarketplaceRulesRouteImport } from './routes/marketplace-rules'
@@ -63,6 +64,8 @@ import { Route as BreaksNewRouteImport } from './routes/breaks.new'
 import { Route as CardSlugRouteImport } from './routes/card.$slug'
 import { Route as DebugPushRouteImport } from './routes/debug.push'
 import { Route as GundamDbIndexRouteImport } from './routes/gundam-db.index'
+import { Route as InsightsIndexRouteImport } from './routes/insights.index'
+import { Route as InsightsGradingUpsideRouteImport } from './routes/insights.grading-upside'
 import { Route as LfIndexRouteImport } from './routes/lf.index'
 import { Route as LfIdRouteImport } from './routes/lf.$id'
 import { Route as LfNewRouteImport } from './routes/lf.new'
@@ -78,9 +81,13 @@ import { Route as RiftboundDbIndexRouteImport } from './routes/riftbound-db.inde
 import { Route as SaleConfirmationIdRouteImport } from './routes/sale-confirmation.$id'
 import { Route as SellerIdRouteImport } from './routes/seller.$id'
 import { Route as ToolsIndexRouteImport } from './routes/tools.index'
+import { Route as ToolsAllocationRouteImport } from './routes/tools.allocation'
 import { Route as ToolsDeckBuilderRouteImport } from './routes/tools.deck-builder'
 import { Route as ToolsOpPlaytestRouteImport } from './routes/tools.op-playtest'
+import { Route as ToolsProfitRouteImport } from './routes/tools.profit'
 import { Route as ToolsTestHandRouteImport } from './routes/tools.test-hand'
+import { Route as ToolsTradeRouteImport } from './routes/tools.trade'
+import { Route as AdminInsightsGradingUpsideRouteImport } from './routes/admin.insights.grading-upside'
 import { Route as AdminListingsIdRouteImport } from './routes/admin.listings.$id'
 import { Route as ApiPublicPushFanoutRouteImport } from './routes/api/public/push-fanout'
 import { Route as CardGameSlugRouteImport } from './routes/card.$game.$slug'
@@ -176,6 +183,11 @@ const GundamDbRoute = GundamDbRouteImport.update({
 const HowItWorksRoute = HowItWorksRouteImport.update({
   id: '/how-it-works',
   path: '/how-it-works',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const InsightsRoute = InsightsRouteImport.update({
+  id: '/insights',
+  path: '/insights',
   getParentRoute: () => rootRouteImport,
 } as any)
 const LoginRoute = LoginRouteImport.update({
@@ -378,6 +390,16 @@ const GundamDbIndexRoute = GundamDbIndexRouteImport.update({
   path: '/',
   getParentRoute: () => GundamDbRoute,
 } as any)
+const InsightsIndexRoute = InsightsIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => InsightsRoute,
+} as any)
+const InsightsGradingUpsideRoute = InsightsGradingUpsideRouteImport.update({
+  id: '/grading-upside',
+  path: '/grading-upside',
+  getParentRoute: () => InsightsRoute,
+} as any)
 const LfIndexRoute = LfIndexRouteImport.update({
   id: '/lf/',
   path: '/lf/',
@@ -453,6 +475,11 @@ const ToolsIndexRoute = ToolsIndexRouteImport.update({
   path: '/',
   getParentRoute: () => ToolsRoute,
 } as any)
+const ToolsAllocationRoute = ToolsAllocationRouteImport.update({
+  id: '/allocation',
+  path: '/allocation',
+  getParentRoute: () => ToolsRoute,
+} as any)
 const ToolsDeckBuilderRoute = ToolsDeckBuilderRouteImport.update({
   id: '/deck-builder',
   path: '/deck-builder',
@@ -463,11 +490,27 @@ const ToolsOpPlaytestRoute = ToolsOpPlaytestRouteImport.update({
   path: '/op-playtest',
   getParentRoute: () => ToolsRoute,
 } as any)
+const ToolsProfitRoute = ToolsProfitRouteImport.update({
+  id: '/profit',
+  path: '/profit',
+  getParentRoute: () => ToolsRoute,
+} as any)
 const ToolsTestHandRoute = ToolsTestHandRouteImport.update({
   id: '/test-hand',
   path: '/test-hand',
   getParentRoute: () => ToolsRoute,
 } as any)
+const ToolsTradeRoute = ToolsTradeRouteImport.update({
+  id: '/trade',
+  path: '/trade',
+  getParentRoute: () => ToolsRoute,
+} as any)
+const AdminInsightsGradingUpsideRoute =
+  AdminInsightsGradingUpsideRouteImport.update({
+    id: '/insights/grading-upside',
+    path: '/insights/grading-upside',
+    getParentRoute: () => AdminRoute,
+  } as any)
 const AdminListingsIdRoute = AdminListingsIdRouteImport.update({
   id: '/listings/$id',
   path: '/listings/$id',
@@ -621,6 +664,7 @@ export interface FileRoutesByFullPath {
   '/forgot-password': typeof ForgotPasswordRoute
   '/gundam-db': typeof GundamDbRouteWithChildren
   '/how-it-works': typeof HowItWorksRoute
+  '/insights': typeof InsightsRouteWithChildren
   '/login': typeof LoginRoute
   '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
@@ -658,6 +702,7 @@ export interface FileRoutesByFullPath {
   '/breaks/new': typeof BreaksNewRoute
   '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
+  '/insights/grading-upside': typeof InsightsGradingUpsideRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
@@ -666,12 +711,16 @@ export interface FileRoutesByFullPath {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/allocation': typeof ToolsAllocationRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
   '/tools/op-playtest': typeof ToolsOpPlaytestRoute
+  '/tools/profit': typeof ToolsProfitRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
+  '/tools/trade': typeof ToolsTradeRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
   '/gundam-db/': typeof GundamDbIndexRoute
+  '/insights/': typeof InsightsIndexRoute
   '/lf/': typeof LfIndexRoute
   '/lorcana-db/': typeof LorcanaDbIndexRoute
   '/messages/': typeof MessagesIndexRoute
@@ -679,6 +728,7 @@ export interface FileRoutesByFullPath {
   '/pokemon-db/': typeof PokemonDbIndexRoute
   '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
+  '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/card/$game/$slug': typeof CardGameSlugRoute
@@ -752,6 +802,7 @@ export interface FileRoutesByTo {
   '/breaks/new': typeof BreaksNewRoute
   '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
+  '/insights/grading-upside': typeof InsightsGradingUpsideRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
@@ -760,12 +811,16 @@ export interface FileRoutesByTo {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/allocation': typeof ToolsAllocationRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
   '/tools/op-playtest': typeof ToolsOpPlaytestRoute
+  '/tools/profit': typeof ToolsProfitRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
+  '/tools/trade': typeof ToolsTradeRoute
   '/auctions': typeof AuctionsIndexRoute
   '/breaks': typeof BreaksIndexRoute
   '/gundam-db': typeof GundamDbIndexRoute
+  '/insights': typeof InsightsIndexRoute
   '/lf': typeof LfIndexRoute
   '/lorcana-db': typeof LorcanaDbIndexRoute
   '/messages': typeof MessagesIndexRoute
@@ -773,6 +828,7 @@ export interface FileRoutesByTo {
   '/pokemon-db': typeof PokemonDbIndexRoute
   '/riftbound-db': typeof RiftboundDbIndexRoute
   '/tools': typeof ToolsIndexRoute
+  '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/card/$game/$slug': typeof CardGameSlugRoute
@@ -816,6 +872,7 @@ export interface FileRoutesById {
   '/forgot-password': typeof ForgotPasswordRoute
   '/gundam-db': typeof GundamDbRouteWithChildren
   '/how-it-works': typeof HowItWorksRoute
+  '/insights': typeof InsightsRouteWithChildren
   '/login': typeof LoginRoute
   '/lorcana-db': typeof LorcanaDbRouteWithChildren
   '/marketplace-rules': typeof MarketplaceRulesRoute
@@ -853,6 +910,7 @@ export interface FileRoutesById {
   '/breaks/new': typeof BreaksNewRoute
   '/card/$slug': typeof CardSlugRoute
   '/debug/push': typeof DebugPushRoute
+  '/insights/grading-upside': typeof InsightsGradingUpsideRoute
   '/lf/$id': typeof LfIdRoute
   '/lf/new': typeof LfNewRoute
   '/listing/$id': typeof ListingIdRoute
@@ -861,12 +919,16 @@ export interface FileRoutesById {
   '/review/$saleId': typeof ReviewSaleIdRoute
   '/sale-confirmation/$id': typeof SaleConfirmationIdRoute
   '/seller/$id': typeof SellerIdRoute
+  '/tools/allocation': typeof ToolsAllocationRoute
   '/tools/deck-builder': typeof ToolsDeckBuilderRoute
   '/tools/op-playtest': typeof ToolsOpPlaytestRoute
+  '/tools/profit': typeof ToolsProfitRoute
   '/tools/test-hand': typeof ToolsTestHandRoute
+  '/tools/trade': typeof ToolsTradeRoute
   '/auctions/': typeof AuctionsIndexRoute
   '/breaks/': typeof BreaksIndexRoute
   '/gundam-db/': typeof GundamDbIndexRoute
+  '/insights/': typeof InsightsIndexRoute
   '/lf/': typeof LfIndexRoute
   '/lorcana-db/': typeof LorcanaDbIndexRoute
   '/messages/': typeof MessagesIndexRoute
@@ -874,6 +936,7 @@ export interface FileRoutesById {
   '/pokemon-db/': typeof PokemonDbIndexRoute
   '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
+  '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
   '/admin/listings/$id': typeof AdminListingsIdRoute
   '/api/public/push-fanout': typeof ApiPublicPushFanoutRoute
   '/card/$game/$slug': typeof CardGameSlugRoute
@@ -918,6 +981,7 @@ export interface FileRouteTypes {
     | '/forgot-password'
     | '/gundam-db'
     | '/how-it-works'
+    | '/insights'
     | '/login'
     | '/lorcana-db'
     | '/marketplace-rules'
@@ -955,6 +1019,7 @@ export interface FileRouteTypes {
     | '/breaks/new'
     | '/card/$slug'
     | '/debug/push'
+    | '/insights/grading-upside'
     | '/lf/$id'
     | '/lf/new'
     | '/listing/$id'
@@ -963,12 +1028,16 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/allocation'
     | '/tools/deck-builder'
     | '/tools/op-playtest'
+    | '/tools/profit'
     | '/tools/test-hand'
+    | '/tools/trade'
     | '/auctions/'
     | '/breaks/'
     | '/gundam-db/'
+    | '/insights/'
     | '/lf/'
     | '/lorcana-db/'
     | '/messages/'
@@ -976,6 +1045,7 @@ export interface FileRouteTypes {
     | '/pokemon-db/'
     | '/riftbound-db/'
     | '/tools/'
+    | '/admin/insights/grading-upside'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/card/$game/$slug'
@@ -1049,6 +1119,7 @@ export interface FileRouteTypes {
     | '/breaks/new'
     | '/card/$slug'
     | '/debug/push'
+    | '/insights/grading-upside'
     | '/lf/$id'
     | '/lf/new'
     | '/listing/$id'
@@ -1057,12 +1128,16 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/allocation'
     | '/tools/deck-builder'
     | '/tools/op-playtest'
+    | '/tools/profit'
     | '/tools/test-hand'
+    | '/tools/trade'
     | '/auctions'
     | '/breaks'
     | '/gundam-db'
+    | '/insights'
     | '/lf'
     | '/lorcana-db'
     | '/messages'
@@ -1070,6 +1145,7 @@ export interface FileRouteTypes {
     | '/pokemon-db'
     | '/riftbound-db'
     | '/tools'
+    | '/admin/insights/grading-upside'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/card/$game/$slug'
@@ -1112,6 +1188,7 @@ export interface FileRouteTypes {
     | '/forgot-password'
     | '/gundam-db'
     | '/how-it-works'
+    | '/insights'
     | '/login'
     | '/lorcana-db'
     | '/marketplace-rules'
@@ -1149,6 +1226,7 @@ export interface FileRouteTypes {
     | '/breaks/new'
     | '/card/$slug'
     | '/debug/push'
+    | '/insights/grading-upside'
     | '/lf/$id'
     | '/lf/new'
     | '/listing/$id'
@@ -1157,12 +1235,16 @@ export interface FileRouteTypes {
     | '/review/$saleId'
     | '/sale-confirmation/$id'
     | '/seller/$id'
+    | '/tools/allocation'
     | '/tools/deck-builder'
     | '/tools/op-playtest'
+    | '/tools/profit'
     | '/tools/test-hand'
+    | '/tools/trade'
     | '/auctions/'
     | '/breaks/'
     | '/gundam-db/'
+    | '/insights/'
     | '/lf/'
     | '/lorcana-db/'
     | '/messages/'
@@ -1170,6 +1252,7 @@ export interface FileRouteTypes {
     | '/pokemon-db/'
     | '/riftbound-db/'
     | '/tools/'
+    | '/admin/insights/grading-upside'
     | '/admin/listings/$id'
     | '/api/public/push-fanout'
     | '/card/$game/$slug'
@@ -1213,6 +1296,7 @@ export interface RootRouteChildren {
   ForgotPasswordRoute: typeof ForgotPasswordRoute
   GundamDbRoute: typeof GundamDbRouteWithChildren
   HowItWorksRoute: typeof HowItWorksRoute
+  InsightsRoute: typeof InsightsRouteWithChildren
   LoginRoute: typeof LoginRoute
   LorcanaDbRoute: typeof LorcanaDbRouteWithChildren
   MarketplaceRulesRoute: typeof MarketplaceRulesRoute
@@ -1368,6 +1452,13 @@ declare module '@tanstack/react-router' {
       path: '/how-it-works'
       fullPath: '/how-it-works'
       preLoaderRoute: typeof HowItWorksRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/insights': {
+      id: '/insights'
+      path: '/insights'
+      fullPath: '/insights'
+      preLoaderRoute: typeof InsightsRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/login': {
@@ -1650,6 +1741,20 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof GundamDbIndexRouteImport
       parentRoute: typeof GundamDbRoute
     }
+    '/insights/': {
+      id: '/insights/'
+      path: '/'
+      fullPath: '/insights/'
+      preLoaderRoute: typeof InsightsIndexRouteImport
+      parentRoute: typeof InsightsRoute
+    }
+    '/insights/grading-upside': {
+      id: '/insights/grading-upside'
+      path: '/grading-upside'
+      fullPath: '/insights/grading-upside'
+      preLoaderRoute: typeof InsightsGradingUpsideRouteImport
+      parentRoute: typeof InsightsRoute
+    }
     '/lf/': {
       id: '/lf/'
       path: '/lf'
@@ -1755,6 +1860,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ToolsIndexRouteImport
       parentRoute: typeof ToolsRoute
     }
+    '/tools/allocation': {
+      id: '/tools/allocation'
+      path: '/allocation'
+      fullPath: '/tools/allocation'
+      preLoaderRoute: typeof ToolsAllocationRouteImport
+      parentRoute: typeof ToolsRoute
+    }
     '/tools/deck-builder': {
       id: '/tools/deck-builder'
       path: '/deck-builder'
@@ -1769,12 +1881,33 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ToolsOpPlaytestRouteImport
       parentRoute: typeof ToolsRoute
     }
+    '/tools/profit': {
+      id: '/tools/profit'
+      path: '/profit'
+      fullPath: '/tools/profit'
+      preLoaderRoute: typeof ToolsProfitRouteImport
+      parentRoute: typeof ToolsRoute
+    }
     '/tools/test-hand': {
       id: '/tools/test-hand'
       path: '/test-hand'
       fullPath: '/tools/test-hand'
       preLoaderRoute: typeof ToolsTestHandRouteImport
       parentRoute: typeof ToolsRoute
+    }
+    '/tools/trade': {
+      id: '/tools/trade'
+      path: '/trade'
+      fullPath: '/tools/trade'
+      preLoaderRoute: typeof ToolsTradeRouteImport
+      parentRoute: typeof ToolsRoute
+    }
+    '/admin/insights/grading-upside': {
+      id: '/admin/insights/grading-upside'
+      path: '/insights/grading-upside'
+      fullPath: '/admin/insights/grading-upside'
+      preLoaderRoute: typeof AdminInsightsGradingUpsideRouteImport
+      parentRoute: typeof AdminRoute
     }
     '/admin/listings/$id': {
       id: '/admin/listings/$id'
@@ -1969,6 +2102,7 @@ interface AdminRouteChildren {
   AdminRiftboundScrydexRoute: typeof AdminRiftboundScrydexRoute
   AdminScrydexRoute: typeof AdminScrydexRoute
   AdminStaffRoute: typeof AdminStaffRoute
+  AdminInsightsGradingUpsideRoute: typeof AdminInsightsGradingUpsideRoute
   AdminListingsIdRoute: typeof AdminListingsIdRoute
 }
 
@@ -1980,6 +2114,7 @@ const AdminRouteChildren: AdminRouteChildren = {
   AdminRiftboundScrydexRoute: AdminRiftboundScrydexRoute,
   AdminScrydexRoute: AdminScrydexRoute,
   AdminStaffRoute: AdminStaffRoute,
+  AdminInsightsGradingUpsideRoute: AdminInsightsGradingUpsideRoute,
   AdminListingsIdRoute: AdminListingsIdRoute,
 }
 
@@ -1999,6 +2134,20 @@ const GundamDbRouteChildren: GundamDbRouteChildren = {
 
 const GundamDbRouteWithChildren = GundamDbRoute._addFileChildren(
   GundamDbRouteChildren,
+)
+
+interface InsightsRouteChildren {
+  InsightsGradingUpsideRoute: typeof InsightsGradingUpsideRoute
+  InsightsIndexRoute: typeof InsightsIndexRoute
+}
+
+const InsightsRouteChildren: InsightsRouteChildren = {
+  InsightsGradingUpsideRoute: InsightsGradingUpsideRoute,
+  InsightsIndexRoute: InsightsIndexRoute,
+}
+
+const InsightsRouteWithChildren = InsightsRoute._addFileChildren(
+  InsightsRouteChildren,
 )
 
 interface LorcanaDbRouteChildren {
@@ -2068,17 +2217,23 @@ const RiftboundDbRouteWithChildren = RiftboundDbRoute._addFileChildren(
 )
 
 interface ToolsRouteChildren {
+  ToolsAllocationRoute: typeof ToolsAllocationRoute
   ToolsDeckBuilderRoute: typeof ToolsDeckBuilderRoute
   ToolsOpPlaytestRoute: typeof ToolsOpPlaytestRoute
+  ToolsProfitRoute: typeof ToolsProfitRoute
   ToolsTestHandRoute: typeof ToolsTestHandRoute
+  ToolsTradeRoute: typeof ToolsTradeRoute
   ToolsIndexRoute: typeof ToolsIndexRoute
   ToolsDecksDeckIdRoute: typeof ToolsDecksDeckIdRoute
 }
 
 const ToolsRouteChildren: ToolsRouteChildren = {
+  ToolsAllocationRoute: ToolsAllocationRoute,
   ToolsDeckBuilderRoute: ToolsDeckBuilderRoute,
   ToolsOpPlaytestRoute: ToolsOpPlaytestRoute,
+  ToolsProfitRoute: ToolsProfitRoute,
   ToolsTestHandRoute: ToolsTestHandRoute,
+  ToolsTradeRoute: ToolsTradeRoute,
   ToolsIndexRoute: ToolsIndexRoute,
   ToolsDecksDeckIdRoute: ToolsDecksDeckIdRoute,
 }
@@ -2100,6 +2255,7 @@ const rootRouteChildren: RootRouteChildren = {
   ForgotPasswordRoute: ForgotPasswordRoute,
   GundamDbRoute: GundamDbRouteWithChildren,
   HowItWorksRoute: HowItWorksRoute,
+  InsightsRoute: InsightsRouteWithChildren,
   LoginRoute: LoginRoute,
   LorcanaDbRoute: LorcanaDbRouteWithChildren,
   MarketplaceRulesRoute: MarketplaceRulesRoute,

@@ -8,6 +8,7 @@ import { addDemoChatPhoto } from './chat-photo.ts'
 import { addDemoCommunityPhotos } from './community-photos.ts'
 import { addDemoDecks } from './decks.ts'
 import { addDemoDocuments } from './documents.ts'
+import { addDemoInsights } from './insights.ts'
 import { addDemoPhotos } from './photos.ts'
 import { addDemoShowcase } from './showcase.ts'
 
@@ -24,6 +25,7 @@ export function fillWithDemoData(settings: Settings) {
     }
     await addDemoDecks({ database, settings })
     await addCataloguePictures({ database, settings })
+    await addDemoInsights(database)
     await addDemoPhotos({ database, settings })
     await addDemoCommunityPhotos({ database, settings })
     await addDemoDocuments({ database, settings })

@@ -1673,6 +1673,242 @@ export type Database = {
         }
         Relationships: []
       }
+      insight_grading_upside_results: {
+        Row: {
+          card_name: string | null
+          card_number: string | null
+          category: string
+          confidence: string
+          estimated_net_upside_php: number
+          estimated_total_cost_php: number
+          estimated_upside_percent: number
+          expansion_code: string | null
+          expansion_name: string | null
+          grading_cost_php: number
+          holvane_card_id: string | null
+          image_url: string | null
+          language: string | null
+          multiplier: number
+          notes: string | null
+          psa10_last_synced_at: string | null
+          psa10_reference_php: number
+          psa10_reference_usd: number
+          rank: number
+          rarity: string | null
+          raw_last_synced_at: string | null
+          raw_reference_php: number
+          raw_reference_usd: number
+          run_id: string
+          scrydex_card_id: string
+          selling_fee_percent: number
+          selling_fee_php: number
+          shipping_handling_php: number
+          variant: string | null
+        }
+        Insert: {
+          card_name?: string | null
+          card_number?: string | null
+          category: string
+          confidence: string
+          estimated_net_upside_php: number
+          estimated_total_cost_php: number
+          estimated_upside_percent: number
+          expansion_code?: string | null
+          expansion_name?: string | null
+          grading_cost_php?: number
+          holvane_card_id?: string | null
+          image_url?: string | null
+          language?: string | null
+          multiplier: number
+          notes?: string | null
+          psa10_last_synced_at?: string | null
+          psa10_reference_php: number
+          psa10_reference_usd: number
+          rank: number
+          rarity?: string | null
+          raw_last_synced_at?: string | null
+          raw_reference_php: number
+          raw_reference_usd: number
+          run_id: string
+          scrydex_card_id: string
+          selling_fee_percent?: number
+          selling_fee_php?: number
+          shipping_handling_php?: number
+          variant?: string | null
+        }
+        Update: {
+          card_name?: string | null
+          card_number?: string | null
+          category?: string
+          confidence?: string
+          estimated_net_upside_php?: number
+          estimated_total_cost_php?: number
+          estimated_upside_percent?: number
+          expansion_code?: string | null
+          expansion_name?: string | null
+          grading_cost_php?: number
+          holvane_card_id?: string | null
+          image_url?: string | null
+          language?: string | null
+          multiplier?: number
+          notes?: string | null
+          psa10_last_synced_at?: string | null
+          psa10_reference_php?: number
+          psa10_reference_usd?: number
+          rank?: number
+          rarity?: string | null
+          raw_last_synced_at?: string | null
+          raw_reference_php?: number
+          raw_reference_usd?: number
+          run_id?: string
+          scrydex_card_id?: string
+          selling_fee_percent?: number
+          selling_fee_php?: number
+          shipping_handling_php?: number
+          variant?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "insight_grading_upside_results_run_id_fkey"
+            columns: ["run_id"]
+            isOneToOne: false
+            referencedRelation: "insight_grading_upside_runs"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      insight_grading_upside_runs: {
+        Row: {
+          cards_eligible: number
+          cards_excluded: number
+          cards_scanned: number
+          category: string
+          error_message: string | null
+          exclusion_breakdown: Json | null
+          finished_at: string | null
+          fx_rate: number | null
+          id: string
+          results_count: number
+          settings_snapshot: Json | null
+          started_at: string
+          status: string
+        }
+        Insert: {
+          cards_eligible?: number
+          cards_excluded?: number
+          cards_scanned?: number
+          category: string
+          error_message?: string | null
+          exclusion_breakdown?: Json | null
+          finished_at?: string | null
+          fx_rate?: number | null
+          id?: string
+          results_count?: number
+          settings_snapshot?: Json | null
+          started_at?: string
+          status?: string
+        }
+        Update: {
+          cards_eligible?: number
+          cards_excluded?: number
+          cards_scanned?: number
+          category?: string
+          error_message?: string | null
+          exclusion_breakdown?: Json | null
+          finished_at?: string | null
+          fx_rate?: number | null
+          id?: string
+          results_count?: number
+          settings_snapshot?: Json | null
+          started_at?: string
+          status?: string
+        }
+        Relationships: []
+      }
+      insight_grading_upside_settings: {
+        Row: {
+          hidden_low_confidence_visibility: string | null
+          hidden_max_raw_php: number | null
+          hidden_max_results: number | null
+          hidden_min_net_upside_php: number | null
+          hidden_min_psa10_php: number | null
+          hidden_min_raw_php: number | null
+          hidden_published_run_id: string | null
+          hidden_ranking_method: string | null
+          id: boolean
+          low_confidence_visibility: string | null
+          max_results: number | null
+          min_net_upside_php: number | null
+          min_psa10_php: number | null
+          min_raw_php: number | null
+          published_run_id: string | null
+          ranking_method: string | null
+          scope: string | null
+          stale_days: number | null
+          updated_at: string
+          visibility: string | null
+        }
+        Insert: {
+          hidden_low_confidence_visibility?: string | null
+          hidden_max_raw_php?: number | null
+          hidden_max_results?: number | null
+          hidden_min_net_upside_php?: number | null
+          hidden_min_psa10_php?: number | null
+          hidden_min_raw_php?: number | null
+          hidden_published_run_id?: string | null
+          hidden_ranking_method?: string | null
+          id?: boolean
+          low_confidence_visibility?: string | null
+          max_results?: number | null
+          min_net_upside_php?: number | null
+          min_psa10_php?: number | null
+          min_raw_php?: number | null
+          published_run_id?: string | null
+          ranking_method?: string | null
+          scope?: string | null
+          stale_days?: number | null
+          updated_at?: string
+          visibility?: string | null
+        }
+        Update: {
+          hidden_low_confidence_visibility?: string | null
+          hidden_max_raw_php?: number | null
+          hidden_max_results?: number | null
+          hidden_min_net_upside_php?: number | null
+          hidden_min_psa10_php?: number | null
+          hidden_min_raw_php?: number | null
+          hidden_published_run_id?: string | null
+          hidden_ranking_method?: string | null
+          id?: boolean
+          low_confidence_visibility?: string | null
+          max_results?: number | null
+          min_net_upside_php?: number | null
+          min_psa10_php?: number | null
+          min_raw_php?: number | null
+          published_run_id?: string | null
+          ranking_method?: string | null
+          scope?: string | null
+          stale_days?: number | null
+          updated_at?: string
+          visibility?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "insight_grading_upside_settings_hidden_published_run_id_fkey"
+            columns: ["hidden_published_run_id"]
+            isOneToOne: false
+            referencedRelation: "insight_grading_upside_runs"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "insight_grading_upside_settings_published_run_id_fkey"
+            columns: ["published_run_id"]
+            isOneToOne: false
+            referencedRelation: "insight_grading_upside_runs"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       lf_follows: {
         Row: {
           created_at: string
@@ -7647,6 +7883,16 @@ export type Database = {
       }
       owns_listing_file: { Args: { name: string }; Returns: boolean }
       price_text: { Args: { amount: number }; Returns: string }
+      publish_grading_upside_run: {
+        Args: {
+          eligible: number
+          exclusion: Json
+          results: Json
+          run: string
+          scanned: number
+        }
+        Returns: undefined
+      }
       read_email_batch: {
         Args: { batch_size: number; queue_name: string; vt: number }
         Returns: {

@@ -1,12 +1,24 @@
 import { Link } from '@tanstack/react-router'
-import { ArrowLeftIcon } from 'lucide-react'
+import { ArrowLeftIcon, type LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 
-type ToolHeaderProps = { title: string; badge?: string; children: ReactNode }
+type ToolHeaderProps = {
+  title: string
+  icon?: LucideIcon
+  badge?: string
+  backLabel?: string
+  children: ReactNode
+}
 
 /** The top of a tool's page: the way back to the hub, its name, and a line on what it does. */
-export function ToolHeader({ title, badge, children }: ToolHeaderProps) {
+export function ToolHeader({
+  title,
+  icon: Icon,
+  badge,
+  backLabel = 'Trader Tools',
+  children,
+}: ToolHeaderProps) {
   return (
     <header className="mb-4">
       <div className="mb-2 flex items-center justify-between">
@@ -16,7 +28,7 @@ export function ToolHeader({ title, badge, children }: ToolHeaderProps) {
           className="link inline-flex items-center gap-1.5 text-sm"
         >
           <ArrowLeftIcon aria-hidden className="size-4" />
-          Trader Tools
+          {backLabel}
         </Link>
         {badge && (
           <Badge tone="gold" className="uppercase tracking-wide">
@@ -24,7 +36,10 @@ export function ToolHeader({ title, badge, children }: ToolHeaderProps) {
           </Badge>
         )}
       </div>
-      <h1>{title}</h1>
+      <h1 className="flex items-center gap-2">
+        {Icon && <Icon aria-hidden className="size-6 shrink-0 text-gold" />}
+        {title}
+      </h1>
       <p className="mt-1 text-ink-soft text-md">{children}</p>
     </header>
   )

@@ -1,5 +1,13 @@
 import type { LinkProps } from '@tanstack/react-router'
-import { LayersIcon, type LucideIcon, ScanSearchIcon } from 'lucide-react'
+import {
+  ArrowLeftRightIcon,
+  CalculatorIcon,
+  ChartPieIcon,
+  LayersIcon,
+  type LucideIcon,
+  ScanSearchIcon,
+  TrendingUpIcon,
+} from 'lucide-react'
 
 export type Tool = {
   to?: LinkProps['to']
@@ -14,11 +22,43 @@ export type Tool = {
 /** In the order of the hub. */
 export const TOOLS: Tool[] = [
   {
+    to: '/meta',
+    icon: TrendingUpIcon,
+    title: 'Meta',
+    desc: 'Track the One Piece competitive scene — top decks, leaders, archetypes, and movement.',
+    cta: 'Open Meta',
+    status: 'Beta',
+  },
+  {
     to: '/pregrade',
     icon: ScanSearchIcon,
     title: 'AI Pre-Grade',
     desc: 'AI-assisted card condition review for centering, whitening, corners, edges, and surface concerns.',
     cta: 'Open Pre-Grade',
+    status: 'Beta',
+  },
+  {
+    to: '/tools/trade',
+    icon: ArrowLeftRightIcon,
+    title: 'Trade Analyzer',
+    desc: 'Compare trade value, risk, liquidity, and possible cash difference using market reference data.',
+    cta: 'Open Analyzer',
+    status: 'Beta',
+  },
+  {
+    to: '/tools/allocation',
+    icon: ChartPieIcon,
+    title: 'Allocation Calculator',
+    desc: 'Estimate preorder allocation outcomes, fulfillment, cut percentages, and refund exposure.',
+    cta: 'Open Calculator',
+    status: 'Beta',
+  },
+  {
+    to: '/tools/profit',
+    icon: CalculatorIcon,
+    title: 'Profit Calculator',
+    desc: 'Calculate net profit, ROI, break-even price, fees, taxes, grading/shipping costs, and resale scenarios.',
+    cta: 'Open Calculator',
     status: 'Beta',
   },
   {

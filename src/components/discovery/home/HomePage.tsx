@@ -22,6 +22,7 @@ import { LazySection } from './LazySection'
 import { LazyListings } from './ListingsSection'
 import {
   GlobalTrendingByGameSection,
+  HolvaneInsightsHomeCard,
   HotLFRequests,
   LFDiscoveryStrip,
   LFRecentlyFound,
@@ -45,6 +46,9 @@ export function HomePage() {
     <>
       <Hero />
       <MetricTiles />
+      <LazySection name="insights" placeholder={blockOf('insights')}>
+        <HolvaneInsightsHomeCard />
+      </LazySection>
       <LazySection name="highlights" placeholder={blockOf('highlights')}>
         <MarketplaceHighlights />
       </LazySection>

@@ -2,6 +2,10 @@ import { lazy } from 'react'
 
 // Each is a script file of its own: the first visit pays for none that nobody scrolls to.
 
+export const HolvaneInsightsHomeCard = lazy(async () => ({
+  default: (await import('@/components/collector/insights/HolvaneInsightsHomeCard')).HolvaneInsightsHomeCard,
+}))
+
 export const MarketplaceHighlights = lazy(async () => ({
   default: (await import('./MarketplaceHighlights')).MarketplaceHighlights,
 }))

@@ -119,6 +119,7 @@ const TAB_GROUPS: TabGroup[] = [
       { label: 'Riftbound Scrydex', to: '/admin/riftbound-scrydex' },
       { label: 'One Piece EN Scrydex', to: '/admin/op-en-scrydex' },
       { label: 'Lorcana Scrydex', to: '/admin/lorcana-scrydex' },
+      { label: 'Grading Upside', to: '/admin/insights/grading-upside' },
     ],
   },
 ]

@@ -1,0 +1,122 @@
+import { readAll, readAllByIds } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { DAY } from '@/lib/base/time-units'
+import {
+  type BestPriceMaps,
+  countCards,
+  emptyPriceMaps,
+  keepBestPsa10,
+  keepBestRaw,
+  type PriceRow,
+} from './best-prices'
+import { resolveScopeWindow } from './scope-window'
+import { fetchSettings } from './settings.server'
+import type { Scope } from './upside-settings'
+
+const ROWS_PER_READ = 1000
+const CARDS_PER_READ = 300
+
+const selectPrices = (options?: { count: 'exact'; head: true }) =>
+  supabaseAdmin
+    .from('pokemon_scrydex_prices')
+    .select('id, scrydex_card_id, variant, condition, market_price, last_synced_at', options)
+
+type Prices = ReturnType<typeof selectPrices>
+
+const raw = (prices: Prices) => prices.gt('market_price', 0).ilike('price_type', 'raw')
+const graded = (prices: Prices) => prices.gt('market_price', 0).ilike('price_type', 'graded')
+const psa = (prices: Prices) => graded(prices).ilike('company', 'PSA')
+const psa10 = (prices: Prices) => psa(prices).eq('grade', '10')
+
+/** Without `ids`, every card is in scope. */
+export async function loadScopedCardIds(scope: Scope, now: number) {
+  const { from, to } = resolveScopeWindow(scope, now)
+  const window = { from, to }
+  if (!from || !to) return { ids: undefined, setCount: 0, cardCount: 0, window }
+
+  const expansions = await readAll(() =>
+    supabaseAdmin
+      .from('pokemon_scrydex_expansions')
+      .select('expansion_id')
+      .gte('release_date', from)
+      .lte('release_date', to)
+      .order('expansion_id'),
+  )
+  const cards = await readAllByIds(
+    expansions.map(({ expansion_id }) => expansion_id),
+    (ids) =>
+      supabaseAdmin
+        .from('pokemon_scrydex_cards')
+        .select('scrydex_id')
+        .in('expansion_id', ids)
+        .order('scrydex_id'),
+  )
+  const ids = cards.map(({ scrydex_id }) => scrydex_id)
+  return { ids, setCount: expansions.length, cardCount: ids.length, window }
+}
+
+export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise<BestPriceMaps> {
+  const maps = emptyPriceMaps()
+  async function add(select: () => Prices) {
+    for await (const rows of readPages(() => raw(select()))) keepBestRaw(maps, rows)
+    for await (const rows of readPages(() => psa10(select()))) keepBestPsa10(maps, rows)
+  }
+
+  if (!allowedIds) await add(selectPrices)
+  for (let start = 0; allowedIds && start < allowedIds.length; start += CARDS_PER_READ) {
+    await add(() => selectPrices().in('scrydex_card_id', allowedIds.slice(start, start + CARDS_PER_READ)))
+  }
+  return maps
+}
+
+/** Each page starts behind the last id: with offsets, every page would walk through all those before it. */
+async function* readPages(select: () => Prices): AsyncGenerator<PriceRow[]> {
+  let lastId: string | undefined
+  do {
+    // A price in yen must never meet the dollar rate.
+    const page = select().ilike('currency', 'USD').order('id').limit(ROWS_PER_READ)
+    const { data } = await (lastId ? page.gt('id', lastId) : page).throwOnError()
+    yield data as PriceRow[]
+    lastId = data[ROWS_PER_READ - 1]?.id
+  } while (lastId)
+}
+
+async function countRows(narrow: (prices: Prices) => Prices): Promise<number> {
+  const { count } = await narrow(selectPrices({ count: 'exact', head: true })).throwOnError()
+  return count ?? 0
+}
+
+/** The row counts describe the whole table, the card counts what a generation would see. */
+export async function auditGradingData(now: number) {
+  const { scope, stale_threshold_days } = await fetchSettings()
+  const staleBefore = new Date(now - stale_threshold_days * DAY).toISOString()
+  const [total_rows, raw_rows, graded_rows, psa_rows, psa10_rows, fresh_psa10_rows] = await Promise.all([
+    countRows((prices) => prices),
+    countRows(raw),
+    countRows(graded),
+    countRows(psa),
+    countRows(psa10),
+    countRows((prices) => psa10(prices).gte('last_synced_at', staleBefore)),
+  ])
+  const scoped = await loadScopedCardIds(scope, now)
+  const maps = await loadBestPriceMaps(scoped.ids)
+  const cards = countCards(maps)
+  return {
+    total_rows,
+    raw_rows,
+    graded_rows,
+    psa_rows,
+    psa10_rows,
+    fresh_psa10_rows,
+    stale_days: stale_threshold_days,
+    scope,
+    scope_window: scoped.window,
+    scope_set_count: scoped.setCount,
+    scope_card_count: scoped.cardCount,
+    unique_raw_cards: maps.rawMap.size,
+    unique_psa10_cards: maps.psa10Map.size,
+    unique_both_cards: cards.both,
+    raw_only_cards: cards.rawOnly,
+    psa10_only_cards: cards.psa10Only,
+  }
+}

@@ -1,0 +1,158 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { isObject, pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
+import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
+import { parseCardNumberQuery } from '@/lib/catalogue/pokemon/pokemon-card-number'
+import type { TradeCardHit, TradeGame } from './trade-item'
+import { anyHolds, rowsOf } from './trade-reads'
+import type { TradeSearch } from './trade-schema'
+
+/** Where a hit is one tile, a card brings several. */
+const TILES_PER_CARD = 3
+const POKEMON_NUMBER = /^#?\d{1,4}(\s*\/\s*\d{1,4})?$/
+const NO_VARIANT = { variant_key: null, variant_label: null }
+
+const SEARCHES: Record<TradeGame, (search: TradeSearch) => Promise<TradeCardHit[]>> = {
+  one_piece: searchOnePiece,
+  pokemon: searchPokemon,
+  gundam: searchGundam,
+  riftbound: searchRiftbound,
+}
+
+export async function findTradeCards(search: TradeSearch): Promise<TradeCardHit[]> {
+  const query = search.query.trim()
+  return query ? SEARCHES[search.game]({ ...search, query }) : []
+}
+
+const tileLabel = (parts: (string | false | null)[], yen: number | null) =>
+  [...parts, yen && formatJpy(yen)].filter(Boolean).join(' · ')
+
+/** The shop names a print in brackets behind the card's name. */
+const printNames = (name: string | null) =>
+  [...(name ?? '').matchAll(/[(（]([^)）]+)[)）]/g)].map(([, print]) => print).join(' / ')
+
+async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
+  const cards = await rowsOf(
+    supabaseAdmin
+      .from('dozad_cards')
+      .select('code, name, set_code, image_url, rarity')
+      .or(anyHolds(['name', query], ['code', query], ['code', cleanCardCode(query)]))
+      .order('code')
+      .limit(limit),
+  )
+  if (cards.length === 0) return []
+  const codes = cards.map(({ code }) => code)
+  const tiles = await rowsOf(
+    supabaseAdmin
+      .from('op_yuyutei_prices')
+      .select('card_id, rarity_section, yuyutei_variant_index, price_jpy, card_name_jp, yuyutei_image_url')
+      .in('card_id', codes)
+      .order('yuyutei_variant_index')
+      .order('rarity_section'),
+  )
+
+  const hits = cards.flatMap(({ code, name, ...card }) => {
+    const hit: TradeCardHit = {
+      ...card,
+      ...NO_VARIANT,
+      game: 'one_piece',
+      card_id: code,
+      code,
+      number_label: code,
+      name: name || code,
+      language_hint: 'Japanese',
+    }
+    const ofTiles = tiles
+      .filter((tile) => tile.card_id === code)
+      .map(({ rarity_section: section, yuyutei_variant_index: index, ...tile }) => ({
+        ...hit,
+        image_url: tile.yuyutei_image_url ?? card.image_url,
+        variant_key: `${section}#${index}`,
+        variant_label: tileLabel([printNames(tile.card_name_jp), section, `#${index}`], tile.price_jpy),
+      }))
+    return ofTiles.length > 0 ? ofTiles : [hit]
+  })
+  return hits.slice(0, limit * TILES_PER_CARD)
+}
+
+async function searchPokemon({ query, limit, language }: TradeSearch): Promise<TradeCardHit[]> {
+  let read = supabaseAdmin
+    .from('pokemon_cards')
+    .select(
+      'card_id, name, set_id, set_name, rarity, number, printed_total, language, holvane_image_url, image_small_url',
+    )
+  if (language === 'Japanese') read = read.eq('language', 'jp')
+  if (language === 'English') read = read.eq('language', 'en')
+  if (POKEMON_NUMBER.test(query)) {
+    const { numberForms, setTotal } = parseCardNumberQuery(query)
+    read = read.in('number', numberForms)
+    if (setTotal !== null) read = read.eq('printed_total', setTotal)
+  } else {
+    read = read.or(anyHolds(['name', query], ['card_id', query]))
+  }
+
+  return (await rowsOf(read.limit(limit))).map((card) => ({
+    ...NO_VARIANT,
+    game: 'pokemon',
+    card_id: card.card_id,
+    code: card.card_id,
+    name: card.name || card.card_id,
+    set_code: card.set_name ?? card.set_id,
+    image_url: card.holvane_image_url ?? card.image_small_url,
+    rarity: card.rarity,
+    language_hint: card.language === 'jp' ? 'Japanese' : 'English',
+    number_label: card.number && card.printed_total ? `${card.number}/${card.printed_total}` : card.number,
+  }))
+}
+
+async function searchGundam({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
+  const tiles = await rowsOf(
+    supabaseAdmin
+      .from('gundam_yuyutei_prices')
+      .select(
+        'card_code, set_code, card_name_jp, rarity_normalized, rarity_section, yuyutei_variant_index, price_jpy, yuyutei_image_url, is_parallel',
+      )
+      .or(anyHolds(['card_code', query], ['card_code', cleanCardCode(query)], ['card_name_jp', query]))
+      .order('card_code')
+      .order('yuyutei_variant_index')
+      .limit(limit * TILES_PER_CARD),
+  )
+  return tiles.map(({ card_code: code, rarity_section: section, yuyutei_variant_index: index, ...tile }) => ({
+    game: 'gundam',
+    card_id: code,
+    code,
+    number_label: code,
+    name: tile.card_name_jp || code,
+    set_code: tile.set_code,
+    image_url: tile.yuyutei_image_url,
+    rarity: tile.rarity_normalized,
+    language_hint: 'Japanese',
+    variant_key: `${section || 'default'}#${index}`,
+    variant_label: tileLabel(
+      [tile.rarity_normalized ?? section, `#${index}`, tile.is_parallel && 'Parallel'],
+      tile.price_jpy,
+    ),
+  }))
+}
+
+async function searchRiftbound({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
+  const cards = await rowsOf(
+    supabaseAdmin
+      .from('riftbound_scrydex_cards')
+      .select('scrydex_id, name, expansion_code, expansion_name, rarity, images, number, printed_number')
+      .or(anyHolds(['name', query], ['scrydex_id', query], ['number', query], ['printed_number', query]))
+      .limit(limit),
+  )
+  return cards.map(({ images, ...card }) => ({
+    ...NO_VARIANT,
+    game: 'riftbound',
+    card_id: card.scrydex_id,
+    name: card.name || card.scrydex_id,
+    code: card.printed_number ?? card.number ?? card.scrydex_id,
+    set_code: card.expansion_code ?? card.expansion_name,
+    image_url: (isObject(images) && readUrl(images.small ?? images.normal)) || pickFrontImage(images).small,
+    rarity: card.rarity,
+    language_hint: 'English',
+    number_label: card.printed_number ?? card.number,
+  }))
+}
