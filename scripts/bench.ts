@@ -12,6 +12,7 @@ import { benchEffectCoverage } from './bench/effect-coverage.ts'
 import { benchEffects } from './bench/effects.ts'
 import { benchFrame } from './bench/frame.ts'
 import { benchGames } from './bench/games.ts'
+import { benchInsights } from './bench/insights.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
@@ -42,6 +43,7 @@ const benches = {
   yuyutei: benchYuyutei,
   catalogues: benchCatalogues,
   pregrade: benchPregrade,
+  insights: benchInsights,
   decks: benchDecks,
   effects: benchEffects,
   coverage: benchEffectCoverage,

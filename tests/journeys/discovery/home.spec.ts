@@ -35,6 +35,7 @@ test('a newcomer is welcomed once, and finds rows of listings that lead on and b
 })
 
 const SECTIONS = [
+  'Holvane Insights',
   'Marketplace Highlights',
   'Deck Benchmarking',
   'Welcome to Holvane',

@@ -1,6 +1,6 @@
 /** The usual height of each section below its title. Its placeholder keeps it, before and while it loads. */
 export const SECTION_HEIGHTS = {
-  insights: 'h-100 md:h-91',
+  insights: 'h-96.5 sm:h-88 md:h-84',
   highlights: 'h-85 md:h-32',
   activity: 'h-81',
   trending: 'h-416 sm:h-458',

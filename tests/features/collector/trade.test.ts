@@ -1,0 +1,68 @@
+import { afterAll, expect, test } from 'vitest'
+import { findTradeReference } from '@/lib/collector/trade/resolve-reference.server'
+import { findTradeCards } from '@/lib/collector/trade/search-cards.server'
+import type { TradeReferenceRequest } from '@/lib/collector/trade/trade-schema'
+import { openMarketplace } from '../../marketplace.ts'
+
+const backend = await openMarketplace()
+afterAll(() => backend.stop())
+process.env.SUPABASE_URL = backend.url
+process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
+
+await backend.database.pg.exec(`
+  insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 50);
+  insert into dozad_cards (code, name) values ('OP01-001', 'Zoro'), ('OP01-002', 'Law (100%, really)');
+  insert into op_yuyutei_prices (card_id, card_name_jp, rarity_section, yuyutei_variant_index, price_jpy, source_url)
+  values ('OP01-001', 'ゾロ', 'L', 1, 1000, 'a'), ('OP01-001', 'ゾロ(パラレル)', 'P-L', 2, 20000, 'b');
+  insert into gundam_yuyutei_prices (card_code, rarity_section, yuyutei_variant_index, price_jpy, is_parallel, source_url)
+  values ('GD01-001', 'LR+', 1, 9000, true, 'a'), ('GD01-001', 'LR', 2, 500, false, 'b');
+  insert into riftbound_scrydex_cards (scrydex_id, name) values ('OGN-1', 'Jinx');
+  insert into pokemon_cards (card_id, name, set_id, source, language, number, printed_total)
+  values ('sv1-87', 'Pikachu', 'sv1', 'demo', 'en', '087', 86);
+  insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('outside-87', 'sv1-87');
+  insert into pokemon_scrydex_prices (scrydex_card_id, variant, price_type, company, grade, is_signed, market_price, currency)
+  values ('outside-87', 'holofoil', 'graded', 'PSA', '10', true, 900, 'USD'),
+    ('outside-87', 'reverseHolofoil', 'graded', 'PSA', '10', false, 300, 'USD'),
+    ('outside-87', 'holofoil', 'graded', 'PSA', '10', false, 100, 'USD'),
+    ('outside-87', 'holofoil', 'graded', 'ARS', '10', false, 10000, 'JPY'),
+    ('outside-87', 'holofoil', 'raw', '', '', false, 4, 'USD');
+`)
+
+test.each([
+  ['one_piece', 'op01 -001', ['L · #1 · ¥1,000', 'パラレル · P-L · #2 · ¥20,000']],
+  ['one_piece', '%, r', ['OP01-002']],
+  ['one_piece', '_', []],
+  ['pokemon', '#87', ['087/86']],
+  ['pokemon', '087/085', []],
+  ['gundam', 'gd01', ['LR+ · #1 · Parallel · ¥9,000', 'LR · #2 · ¥500']],
+  ['riftbound', 'jinx', ['OGN-1']],
+] as const)('searching %s for "%s"', async (game, query, labels) => {
+  const hits = await findTradeCards({ game, query, limit: 12 })
+  expect(hits.map((hit) => hit.variant_label ?? hit.number_label ?? hit.code)).toEqual(labels)
+})
+
+const zoro = { game: 'one_piece', language: 'Japanese', format: 'Raw', cardId: 'OP01-001' } as const
+const gundam = { ...zoro, game: 'gundam', cardId: 'GD01-001' } as const
+const slab = { game: 'pokemon', language: 'English', format: 'Slab', cardId: 'sv1-87', grade: '10' } as const
+
+test.each<[TradeReferenceRequest, string, number | null]>([
+  [zoro, 'OP JP Raw → Yuyutei', 380],
+  [{ ...zoro, variantKey: 'P-L#2' }, 'OP JP Raw → Yuyutei', 7600],
+  [{ ...zoro, variantKey: 'P-L#1' }, 'OP JP Raw → no cache', null],
+  [gundam, 'Gundam JP Raw → Yuyutei', 190],
+  [{ ...gundam, variantKey: 'default#1' }, 'Gundam JP Raw → Yuyutei', 3420],
+  [{ ...slab, gradingCompany: 'psa' }, 'PKM ENG Slab → Scrydex', 5000],
+  [{ ...slab, gradingCompany: 'ARS' }, 'PKM ENG Slab → Scrydex', 3800],
+  [{ ...slab, gradingCompany: '%' }, 'PKM ENG Slab → manual', null],
+  [{ ...slab, language: 'Japanese' }, 'PKM JP → manual', null],
+  [{ ...slab, format: 'Raw' }, 'pokemon English Raw → Holvane Market Reference', 200],
+])('the reference of %j', async (request, ruleApplied, phpEstimate) => {
+  expect(await findTradeReference(request)).toMatchObject({ ruleApplied, phpEstimate })
+})
+
+test('only listings that are on the market count', async () => {
+  for (const status of ['approved', 'pending']) {
+    await backend.makeListing({ game: 'one_piece', card_number: 'OP01-001', status })
+  }
+  expect(await findTradeReference(zoro)).toMatchObject({ activeListingsCount: 1, lowPhp: 342, highPhp: 418 })
+})
