@@ -20,7 +20,10 @@ export function FullBoard() {
   const isPortrait = useLayout() === 'portrait'
   return (
     <div
-      className={cn('flex flex-col gap-2.5 xl:grid xl:grid-cols-[21rem_1fr] xl:gap-5', isPortrait && 'pb-12')}
+      className={cn(
+        'flex flex-col gap-2.5 xl:grid xl:grid-cols-[19.5rem_1fr] xl:gap-5',
+        isPortrait && 'pb-12',
+      )}
     >
       {isPortrait && <PortraitStatusStrip />}
       <div className={columnClass}>
@@ -58,7 +61,7 @@ export function FullBoard() {
       <ActivateMainLauncher
         className={cn(
           'fixed right-3 z-30 mb-[env(safe-area-inset-bottom)] max-w-[calc(100vw-1.5rem)] rounded-md bg-raised p-1.5 pl-3 shadow-float',
-          isPortrait ? 'bottom-35' : 'bottom-19 short:bottom-2',
+          isPortrait ? 'bottom-35' : 'bottom-19 short:bottom-2 xl:bottom-3',
         )}
       />
       {isPortrait && <PortraitTabBar />}

@@ -80,11 +80,6 @@ function TextFace({ name, lookup }: Pick<CardFaceProps, 'name' | 'lookup'>) {
         {isUnknown ? 'Missing Card Data' : kind}
         {hasKeyword(data, 'Blocker') && ' ⛨'}
       </span>
-      {data?.effect && (
-        <span className="mt-[0.4em] line-clamp-7 @max-[150px]:hidden px-1.5 text-2xs leading-snug">
-          {data.effect}
-        </span>
-      )}
     </span>
   )
 }

@@ -8,8 +8,8 @@ import { DonDots } from './DonDots'
 
 export const CARD_SIZES = {
   sm: 'h-20 w-14',
-  md: 'h-22 w-15 sm:h-24 sm:w-17 xl:h-26 xl:w-18.5',
-  lg: 'h-36 w-26 sm:h-40 sm:w-29',
+  md: 'h-22 w-15 sm:h-24 sm:w-17 roomy:h-26 roomy:w-18.5',
+  lg: 'h-36 w-26 roomy:h-40 roomy:w-29',
 }
 
 type MiniCardProps = {
@@ -41,7 +41,7 @@ export const MiniCard = memo(function MiniCard({
         figures={size === 'sm' ? [] : ['power']}
         className={cn(
           'size-full transition-[rotate,scale] duration-300',
-          card.rested ? 'rotate-90 border-warn max-sm:scale-75' : edge,
+          card.rested ? 'rotate-90 scale-75 border-warn sm:scale-90' : edge,
         )}
       />
       {card.rested && <span className="sr-only">, rested</span>}

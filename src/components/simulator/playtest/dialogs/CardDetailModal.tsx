@@ -22,12 +22,12 @@ export function CardDetailModal({ uid }: { uid: string }) {
       onClose={close}
       // The finger that opened it may still be down, anywhere on the screen
       onInteractOutside={(event) => event.preventDefault()}
-      className="flex max-h-[94dvh] w-[min(960px,96vw)] flex-col overflow-hidden landscape:flex-row"
+      className="flex max-h-[94dvh] w-[min(960px,96vw)] flex-col overflow-hidden landscape:flex-row short:top-10 short:max-h-[calc(100dvh-2.75rem)]"
     >
       <IconButton label="Close" onClick={close} className="absolute top-2 right-2 rounded-full bg-ground/80">
         <XIcon />
       </IconButton>
-      <div className="grid shrink-0 place-items-center bg-ground p-4 landscape:w-[42%]">
+      <div className="grid shrink-0 place-items-center bg-ground p-4 short:p-2 landscape:w-[42%]">
         <Art card={card} fallbackName={found?.name} />
       </div>
       {/* biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard must be able to scroll it */}

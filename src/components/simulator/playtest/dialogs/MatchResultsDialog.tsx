@@ -88,7 +88,7 @@ export function MatchResultsDialog() {
             [HeartIcon, 'Life Damage Dealt', telemetry.lifeDamageDealt],
           ]}
         />
-        <section className="col-span-full">
+        <section className="short:-order-1 col-span-full">
           <Caption>Highlights</Caption>
           <ul className="mt-1 text-md">
             {deriveHighlights(winner, reason, telemetry).map((line) => (

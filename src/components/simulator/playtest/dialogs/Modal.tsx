@@ -13,6 +13,7 @@ type ModalProps = ComponentProps<typeof Primitive.Content> & {
 
 /** A `BoardDialog` without the kit's header, for those that lay themselves out. It needs a `ModalTitle`. */
 export function Modal({ onClose, className, ...props }: ModalProps) {
+  const returnFocus = useReturnFocus()
   return (
     <Primitive.Root open onOpenChange={onClose}>
       <Primitive.Portal>
@@ -24,7 +25,13 @@ export function Modal({ onClose, className, ...props }: ModalProps) {
             'fixed inset-0 z-50 m-auto h-fit animate-pop-in rounded-lg bg-raised outline-none',
             className,
           )}
-          {...useReturnFocus()}
+          onOpenAutoFocus={(event) => {
+            returnFocus.onOpenAutoFocus()
+            // Its first button may lie far down, or start a rematch at a stray Enter
+            event.preventDefault()
+            if (event.target instanceof HTMLElement) event.target.focus()
+          }}
+          onCloseAutoFocus={returnFocus.onCloseAutoFocus}
           {...props}
         />
       </Primitive.Portal>

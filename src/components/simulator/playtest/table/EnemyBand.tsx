@@ -110,7 +110,7 @@ function Counters() {
       {Object.entries(counts).map(([label, value]) => (
         <div
           key={label}
-          className="flex-auto rounded-[6px] bg-ground/60 py-0.5 text-center leading-tight sm:px-2"
+          className="flex-auto rounded-[6px] bg-ground/60 py-0.5 text-center leading-tight sm:px-1.5"
         >
           <dt className="whitespace-nowrap text-[10px] text-ink-soft">{label}</dt>
           <dd className={cn('price text-sm', label.startsWith('DON') ? 'text-gold-light' : 'text-bad')}>

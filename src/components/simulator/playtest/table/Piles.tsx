@@ -33,7 +33,7 @@ function LifeCard({ card: { uid, name, revealed } }: { card: BoardCard }) {
       data-card-uid={revealed ? uid : undefined}
       className={cn(
         cardButtonClass,
-        'pt-card-back h-7 select-none overflow-hidden',
+        'pt-card-back h-7 pointer-fine:h-6 select-none overflow-hidden',
         revealed ? 'text-[9px]' : 'text-bad',
       )}
       onClick={useCardTaps(uid, 'life', { type: 'peekLife', uid })}
