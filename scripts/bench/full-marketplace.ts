@@ -62,6 +62,8 @@ export async function openSite(fill: (database: Database) => Promise<void>): Pro
     return response.text()
   }
   const whileServed: FullMarketplace['whileServed'] = async (visit) => {
+    // The card lookup reads the catalogue with the service role.
+    Object.assign(process.env, { SUPABASE_URL: url, SUPABASE_SERVICE_ROLE_KEY: settings.serviceRoleKey })
     const server = await serveApp(dist, '127.0.0.1', port)
     return visit(site).finally(() => server.close(true))
   }

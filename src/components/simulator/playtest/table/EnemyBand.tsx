@@ -106,7 +106,7 @@ function Counters() {
     Stage: `${enemy.stage.length}/${MAX_STAGE}`,
   }))
   return (
-    <dl className="flex gap-0.5 max-sm:w-full sm:gap-1">
+    <dl className="flex gap-0.5 max-sm:w-full">
       {Object.entries(counts).map(([label, value]) => (
         <div
           key={label}
