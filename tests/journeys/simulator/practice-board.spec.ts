@@ -58,6 +58,14 @@ test.describe('on a phone', () => {
     await waitOut(page, ownMainPhase)
 
     await tap(/^Laboon/)
+    await tap('View Details')
+    await tap('Close')
+    await expect(buttonOf(page, 'Play')).toBeVisible()
+    await page.touchscreen.tap(20, 200)
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await checkAccessibility(page)
+
+    await tap(/^Laboon/)
     await tap('Play')
     await expect(page.getByRole('region', { name: 'Your characters' })).toContainText('NEW')
     await expect(ownSide).toContainText('DON!! 2/3')

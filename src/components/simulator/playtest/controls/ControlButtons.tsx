@@ -7,7 +7,8 @@ const TONES = { main: '', danger: 'text-bad', enemy: 'bg-bad/15 text-bad' }
 const DOTS = { good: 'bg-good', warn: 'bg-warn', bad: 'bg-bad' }
 
 /** For rows of many buttons: small under a mouse, and big enough for a finger. */
-export const denseButtonClass = 'pointer-fine:h-7 rounded-sm px-2.5 pointer-fine:px-2 text-xs pointer-fine:after:hidden'
+export const denseButtonClass =
+  'pointer-fine:h-7 rounded-sm px-2.5 pointer-fine:px-2 text-xs pointer-fine:after:hidden'
 
 type ControlButtonsProps = {
   controls: Control[]

@@ -9,18 +9,25 @@ export const ModalTitle = Primitive.Title
 type ModalProps = ComponentProps<typeof Primitive.Content> & {
   /** Without it, it cannot be dismissed. */
   onClose?: () => void
+  /** Over a screen that can't scroll. A backdrop alone then does, and spares restyling the whole page. */
+  isLight?: boolean
 }
 
 /** A `BoardDialog` without the kit's header, for those that lay themselves out. It needs a `ModalTitle`. */
-export function Modal({ onClose, className, ...props }: ModalProps) {
+export function Modal({ onClose, isLight = false, className, ...props }: ModalProps) {
   const returnFocus = useReturnFocus()
   return (
-    <Primitive.Root open onOpenChange={onClose}>
+    <Primitive.Root open modal={!isLight} onOpenChange={onClose}>
       <Primitive.Portal>
-        <Primitive.Overlay className={overlayClass} />
+        {isLight ? (
+          <div aria-hidden className={overlayClass} onClick={onClose} />
+        ) : (
+          <Primitive.Overlay className={overlayClass} />
+        )}
         <Primitive.Content
           aria-describedby={undefined}
-          onInteractOutside={keepOpenForToasts}
+          aria-modal
+          onInteractOutside={isLight ? (event) => event.preventDefault() : keepOpenForToasts}
           className={cn(
             'fixed inset-0 z-50 m-auto h-fit animate-pop-in rounded-lg bg-raised outline-none',
             className,

@@ -29,7 +29,7 @@ export function ActionSheet({ selection, onClose }: { selection: Selection; onCl
   }
 
   return (
-    <Modal onClose={onClose} className="flex w-fit items-center gap-4 p-3">
+    <Modal isLight onClose={onClose} className="flex w-fit items-center gap-4 p-3">
       <CardFace
         name={card.name}
         lookup={lookup}
