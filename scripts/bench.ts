@@ -18,6 +18,7 @@ import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
 import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
+import { benchPortfolio } from './bench/portfolio.ts'
 import { benchPregrade } from './bench/pregrade.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
@@ -42,6 +43,7 @@ const benches = {
   scrydex: benchScrydex,
   yuyutei: benchYuyutei,
   catalogues: benchCatalogues,
+  portfolio: benchPortfolio,
   pregrade: benchPregrade,
   insights: benchInsights,
   decks: benchDecks,

@@ -30,6 +30,7 @@ import { Route as MarketplaceRulesRouteImport } from './routes/marketplace-rules
 import { Route as MetaRouteImport } from './routes/meta'
 import { Route as OnePieceDbRouteImport } from './routes/one-piece-db'
 import { Route as PokemonDbRouteImport } from './routes/pokemon-db'
+import { Route as PortfolioRouteImport } from './routes/portfolio'
 import { Route as PregradeRouteImport } from './routes/pregrade'
 import { Route as PriceCheckRouteImport } from './routes/price-check'
 import { Route as PriceHistoryRouteImport } from './routes/price-history'
@@ -75,6 +76,7 @@ import { Route as MessagesIndexRouteImport } from './routes/messages.index'
 import { Route as MessagesPeerIdRouteImport } from './routes/messages.$peerId'
 import { Route as OnePieceDbIndexRouteImport } from './routes/one-piece-db.index'
 import { Route as PokemonDbIndexRouteImport } from './routes/pokemon-db.index'
+import { Route as PortfolioIndexRouteImport } from './routes/portfolio.index'
 import { Route as ProfileNotificationsRouteImport } from './routes/profile_.notifications'
 import { Route as ReviewSaleIdRouteImport } from './routes/review.$saleId'
 import { Route as RiftboundDbIndexRouteImport } from './routes/riftbound-db.index'
@@ -103,6 +105,7 @@ import { Route as OnePieceDbSetsSetCodeRouteImport } from './routes/one-piece-db
 import { Route as PokemonDbCardScrydexIdRouteImport } from './routes/pokemon-db.card.$scrydexId'
 import { Route as PokemonDbSetsExpansionIdRouteImport } from './routes/pokemon-db.sets.$expansionId'
 import { Route as PokemonCardCardIdRouteImport } from './routes/pokemon.card.$cardId'
+import { Route as PortfolioShareShareTokenRouteImport } from './routes/portfolio.share.$shareToken'
 import { Route as RiftboundDbCardCardIdRouteImport } from './routes/riftbound-db.card.$cardId'
 import { Route as RiftboundDbSetsExpansionIdRouteImport } from './routes/riftbound-db.sets.$expansionId'
 import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
@@ -218,6 +221,11 @@ const OnePieceDbRoute = OnePieceDbRouteImport.update({
 const PokemonDbRoute = PokemonDbRouteImport.update({
   id: '/pokemon-db',
   path: '/pokemon-db',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const PortfolioRoute = PortfolioRouteImport.update({
+  id: '/portfolio',
+  path: '/portfolio',
   getParentRoute: () => rootRouteImport,
 } as any)
 const PregradeRoute = PregradeRouteImport.update({
@@ -445,6 +453,11 @@ const PokemonDbIndexRoute = PokemonDbIndexRouteImport.update({
   path: '/',
   getParentRoute: () => PokemonDbRoute,
 } as any)
+const PortfolioIndexRoute = PortfolioIndexRouteImport.update({
+  id: '/',
+  path: '/',
+  getParentRoute: () => PortfolioRoute,
+} as any)
 const ProfileNotificationsRoute = ProfileNotificationsRouteImport.update({
   id: '/profile_/notifications',
   path: '/profile/notifications',
@@ -588,6 +601,12 @@ const PokemonCardCardIdRoute = PokemonCardCardIdRouteImport.update({
   path: '/pokemon/card/$cardId',
   getParentRoute: () => rootRouteImport,
 } as any)
+const PortfolioShareShareTokenRoute =
+  PortfolioShareShareTokenRouteImport.update({
+    id: '/share/$shareToken',
+    path: '/share/$shareToken',
+    getParentRoute: () => PortfolioRoute,
+  } as any)
 const RiftboundDbCardCardIdRoute = RiftboundDbCardCardIdRouteImport.update({
   id: '/card/$cardId',
   path: '/card/$cardId',
@@ -671,6 +690,7 @@ export interface FileRoutesByFullPath {
   '/meta': typeof MetaRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/portfolio': typeof PortfolioRouteWithChildren
   '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
@@ -726,6 +746,7 @@ export interface FileRoutesByFullPath {
   '/messages/': typeof MessagesIndexRoute
   '/one-piece-db/': typeof OnePieceDbIndexRoute
   '/pokemon-db/': typeof PokemonDbIndexRoute
+  '/portfolio/': typeof PortfolioIndexRoute
   '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
   '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
@@ -744,6 +765,7 @@ export interface FileRoutesByFullPath {
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
   '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
+  '/portfolio/share/$shareToken': typeof PortfolioShareShareTokenRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -826,6 +848,7 @@ export interface FileRoutesByTo {
   '/messages': typeof MessagesIndexRoute
   '/one-piece-db': typeof OnePieceDbIndexRoute
   '/pokemon-db': typeof PokemonDbIndexRoute
+  '/portfolio': typeof PortfolioIndexRoute
   '/riftbound-db': typeof RiftboundDbIndexRoute
   '/tools': typeof ToolsIndexRoute
   '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
@@ -844,6 +867,7 @@ export interface FileRoutesByTo {
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
   '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
+  '/portfolio/share/$shareToken': typeof PortfolioShareShareTokenRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -879,6 +903,7 @@ export interface FileRoutesById {
   '/meta': typeof MetaRoute
   '/one-piece-db': typeof OnePieceDbRouteWithChildren
   '/pokemon-db': typeof PokemonDbRouteWithChildren
+  '/portfolio': typeof PortfolioRouteWithChildren
   '/pregrade': typeof PregradeRoute
   '/price-check': typeof PriceCheckRoute
   '/price-history': typeof PriceHistoryRoute
@@ -934,6 +959,7 @@ export interface FileRoutesById {
   '/messages/': typeof MessagesIndexRoute
   '/one-piece-db/': typeof OnePieceDbIndexRoute
   '/pokemon-db/': typeof PokemonDbIndexRoute
+  '/portfolio/': typeof PortfolioIndexRoute
   '/riftbound-db/': typeof RiftboundDbIndexRoute
   '/tools/': typeof ToolsIndexRoute
   '/admin/insights/grading-upside': typeof AdminInsightsGradingUpsideRoute
@@ -952,6 +978,7 @@ export interface FileRoutesById {
   '/pokemon-db/card/$scrydexId': typeof PokemonDbCardScrydexIdRoute
   '/pokemon-db/sets/$expansionId': typeof PokemonDbSetsExpansionIdRoute
   '/pokemon/card/$cardId': typeof PokemonCardCardIdRoute
+  '/portfolio/share/$shareToken': typeof PortfolioShareShareTokenRoute
   '/riftbound-db/card/$cardId': typeof RiftboundDbCardCardIdRoute
   '/riftbound-db/sets/$expansionId': typeof RiftboundDbSetsExpansionIdRoute
   '/share/lf/$id': typeof ShareLfIdRoute
@@ -988,6 +1015,7 @@ export interface FileRouteTypes {
     | '/meta'
     | '/one-piece-db'
     | '/pokemon-db'
+    | '/portfolio'
     | '/pregrade'
     | '/price-check'
     | '/price-history'
@@ -1043,6 +1071,7 @@ export interface FileRouteTypes {
     | '/messages/'
     | '/one-piece-db/'
     | '/pokemon-db/'
+    | '/portfolio/'
     | '/riftbound-db/'
     | '/tools/'
     | '/admin/insights/grading-upside'
@@ -1061,6 +1090,7 @@ export interface FileRouteTypes {
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
     | '/pokemon/card/$cardId'
+    | '/portfolio/share/$shareToken'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -1143,6 +1173,7 @@ export interface FileRouteTypes {
     | '/messages'
     | '/one-piece-db'
     | '/pokemon-db'
+    | '/portfolio'
     | '/riftbound-db'
     | '/tools'
     | '/admin/insights/grading-upside'
@@ -1161,6 +1192,7 @@ export interface FileRouteTypes {
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
     | '/pokemon/card/$cardId'
+    | '/portfolio/share/$shareToken'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -1195,6 +1227,7 @@ export interface FileRouteTypes {
     | '/meta'
     | '/one-piece-db'
     | '/pokemon-db'
+    | '/portfolio'
     | '/pregrade'
     | '/price-check'
     | '/price-history'
@@ -1250,6 +1283,7 @@ export interface FileRouteTypes {
     | '/messages/'
     | '/one-piece-db/'
     | '/pokemon-db/'
+    | '/portfolio/'
     | '/riftbound-db/'
     | '/tools/'
     | '/admin/insights/grading-upside'
@@ -1268,6 +1302,7 @@ export interface FileRouteTypes {
     | '/pokemon-db/card/$scrydexId'
     | '/pokemon-db/sets/$expansionId'
     | '/pokemon/card/$cardId'
+    | '/portfolio/share/$shareToken'
     | '/riftbound-db/card/$cardId'
     | '/riftbound-db/sets/$expansionId'
     | '/share/lf/$id'
@@ -1303,6 +1338,7 @@ export interface RootRouteChildren {
   MetaRoute: typeof MetaRoute
   OnePieceDbRoute: typeof OnePieceDbRouteWithChildren
   PokemonDbRoute: typeof PokemonDbRouteWithChildren
+  PortfolioRoute: typeof PortfolioRouteWithChildren
   PregradeRoute: typeof PregradeRoute
   PriceCheckRoute: typeof PriceCheckRoute
   PriceHistoryRoute: typeof PriceHistoryRoute
@@ -1501,6 +1537,13 @@ declare module '@tanstack/react-router' {
       path: '/pokemon-db'
       fullPath: '/pokemon-db'
       preLoaderRoute: typeof PokemonDbRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/portfolio': {
+      id: '/portfolio'
+      path: '/portfolio'
+      fullPath: '/portfolio'
+      preLoaderRoute: typeof PortfolioRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/pregrade': {
@@ -1818,6 +1861,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof PokemonDbIndexRouteImport
       parentRoute: typeof PokemonDbRoute
     }
+    '/portfolio/': {
+      id: '/portfolio/'
+      path: '/'
+      fullPath: '/portfolio/'
+      preLoaderRoute: typeof PortfolioIndexRouteImport
+      parentRoute: typeof PortfolioRoute
+    }
     '/profile_/notifications': {
       id: '/profile_/notifications'
       path: '/profile/notifications'
@@ -2014,6 +2064,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof PokemonCardCardIdRouteImport
       parentRoute: typeof rootRouteImport
     }
+    '/portfolio/share/$shareToken': {
+      id: '/portfolio/share/$shareToken'
+      path: '/share/$shareToken'
+      fullPath: '/portfolio/share/$shareToken'
+      preLoaderRoute: typeof PortfolioShareShareTokenRouteImport
+      parentRoute: typeof PortfolioRoute
+    }
     '/riftbound-db/card/$cardId': {
       id: '/riftbound-db/card/$cardId'
       path: '/card/$cardId'
@@ -2200,6 +2257,20 @@ const PokemonDbRouteWithChildren = PokemonDbRoute._addFileChildren(
   PokemonDbRouteChildren,
 )
 
+interface PortfolioRouteChildren {
+  PortfolioIndexRoute: typeof PortfolioIndexRoute
+  PortfolioShareShareTokenRoute: typeof PortfolioShareShareTokenRoute
+}
+
+const PortfolioRouteChildren: PortfolioRouteChildren = {
+  PortfolioIndexRoute: PortfolioIndexRoute,
+  PortfolioShareShareTokenRoute: PortfolioShareShareTokenRoute,
+}
+
+const PortfolioRouteWithChildren = PortfolioRoute._addFileChildren(
+  PortfolioRouteChildren,
+)
+
 interface RiftboundDbRouteChildren {
   RiftboundDbIndexRoute: typeof RiftboundDbIndexRoute
   RiftboundDbCardCardIdRoute: typeof RiftboundDbCardCardIdRoute
@@ -2262,6 +2333,7 @@ const rootRouteChildren: RootRouteChildren = {
   MetaRoute: MetaRoute,
   OnePieceDbRoute: OnePieceDbRouteWithChildren,
   PokemonDbRoute: PokemonDbRouteWithChildren,
+  PortfolioRoute: PortfolioRouteWithChildren,
   PregradeRoute: PregradeRoute,
   PriceCheckRoute: PriceCheckRoute,
   PriceHistoryRoute: PriceHistoryRoute,

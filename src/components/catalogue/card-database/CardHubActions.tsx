@@ -1,4 +1,6 @@
 import { ChevronRightIcon, StoreIcon, TagIcon } from 'lucide-react'
+import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddToPortfolioButton'
+import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
 import { Button } from '@/components/ui/button'
 import { cn } from '@/lib/base/cn'
 import { type CardHubIdentity, listingsHref, sellHref } from '@/lib/catalogue/card-database/card-identity'
@@ -15,6 +17,7 @@ export function CardHubActions({ identity, layout = 'row', className }: CardHubA
           List this card
         </a>
       </Button>
+      <PortfolioAction identity={identity} className="h-11" />
       <Button variant="quiet" size="sm" asChild className="h-11">
         <a href={listingsHref(identity)}>
           <StoreIcon aria-hidden />
@@ -23,5 +26,21 @@ export function CardHubActions({ identity, layout = 'row', className }: CardHubA
         </a>
       </Button>
     </div>
+  )
+}
+
+/** The button that suits the card's kind of holding. Portfolios take no Lorcana cards. */
+export function PortfolioAction({ identity, className }: Omit<CardHubActionsProps, 'layout'>) {
+  const { game, code, name, opPortfolio, listingCode: _listingCode, setName: _setName, ...facts } = identity
+  if (opPortfolio) {
+    const print = { ...opPortfolio, cardName: name, imageUrl: facts.imageUrl }
+    return <AddToPortfolioButton label="Add to Portfolio" print={print} className={className} />
+  }
+  if (game === 'lorcana') return null
+  return (
+    <AddToPortfolioMultiButton
+      card={{ game, cardCode: code, cardName: name, ...facts }}
+      className={className}
+    />
   )
 }

@@ -2,9 +2,11 @@ import { linkOptions } from '@tanstack/react-router'
 import { memo } from 'react'
 import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTile'
 import { FactBadges } from '@/components/catalogue/card-database/facts'
-import { formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
+import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
+import { convertJpyToPhp, formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 import { gundamRarityLabel } from '@/lib/catalogue/gundam/gundam-rarities'
-import { gundamNames, rarityCodeOf } from '@/lib/catalogue/gundam/gundam-tile'
+import { gundamNames, gundamVariantKey, rarityCodeOf } from '@/lib/catalogue/gundam/gundam-tile'
 import type { GundamPriceRow } from '@/lib/catalogue/gundam/gundam-tiles.server'
 
 export const GundamTile = memo(function GundamTile({ tile, rate }: { tile: GundamPriceRow; rate: number }) {
@@ -21,6 +23,23 @@ export const GundamTile = memo(function GundamTile({ tile, rate }: { tile: Gunda
       missingImage="Image unavailable"
       name={name}
       subName={japaneseName}
+      action={
+        <AddToPortfolioMultiButton
+          {...ON_TILE}
+          card={{
+            game: 'gundam',
+            cardCode: tile.card_code,
+            cardName: name,
+            setCode: tile.set_code,
+            cardNumber: tile.card_code,
+            rarity: rarityCodeOf(tile),
+            language: 'japanese',
+            imageUrl: tile.yuyutei_image_url,
+            variantKey: gundamVariantKey(tile),
+            suggestedReferencePhp: convertJpyToPhp(yen, rate),
+          }}
+        />
+      }
       price={
         <TilePrice
           primary={yen === null ? null : formatWholePhp(yen * rate)}

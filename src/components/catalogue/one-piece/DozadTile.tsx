@@ -2,6 +2,8 @@ import { linkOptions } from '@tanstack/react-router'
 import { memo } from 'react'
 import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTile'
 import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
+import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddToPortfolioButton'
 import { formatJpy, formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 import { dozadCardName } from '@/lib/catalogue/one-piece/dozad-set'
 import type { DozadPriceCard } from '@/lib/catalogue/one-piece/dozad-sets.server'
@@ -19,6 +21,19 @@ export const DozadTile = memo(function DozadTile({ card, rate }: { card: DozadPr
       missingImage="Image unavailable"
       name={dozadCardName(card)}
       subName={card.official_name && card.jp_name}
+      action={
+        <AddToPortfolioButton
+          {...ON_TILE}
+          print={{
+            cardCode,
+            raritySection,
+            variantIndex: index,
+            cardName: dozadCardName(card),
+            imageUrl: card.image_url,
+            currentJpy: yen,
+          }}
+        />
+      }
       price={
         <TilePrice primary={yen === null ? null : formatWholePhp(yen * rate)} secondary={formatJpy(yen)} />
       }

@@ -7,7 +7,10 @@ import { FactBadges } from '@/components/catalogue/card-database/facts'
 import { CONVERTED_ESTIMATES } from '@/components/catalogue/card-database/PriceNote'
 import { SetCards } from '@/components/catalogue/card-database/SetCards'
 import { countPrintings, SetHeader } from '@/components/catalogue/card-database/SetHeader'
-import { formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
+import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
+import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
+import { printingCode } from '@/lib/catalogue/card-database/printings'
+import { convertUsdToPhp, formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
 import { useDollarRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { opEnSetCardsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 import type { OpEnVariantCard } from '@/lib/catalogue/one-piece/op-en-cards.server'
@@ -60,6 +63,23 @@ const OpEnTile = memo(function OpEnTile({ card, rate }: { card: OpEnVariantCard;
       missingImage="Image unavailable"
       name={name}
       subName={card.variant_label}
+      action={
+        <AddToPortfolioMultiButton
+          {...ON_TILE}
+          card={{
+            game: 'one_piece',
+            cardCode: printingCode(card.scrydex_id, card.variant_name),
+            cardName: card.variant_label ? `${name} (${card.variant_label})` : name,
+            setCode: card.expansion_id,
+            cardNumber: card.number ?? card.printed_number,
+            rarity: card.rarity,
+            language: 'EN',
+            imageUrl: card.image_small ?? card.image_large,
+            variantKey: card.variant_name,
+            suggestedReferencePhp: convertUsdToPhp(card.market_usd, rate),
+          }}
+        />
+      }
       price={<TilePrice caption="Est. Market Ref." missing="No market reference" {...price} />}
     >
       <FactBadges facts={['EN', card.rarity]}>{card.scrydex_id}</FactBadges>

@@ -2,13 +2,15 @@ import { linkOptions } from '@tanstack/react-router'
 import { memo, useState } from 'react'
 import { CardTile, TilePrice } from '@/components/catalogue/card-database/CardTile'
 import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
+import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
 import { Select } from '@/components/ui/select'
 import { formatConditionLabel, formatVariantLabel } from '@/lib/catalogue/cards/price-labels'
 import { rarityLabel } from '@/lib/catalogue/cards/rarity-tiers'
 import type { PokemonCardListItem } from '@/lib/catalogue/pokemon/pokemon-card'
 import { displayLang } from '@/lib/catalogue/pokemon/pokemon-language'
 import { pokemonNames } from '@/lib/catalogue/pokemon/pokemon-names'
-import { displayPrice, isYen, type PokemonRates } from '@/lib/catalogue/pokemon/pokemon-prices'
+import { displayPrice, isYen, type PokemonRates, toPesos } from '@/lib/catalogue/pokemon/pokemon-prices'
 import { cardHasMarket } from '@/lib/catalogue/pokemon/pokemon-set'
 
 const NO_RATES: PokemonRates = { rate: null, jpyToPhp: null }
@@ -41,6 +43,23 @@ export const PokemonCardTile = memo(function PokemonCardTile({
       overlay={shown ? priceBadge : hasMarket && 'Market data'}
       name={title}
       subName={original}
+      action={
+        <AddToPortfolioMultiButton
+          {...ON_TILE}
+          card={{
+            game: 'pokemon',
+            cardCode: card.scrydex_id,
+            cardName: title,
+            cardNumber: card.number,
+            rarity: card.rarity,
+            language: card.language,
+            imageUrl: card.image_small ?? card.image_large,
+            variantKey: shown?.variant,
+            variantLabel: shown?.variant && formatVariantLabel(shown.variant),
+            suggestedReferencePhp: shown && toPesos(shown.market_price, shown.currency, rates),
+          }}
+        />
+      }
       price={
         <TilePrice
           caption="External Market Reference"

@@ -8,6 +8,7 @@ import { HubFrame } from '@/components/catalogue/card-database/HubFrame'
 import { HubHint, HubList } from '@/components/catalogue/card-database/HubList'
 import { CardPicture } from '@/components/catalogue/card-database/Picture'
 import { PriceNote } from '@/components/catalogue/card-database/PriceNote'
+import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddToPortfolioButton'
 import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
@@ -164,6 +165,16 @@ function RarityBlock({ card, price, rate }: RarityBlockProps) {
               View Price Intelligence
             </Link>
           </Button>
+          <AddToPortfolioButton
+            print={{
+              cardCode: card.code.toUpperCase(),
+              raritySection,
+              variantIndex: index,
+              cardName: card.name,
+              imageUrl: price.yuyutei_image_url || card.image_url,
+              currentJpy: yen,
+            }}
+          />
           <WatchButton
             cardCode={card.code}
             raritySection={raritySection}

@@ -3,7 +3,7 @@ import { getRouteApi, Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { BackRow, BackToList } from '@/components/catalogue/card-database/BackRow'
 import { CardDetailSkeleton, CardFrame } from '@/components/catalogue/card-database/CardFrame'
-import { CardHubActions } from '@/components/catalogue/card-database/CardHubActions'
+import { CardHubActions, PortfolioAction } from '@/components/catalogue/card-database/CardHubActions'
 import { FactBadges } from '@/components/catalogue/card-database/facts'
 import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Button } from '@/components/ui/button'
@@ -102,6 +102,7 @@ function PrintPrices({ print }: { print: PriceIntelligence }) {
             </>
           )}
           <div className="flex flex-wrap items-center gap-2.5">
+            {tile && <PortfolioAction identity={identity} />}
             <WatchButton
               cardCode={card.code}
               raritySection={print.raritySection}

@@ -7,8 +7,10 @@ import { FactBadges, joinFacts } from '@/components/catalogue/card-database/fact
 import { EXTERNAL_REFERENCES } from '@/components/catalogue/card-database/PriceNote'
 import { SetCards } from '@/components/catalogue/card-database/SetCards'
 import { SetHeader } from '@/components/catalogue/card-database/SetHeader'
+import { ON_TILE } from '@/components/collector/portfolio/add/AddButton'
+import { AddToPortfolioMultiButton } from '@/components/collector/portfolio/add/AddToPortfolioMultiButton'
 import { useAddress } from '@/lib/catalogue/card-database/use-address'
-import { formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
+import { convertUsdToPhp, formatPriceWithPhp } from '@/lib/catalogue/cards/outside-price'
 import type { RiftboundSetCard } from '@/lib/catalogue/riftbound/riftbound-cards.server'
 import { riftboundSetCardsQuery, riftboundSetQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 import { RIFTBOUND_SET, riftboundPriceOf, tidySetQuery } from '@/lib/catalogue/riftbound/riftbound-set'
@@ -78,6 +80,22 @@ const RiftboundTile = memo(function RiftboundTile({
       link={linkOptions({ to: '/riftbound-db/card/$cardId', params: { cardId: card.scrydex_id } })}
       image={card.image_large ?? card.image_small}
       name={card.name ?? card.scrydex_id}
+      action={
+        <AddToPortfolioMultiButton
+          {...ON_TILE}
+          card={{
+            game: 'riftbound',
+            cardCode: card.scrydex_id,
+            cardName: card.name ?? card.scrydex_id,
+            setCode: card.expansion_id,
+            cardNumber: card.number ?? card.printed_number,
+            rarity: card.rarity,
+            language: card.language,
+            imageUrl: card.image_large ?? card.image_small,
+            suggestedReferencePhp: convertUsdToPhp(riftboundPriceOf(card), rate),
+          }}
+        />
+      }
       price={
         <TilePrice
           caption="External Market Ref"

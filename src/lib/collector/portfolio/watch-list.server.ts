@@ -1,14 +1,13 @@
 import type { z } from 'zod'
 import { readAll } from '@/lib/backend/read-all'
-import type { BackendClient } from '@/lib/backend/supabase'
-import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
-import { describeTrend, type PricePoint } from '@/lib/catalogue/price-pages/price-trend'
+import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import type { PricePoint } from '@/lib/catalogue/price-pages/price-trend'
 import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
 import { countAlerts } from '@/lib/discovery/price-alerts/own-alerts.server'
-import { gradeLiquidity, readHistories, readLiquidity, readTiles } from './variant-market.server'
+import type { Caller } from './caller'
+import { gradeLiquidity, valueVariant } from './variant-market'
+import { readCatalogue, readHistories, readLiquidity } from './variant-market.server'
 import type { AddWatchInput } from './watch-schema'
-
-type Caller = { supabase: BackendClient; userId: string }
 
 export type WatchList = Awaited<ReturnType<typeof readWatchList>>
 export type WatchEntry = WatchList['watches'][number]
@@ -42,9 +41,9 @@ export async function readWatchList({ supabase }: Caller, now: number) {
     supabase.from('card_watches').select('*').order('created_at', { ascending: false }).order('id'),
   )
   const pricedCodes = listCodes(rows.filter((row) => row.rarity_section))
-  const [rate, tiles, histories, liquidity, alertCounts] = await Promise.all([
-    readJpyToPhpOrFallback(),
-    readTiles(pricedCodes),
+  const [rate, { tiles }, histories, liquidity, alertCounts] = await Promise.all([
+    readJpyToPhp(),
+    readCatalogue(pricedCodes),
     readHistories(pricedCodes),
     readLiquidity(listCodes(rows), now),
     countAlerts(supabase).catch((error: unknown): Record<string, number> => {
@@ -80,21 +79,16 @@ const listCodes = (rows: { card_number: string | null }[]) => [
 ]
 
 function describePrice(tilePrice: number | null, history: PricePoint[], rate: number, now: number) {
-  const { currentJpy, ath, atl, action } = describeTrend(tilePrice, history, now)
+  const { currentJpy, ath, atl, moves, belowAth, intel } = valueVariant(tilePrice, history, now)
   return {
     currentJpy,
     currentPhp: currentJpy === null ? null : currentJpy * rate,
     athJpy: ath?.price ?? null,
     atlJpy: atl?.price ?? null,
-    positionVsAth: currentJpy !== null && ath ? (1 - currentJpy / ath.price) * 100 : null,
-    pct24h: action.h24,
-    pct7d: action.d7,
-    pct30d: action.d30,
-    intel: gradeTrend(action.d7 ?? 0, action.d30 ?? 0),
+    positionVsAth: belowAth,
+    pct24h: moves.h24,
+    pct7d: moves.d7,
+    pct30d: moves.d30,
+    intel,
   }
-}
-
-function gradeTrend(pct7d: number, pct30d: number): 'bullish' | 'bearish' | 'neutral' {
-  if (pct7d >= 5 && pct30d >= 3) return 'bullish'
-  return pct7d <= -5 && pct30d <= -3 ? 'bearish' : 'neutral'
 }

@@ -17,12 +17,6 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
   const variant = { cardCode, raritySection, variantIndex }
   const queryClient = useQueryClient()
 
-  function finish(message: string) {
-    markWatchesStale(queryClient)
-    toast.success(message)
-    onDone()
-  }
-
   const save = useMutation({
     mutationFn: async (form: AlertForm) => {
       if (!isWatched) await addWatch({ data: { ...variant, name: cardName } })
@@ -30,14 +24,14 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
         data: { ...variant, watchId: existingWatchId, alerts: toAlertRules(form) },
       })
     },
-    onSuccess: () => finish('Alerts saved'),
+    onSuccess: () => {
+      markWatchesStale(queryClient)
+      toast.success('Alerts saved')
+      onDone()
+    },
     onError: (error) => toast.error(error.message || 'Failed to save alerts'),
   })
-  const removal = useMutation({
-    mutationFn: (id: string) => removeWatch({ data: { id } }),
-    onSuccess: () => finish('Removed from Watchlist'),
-    onError: (error) => toast.error(error.message || 'Failed'),
-  })
+  const removal = useUnwatch(onDone)
 
   return {
     save: save.mutate,
@@ -45,4 +39,18 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
     isSaving: save.isPending,
     isBusy: save.isPending || removal.isPending,
   }
+}
+
+/** Removes the watch with the given id. */
+export function useUnwatch(onDone?: () => void) {
+  const queryClient = useQueryClient()
+  return useMutation({
+    mutationFn: (id: string) => removeWatch({ data: { id } }),
+    onSuccess: () => {
+      markWatchesStale(queryClient)
+      toast.success('Removed from Watchlist')
+      onDone?.()
+    },
+    onError: (error) => toast.error(error.message || 'Failed'),
+  })
 }

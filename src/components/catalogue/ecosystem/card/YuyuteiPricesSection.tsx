@@ -3,6 +3,7 @@ import { Link } from '@tanstack/react-router'
 import { JapaneseYenIcon } from 'lucide-react'
 import { CardPicture } from '@/components/catalogue/card-database/Picture'
 import { PriceNote } from '@/components/catalogue/card-database/PriceNote'
+import { AddToPortfolioButton } from '@/components/collector/portfolio/add/AddToPortfolioButton'
 import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Badge } from '@/components/ui/badge'
 import { groupBy } from '@/lib/base/group-by'
@@ -70,6 +71,15 @@ function PriceTile({ cardCode, price, isOneOfSeveral }: PriceTileProps) {
           {price.stock_text === 'sold_out' && <Badge tone="warn">Sold out</Badge>}
         </span>
       </Link>
+      <AddToPortfolioButton
+        print={{
+          cardCode: cardCode.toUpperCase(),
+          raritySection,
+          variantIndex,
+          imageUrl: price.yuyutei_image_url,
+          currentJpy: price.price_jpy,
+        }}
+      />
       <WatchButton cardCode={cardCode} raritySection={raritySection} variantIndex={variantIndex} fullWidth />
     </li>
   )

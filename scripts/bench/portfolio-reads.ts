@@ -1,0 +1,15 @@
+// What the bench of the portfolio times. Loaded through Vite, which knows the app's paths.
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readSummary } from '@/lib/collector/portfolio/holdings.server'
+import { saveShare } from '@/lib/collector/portfolio/share/own-share.server'
+import { readPublicShare } from '@/lib/collector/portfolio/share/public-share.server'
+import { ShareInput } from '@/lib/collector/portfolio/share/share-schema'
+
+export async function prepareReads(userId: string) {
+  const caller = { supabase: supabaseAdmin, userId }
+  const { shareToken } = await saveShare(ShareInput.parse({}), caller)
+  return {
+    summary: () => readSummary(caller, Date.now()),
+    visit: () => readPublicShare(shareToken, Date.now()),
+  }
+}

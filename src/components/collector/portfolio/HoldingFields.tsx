@@ -1,0 +1,122 @@
+import type { ReactNode } from 'react'
+import { ChoiceField } from '@/components/ui/choice-field'
+import { Field } from '@/components/ui/field'
+import { Input } from '@/components/ui/input'
+import { Textarea } from '@/components/ui/textarea'
+import { type HoldingForm, readQuantity } from '@/lib/collector/portfolio/holding-form'
+import {
+  CONDITION_LABELS,
+  CONDITION_VALUES,
+  type HoldingCondition,
+  MAX_NOTES_LENGTH,
+  MAX_QUANTITY,
+} from '@/lib/collector/portfolio/holding-terms'
+
+const CONDITIONS = CONDITION_VALUES.map((value) => ({ value, label: CONDITION_LABELS[value] }))
+
+const LABELS = {
+  add: {
+    cost: 'Cost Basis (₱, per card — optional)',
+    date: 'Acquisition Date (optional)',
+    notes: 'Notes (optional)',
+  },
+  edit: { cost: 'Cost Basis (₱, per card)', date: 'Acquisition Date', notes: 'Notes' },
+}
+
+type HoldingFieldsProps = {
+  purpose: keyof typeof LABELS
+  form: HoldingForm
+  onChange: (form: HoldingForm) => void
+  /** A slab has a grade where a raw card has a condition. */
+  inPlaceOfCondition?: ReactNode
+  beforeCost?: ReactNode
+  afterCost?: ReactNode
+  notesPlaceholder?: string
+}
+
+export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFieldsProps) {
+  const labels = LABELS[purpose]
+  const change = (fields: Partial<HoldingForm>) => onChange({ ...form, ...fields })
+
+  function tidyQuantity() {
+    // A stored holding is never changed to a number that nobody typed: the form refuses it instead.
+    if (purpose === 'edit' && Number(form.quantity) > MAX_QUANTITY) return
+    change({ quantity: String(readQuantity(form.quantity)) })
+  }
+
+  return (
+    <>
+      <div className="grid grid-cols-[6rem_1fr] gap-3">
+        <Field label="Quantity" required>
+          <Input
+            type="number"
+            inputMode="numeric"
+            min={1}
+            max={MAX_QUANTITY}
+            value={form.quantity}
+            onFocus={(event) => event.target.select()}
+            onChange={(event) => change({ quantity: event.target.value })}
+            onBlur={tidyQuantity}
+          />
+        </Field>
+        {extras.inPlaceOfCondition || (
+          <ChoiceField
+            label="Condition"
+            choices={CONDITIONS}
+            value={form.condition}
+            onChange={(condition) => change({ condition: condition as HoldingCondition })}
+          />
+        )}
+      </div>
+      {extras.beforeCost}
+      <PesoField
+        label={labels.cost}
+        hint={purpose === 'edit' && 'Leave blank to clear cost basis.'}
+        placeholder="e.g. 500"
+        value={form.cost}
+        onChange={(cost) => change({ cost })}
+      />
+      {extras.afterCost}
+      <Field label={labels.date}>
+        <Input
+          type="date"
+          max="9999-12-31"
+          value={form.acquiredAt}
+          onChange={(event) => change({ acquiredAt: event.target.value })}
+        />
+      </Field>
+      <Field label={labels.notes}>
+        <Textarea
+          rows={2}
+          maxLength={MAX_NOTES_LENGTH}
+          placeholder={extras.notesPlaceholder}
+          value={form.notes}
+          onChange={(event) => change({ notes: event.target.value })}
+        />
+      </Field>
+    </>
+  )
+}
+
+type PesoFieldProps = {
+  label: string
+  hint?: ReactNode
+  placeholder?: string
+  value: string
+  onChange: (text: string) => void
+}
+
+export function PesoField({ label, hint, onChange, ...props }: PesoFieldProps) {
+  return (
+    <Field label={label} hint={hint}>
+      <Input
+        type="number"
+        inputMode="decimal"
+        min={0}
+        step={0.01}
+        onChange={(event) => onChange(event.target.value)}
+        {...props}
+      />
+    </Field>
+  )
+}

@@ -1,0 +1,55 @@
+import { PlusIcon } from 'lucide-react'
+import { type MouseEvent, type ReactNode, Suspense, useState } from 'react'
+import { Button, type ButtonProps } from '@/components/ui/button'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+
+export type AddButtonLook = Pick<ButtonProps, 'size' | 'variant' | 'className'> & { label?: string }
+
+/** Beside "View" on a card's tile. */
+export const ON_TILE: AddButtonLook = { label: 'Add', variant: 'plain', className: 'gap-1 px-2' }
+
+type AddButtonProps = AddButtonLook & {
+  cardName: string
+  /** Draws the dialog, a `lazy` component. It exists only while it is open, so each opening starts afresh. */
+  children: (onClose: () => void) => ReactNode
+}
+
+export function AddButton({
+  label,
+  cardName,
+  size = 'sm',
+  variant = 'ghost',
+  className,
+  children,
+}: AddButtonProps) {
+  const requireUser = useSignInGate('/portfolio')
+  const [isOpen, setIsOpen] = useState(false)
+
+  function open(event: MouseEvent) {
+    event.preventDefault()
+    event.stopPropagation()
+    if (requireUser()) setIsOpen(true)
+  }
+
+  return (
+    <>
+      <Button
+        size={size}
+        variant={variant}
+        className={className}
+        aria-label={`${label}: ${cardName}`}
+        aria-haspopup="dialog"
+        onClick={open}
+      >
+        <PlusIcon aria-hidden />
+        {label}
+      </Button>
+      {isOpen && (
+        // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only keeps the dialog's clicks from a tile around the button
+        <span className="contents" onClick={(event) => event.stopPropagation()}>
+          <Suspense>{children(() => setIsOpen(false))}</Suspense>
+        </span>
+      )}
+    </>
+  )
+}

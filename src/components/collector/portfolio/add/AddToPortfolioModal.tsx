@@ -1,0 +1,57 @@
+import { useState } from 'react'
+import { Badge } from '@/components/ui/badge'
+import { formatJpy } from '@/lib/catalogue/cards/outside-price'
+import { NEW_HOLDING, readHoldingForm } from '@/lib/collector/portfolio/holding-form'
+import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
+import { addHolding } from '@/lib/portfolio.functions'
+import { CardSummary, Thumbnail } from '../CardSummary'
+import { ADD_WORDS, HoldingDialog } from '../HoldingDialog'
+import { HoldingFields } from '../HoldingFields'
+
+export type OnePiecePrint = {
+  cardCode: string
+  raritySection: string
+  variantIndex: number
+  cardName?: string
+  imageUrl?: string | null
+  currentJpy?: number | null
+}
+
+export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; onClose: () => void }) {
+  const { cardCode, raritySection, variantIndex } = print
+  const [form, setForm] = useState(NEW_HOLDING)
+  const adding = usePortfolioChange({
+    list: 'portfolio-summary',
+    write: () => addHolding({ data: { cardCode, raritySection, variantIndex, ...readHoldingForm(form) } }),
+    success: 'Added to Portfolio',
+    failure: 'Failed to add to Portfolio',
+    onDone: onClose,
+  })
+  return (
+    <HoldingDialog
+      {...ADD_WORDS}
+      description="Track this card variant in your portfolio. Cost basis is optional."
+      onSave={(callbacks) => adding.mutate(undefined, callbacks)}
+      isSaving={adding.isPending}
+      onClose={onClose}
+    >
+      <CardSummary
+        picture={<Thumbnail src={print.imageUrl} />}
+        name={print.cardName || cardCode}
+        code={cardCode}
+      >
+        <Badge tone="gold" className="font-mono">
+          {raritySection}
+        </Badge>
+        <Badge>#{variantIndex}</Badge>
+        {print.currentJpy != null && <Badge>{formatJpy(print.currentJpy)}</Badge>}
+      </CardSummary>
+      <HoldingFields
+        purpose="add"
+        form={form}
+        onChange={setForm}
+        notesPlaceholder="Where you got it, sleeve, etc."
+      />
+    </HoldingDialog>
+  )
+}

@@ -1,0 +1,20 @@
+import { lazy } from 'react'
+import { AddButton, type AddButtonLook } from './AddButton'
+import type { PortfolioCard } from './AddToPortfolioMultiModal'
+
+const Modal = lazy(async () => ({
+  default: (await import('./AddToPortfolioMultiModal')).AddToPortfolioMultiModal,
+}))
+
+/** Adds a raw card or a slab with a stored price of its own. */
+export function AddToPortfolioMultiButton({
+  card,
+  label = 'Add to Portfolio',
+  ...look
+}: AddButtonLook & { card: PortfolioCard }) {
+  return (
+    <AddButton label={label} cardName={card.cardName} {...look}>
+      {(onClose) => <Modal card={card} onClose={onClose} />}
+    </AddButton>
+  )
+}

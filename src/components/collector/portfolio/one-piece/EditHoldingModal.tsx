@@ -1,0 +1,37 @@
+import { useState } from 'react'
+import { type HoldingForm, readHoldingForm, toPesoText } from '@/lib/collector/portfolio/holding-form'
+import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
+import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
+import { updateHolding } from '@/lib/portfolio.functions'
+import { HoldingDialog } from '../HoldingDialog'
+import { HoldingFields } from '../HoldingFields'
+
+export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding; onClose: () => void }) {
+  const [form, setForm] = useState<HoldingForm>({
+    quantity: String(holding.quantity),
+    condition: holding.condition,
+    cost: toPesoText(holding.costBasisPhp),
+    acquiredAt: holding.acquiredAt ?? '',
+    notes: holding.notes ?? '',
+  })
+  const saving = usePortfolioChange({
+    list: 'portfolio-summary',
+    write: () => updateHolding({ data: { id: holding.id, ...readHoldingForm(form) } }),
+    success: 'Holding updated',
+    failure: 'Failed to update',
+    onDone: onClose,
+  })
+  return (
+    <HoldingDialog
+      title="Edit Holding"
+      description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
+      saveLabel="Save Changes"
+      savingLabel="Saving..."
+      onSave={(callbacks) => saving.mutate(undefined, callbacks)}
+      isSaving={saving.isPending}
+      onClose={onClose}
+    >
+      <HoldingFields purpose="edit" form={form} onChange={setForm} />
+    </HoldingDialog>
+  )
+}

@@ -1,0 +1,35 @@
+import { Link } from '@tanstack/react-router'
+import { MessageCircleIcon } from 'lucide-react'
+import { Badge } from '@/components/ui/badge'
+import { Button } from '@/components/ui/button'
+import { Panel } from '@/components/ui/panel'
+import { php } from '@/lib/collector/portfolio/figures'
+import type { PublicShare } from '@/lib/collector/portfolio/share/public-share.server'
+import { BadgeRow } from '../CardSummary'
+
+export function ContactSellerCard({ share }: Pick<PublicShare, 'share'>) {
+  return (
+    <Panel className="grid grid-cols-1 gap-2.5">
+      {/* A heading, not a button: a share never says whose it is, so only the owner's note can lead to them. */}
+      {share.contactEnabled ? (
+        <h2 className="flex items-center gap-2 text-base">
+          <MessageCircleIcon aria-hidden className="size-5 text-ink-soft" />
+          Contact Seller
+        </h2>
+      ) : (
+        <Button variant="ghost" asChild>
+          <Link to="/login">
+            <MessageCircleIcon aria-hidden />
+            Sign in to contact seller on Holvane
+          </Link>
+        </Button>
+      )}
+      <BadgeRow className="empty:hidden">
+        {share.askingPricePhp !== null && <Badge tone="gold">Asking {php(share.askingPricePhp)}</Badge>}
+        {share.sellIndividually && <Badge>Sells individually</Badge>}
+        {share.sellAsBundle && <Badge>Sells as bundle</Badge>}
+      </BadgeRow>
+      {share.contactNote && <p className="wrap-anywhere whitespace-pre-line text-md">{share.contactNote}</p>}
+    </Panel>
+  )
+}

@@ -1,0 +1,71 @@
+import { useQuery } from '@tanstack/react-query'
+import { useState } from 'react'
+import { Button } from '@/components/ui/button'
+import { DialogBody, DialogFooter } from '@/components/ui/dialog'
+import { Notice } from '@/components/ui/notice'
+import { QueryError } from '@/components/ui/query-error'
+import { type ShareDraft, selectItems, toShareDraft } from '@/lib/collector/portfolio/share/share-draft'
+import { shareableItemsQuery, shareLink } from '@/lib/collector/portfolio/share/share-queries'
+import type { ShareRecord } from '@/lib/collector/portfolio/share/share-record'
+import { useShareActions } from '@/lib/collector/portfolio/share/use-share-actions'
+import { CardsSection, GamesSection } from './ItemSections'
+import { LinkSection } from './LinkSection'
+import { BuyerViewSection, DetailsSection, ModeSection, PrivacySection } from './SettingSections'
+
+export function ShareForm({ share, userId }: { share: ShareRecord | null; userId: string }) {
+  const items = useQuery(shareableItemsQuery(userId))
+  const [edited, setEdited] = useState<ShareDraft | null>(null)
+  const [saved, setSaved] = useState<ShareDraft | null>(null)
+  const actions = useShareActions(share, setSaved)
+
+  const draft = edited ?? toShareDraft(share)
+  const selection = selectItems(draft, items.data ?? [])
+  const form = { draft, onChange: (change: Partial<ShareDraft>) => setEdited({ ...draft, ...change }) }
+
+  return (
+    <>
+      <DialogBody className="gap-0">
+        <ModeSection {...form} isNew={!share} />
+        {share && <LinkSection share={share} actions={actions} />}
+        {items.isError ? (
+          <QueryError
+            compact
+            message="Couldn't load your cards."
+            onRetry={items.refetch}
+            replacesRouteContent={false}
+          />
+        ) : (
+          <>
+            <GamesSection {...form} selection={selection} isLoading={items.isPending} />
+            <CardsSection {...form} selection={selection} isLoading={items.isPending} />
+          </>
+        )}
+        <BuyerViewSection {...form} />
+        <DetailsSection {...form} />
+        <PrivacySection {...form} />
+      </DialogBody>
+      <div role="status" className="px-4 sm:px-5">
+        {edited && edited !== saved && (
+          <Notice tone="warn">Unsaved changes — update share settings to apply to public link.</Notice>
+        )}
+      </div>
+      <DialogFooter>
+        {share && (
+          <Button asChild className="flex-none!">
+            <a href={shareLink(share.shareToken)} target="_blank" rel="noopener noreferrer">
+              Open
+            </a>
+          </Button>
+        )}
+        <Button
+          variant="main"
+          busy={actions.isBusy}
+          disabled={items.isError || selection.visible.length === 0}
+          onClick={() => actions.save({ draft, selection })}
+        >
+          {share ? 'Update share settings' : 'Create share link'}
+        </Button>
+      </DialogFooter>
+    </>
+  )
+}

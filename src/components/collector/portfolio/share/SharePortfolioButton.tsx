@@ -1,0 +1,45 @@
+import { useQuery } from '@tanstack/react-query'
+import { Share2Icon } from 'lucide-react'
+import { Button } from '@/components/ui/button'
+import { Dialog, DialogBody, DialogContent, DialogTrigger } from '@/components/ui/dialog'
+import { QueryError } from '@/components/ui/query-error'
+import { ownShareQuery } from '@/lib/collector/portfolio/share/share-queries'
+import { ShareForm } from './ShareForm'
+
+export function SharePortfolioButton({ userId }: { userId: string }) {
+  const { data: share, isError, refetch } = useQuery(ownShareQuery(userId))
+  return (
+    <Dialog>
+      <DialogTrigger asChild>
+        <Button variant="ghost" size="sm">
+          <Share2Icon aria-hidden />
+          Share Portfolio
+        </Button>
+      </DialogTrigger>
+      <DialogContent
+        title="Share Portfolio"
+        description="Create a public read-only link with selected cards and estimated references."
+      >
+        {/* Never the defaults in place of a share that could not be read: saving them would publish hidden cards. */}
+        {share === undefined || isError ? (
+          <DialogBody>
+            {isError ? (
+              <QueryError
+                compact
+                message="Couldn't load your share settings."
+                onRetry={refetch}
+                replacesRouteContent={false}
+              />
+            ) : (
+              <p role="status" className="py-8 text-center text-ink-soft">
+                Loading share settings…
+              </p>
+            )}
+          </DialogBody>
+        ) : (
+          <ShareForm key={share?.id} share={share} userId={userId} />
+        )}
+      </DialogContent>
+    </Dialog>
+  )
+}

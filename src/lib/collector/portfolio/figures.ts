@@ -1,0 +1,32 @@
+import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
+
+/** Whole pesos; a loss reads "₱-250". */
+export const php = (amount: number | null | undefined) => (amount == null ? '—' : formatWholePhp(amount))
+
+export const signedPhp = (gain: number) => `${gain >= 0 ? '+' : ''}${formatWholePhp(gain)}`
+
+export const signedPercent = (percent: number) => `${percent >= 0 ? '+' : ''}${percent.toFixed(1)}%`
+
+export type Direction = 'up' | 'down' | 'flat'
+
+/** A move of less than half a per cent is no move. */
+export function pctFmt(percent: number | null): { text: string; direction: Direction } {
+  if (percent === null) return { text: '—', direction: 'flat' }
+  const direction = Math.abs(percent) < 0.5 ? 'flat' : percent > 0 ? 'up' : 'down'
+  return { text: signedPercent(percent), direction }
+}
+
+/** "1 slab", "2 slabs". */
+export const countOf = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
+
+export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => number | null) =>
+  items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0)
+
+/** Halves go up, also those that binary fractions put just below: 1.005 is 1.01. */
+export const roundToCents = (amount: number) => Math.round(Number((amount * 100).toPrecision(15))) / 100
+
+/** There is no gain to speak of without a cost. */
+export function gainOver(value: number, cost: number) {
+  if (cost <= 0) return { gainPhp: null, gainPct: null }
+  return { gainPhp: value - cost, gainPct: ((value - cost) / cost) * 100 }
+}

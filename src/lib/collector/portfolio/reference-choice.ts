@@ -1,0 +1,115 @@
+import { flagAnomalies, tierLabel } from '@/lib/catalogue/cards/grade-ladder'
+import { pokemonVariantRank } from '@/lib/catalogue/pokemon/pokemon-primary-price'
+import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
+
+// Which of a card's stored outside prices stands for a holding.
+
+export type PokemonPriceRow = {
+  price_type: string
+  company: string
+  grade: string
+  is_perfect: boolean
+  is_signed: boolean
+  is_error: boolean
+  variant: string
+  condition: string
+  currency: string
+  market_price: number | null
+  low_price: number | null
+}
+
+export type Slab = {
+  gradingCompany: string
+  grade: string
+  gradeDesignation?: string | null
+  variantKey?: string | null
+}
+
+export type SlabMiss = 'no_card' | 'no_company' | 'no_grade' | 'no_designation' | 'no_price'
+
+const upper = (text: string) => text.trim().toUpperCase()
+const currencyOf = (row: PokemonPriceRow) => upper(row.currency) || 'USD'
+
+const PERFECT_DESIGNATIONS = new Map([
+  ['BGS', ['black label', 'pristine']],
+  ['CGC', ['pristine']],
+  ['PSA', ['pristine']],
+])
+
+export function designationIsPerfect(company: string, designation: string | null | undefined): boolean {
+  return PERFECT_DESIGNATIONS.get(upper(company))?.includes(designation?.trim().toLowerCase() ?? '') ?? false
+}
+
+/** The holding's own print, then the card's usual one: a first edition is not to be repriced as an unlimited. */
+function ownPrintFirst<Row extends PokemonPriceRow>(rows: readonly Row[], variantKey?: string | null) {
+  const own = normVariantKey(variantKey)
+  const rankOf = ({ variant }: Row) =>
+    own && normVariantKey(variant) === own ? -1 : pokemonVariantRank(variant)
+  return rows.toSorted((a, b) => rankOf(a) - rankOf(b))
+}
+
+/** In dollars. */
+export function chooseRawPokemonPrice(rows: readonly PokemonPriceRow[], variantKey?: string | null) {
+  const raw = ownPrintFirst(rows, variantKey).filter(
+    (row) => !row.grade && !row.company && row.market_price !== null && currencyOf(row) === 'USD',
+  )
+  return (raw.find((row) => upper(row.condition) === 'NM') ?? raw[0])?.market_price || null
+}
+
+export function chooseSlabPrice(
+  rows: readonly PokemonPriceRow[],
+  slab: Slab,
+): { amount: number; isYen: boolean } | { miss: SlabMiss } {
+  const isPerfect = designationIsPerfect(slab.gradingCompany, slab.gradeDesignation)
+  const amountOf = (row: PokemonPriceRow) => row.market_price ?? row.low_price
+  const sieves: [SlabMiss, (row: PokemonPriceRow) => boolean][] = [
+    ['no_card', () => true],
+    ['no_company', (row) => upper(row.company) === upper(slab.gradingCompany)],
+    ['no_grade', (row) => row.grade.trim() === slab.grade.trim()],
+    ['no_designation', (row) => row.is_perfect === isPerfect && !row.is_signed && !row.is_error],
+  ]
+  let left = ownPrintFirst(rows, slab.variantKey)
+  for (const [miss, passes] of sieves) {
+    left = left.filter(passes)
+    if (left.length === 0) return { miss }
+  }
+  for (const currency of ['USD', 'JPY']) {
+    const [amount] = left.flatMap((row) => (currencyOf(row) === currency ? (amountOf(row) ?? []) : []))
+    if (amount !== undefined) return { amount, isYen: currency === 'JPY' }
+  }
+  return { miss: 'no_price' }
+}
+
+/** Names the lower grade that the source prices above this slab, if there is one. */
+export function findSourceAnomaly(rows: readonly PokemonPriceRow[], slab: Slab) {
+  const company = upper(slab.gradingCompany)
+  const designation = slab.gradeDesignation?.toLowerCase() ?? ''
+  // The ladder knows no perfect tier of PSA.
+  const isPerfect =
+    company !== 'PSA' && (PERFECT_DESIGNATIONS.get(company) ?? []).some((name) => designation.includes(name))
+  const graded = rows.filter((row) => row.price_type === 'graded')
+  const anomaly = ownPrintFirst(flagAnomalies(graded), slab.variantKey).find(
+    (row) =>
+      upper(row.company) === company &&
+      row.grade.trim() === slab.grade.trim() &&
+      row.is_perfect === isPerfect,
+  )?.anomaly
+  return anomaly ? { beatenBy: `${company} ${tierLabel(company, anomaly.beatenByTier)}` } : null
+}
+
+type GundamTile = { rarity_section: string; rarity_normalized: string | null; yuyutei_variant_index: number }
+
+/** Nothing where the holding's print cannot be told: the prints of one card differ a hundredfold in price. */
+export function chooseGundamTile<Tile extends GundamTile>(
+  tiles: readonly Tile[],
+  { rarity, variantKey }: { rarity?: string | null; variantKey?: string | null },
+): Tile | undefined {
+  if (!variantKey && !rarity) return tiles.length === 1 ? tiles[0] : undefined
+  const [section, indexText] = variantKey ? variantKey.split('|') : [rarity]
+  const index = indexText ? Number(indexText) : Number.NaN
+  return tiles.find(
+    (tile) =>
+      (tile.rarity_section === section || tile.rarity_normalized === section) &&
+      (Number.isNaN(index) || tile.yuyutei_variant_index === index),
+  )
+}

@@ -1,0 +1,36 @@
+export const DEFAULT_SETTINGS = {
+  showTotalValue: true,
+  showGameBreakdown: true,
+  showItemReferenceValues: true,
+  showUnpriced: true,
+  showSlabs: true,
+  showItemMeta: true,
+  // These two are only stored: no snapshot carries a cost.
+  showCostBasis: false,
+  showGainLoss: false,
+  showOwnerName: true,
+  showUsernameLink: false,
+}
+
+export type ShareSettings = typeof DEFAULT_SETTINGS
+export type ShareMode = 'showcase' | 'sellout'
+
+export const NOTHING_TO_SHARE = 'Select at least one game or card to share.'
+
+export const SHARE_LIMITS = { title: 140, sellerNote: 2000, contactNote: 500 }
+
+const GAME_KEY_ALIASES = new Map([
+  ['onepiece', 'one_piece'],
+  ['pokémon', 'pokemon'],
+])
+
+export function normalizeGameKey(game: string): string {
+  const key = game.trim().toLowerCase().replace(/\s+/g, '_')
+  return GAME_KEY_ALIASES.get(key) ?? key
+}
+
+/** Null stands for every game. */
+export function normalizeIncludedGames(games: readonly string[] | null | undefined): string[] | null {
+  const keys = [...new Set(games?.map(normalizeGameKey))].filter(Boolean).sort()
+  return keys.length > 0 ? keys : null
+}

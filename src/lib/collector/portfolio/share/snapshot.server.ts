@@ -1,0 +1,41 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { listCardCodes, readHoldingRows } from '../holdings.server'
+import { readMultiHoldings } from '../multi-holdings.server'
+import { readCatalogue } from '../variant-market.server'
+import {
+  makeSnapshot,
+  multiShareItem,
+  onePieceShareItem,
+  type ShareChoice,
+  type ShareSnapshot,
+} from './snapshot'
+
+/** One Piece prints first. Read with the service role, since a visitor's request may have to build a snapshot. */
+export async function loadAllItems(userId: string) {
+  const owner = { supabase: supabaseAdmin, userId }
+  const [rows, multiHoldings] = await Promise.all([readHoldingRows(owner), readMultiHoldings(owner)])
+  const multiItems = multiHoldings.map(multiShareItem)
+  if (rows.length === 0) return multiItems
+
+  const [catalogue, rate] = await Promise.all([readCatalogue(listCardCodes(rows)), readJpyToPhp()])
+  return [...rows.map((row) => onePieceShareItem(row, catalogue, rate)), ...multiItems]
+}
+
+export async function buildShareSnapshot(userId: string, choice: ShareChoice) {
+  const [items, { data: profile }] = await Promise.all([
+    loadAllItems(userId),
+    supabaseAdmin
+      .from('profiles')
+      .select('username, display_name, verified')
+      .eq('id', userId)
+      .maybeSingle()
+      .throwOnError(),
+  ])
+  return makeSnapshot(items, profile, choice, Date.now())
+}
+
+export const toSnapshotColumns = (snapshot: ShareSnapshot) => ({
+  snapshot_json: snapshot,
+  last_snapshot_at: snapshot.generatedAt,
+})

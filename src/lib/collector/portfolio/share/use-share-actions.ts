@@ -1,0 +1,64 @@
+import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { toast } from '@/lib/base/toast'
+import { createOrUpdateShare, regenerateShareToken, setShareActive } from '@/lib/portfolio-share.functions'
+import { type Selection, type ShareDraft, toShareInput } from './share-draft'
+import { shareLink } from './share-queries'
+import type { ShareRecord } from './share-record'
+
+export type ShareActions = ReturnType<typeof useShareActions>
+
+export function useShareActions(share: ShareRecord | null, onSaved: (draft: ShareDraft) => void) {
+  const queryClient = useQueryClient()
+
+  /** Busy until the share was read again: "Copy" must not offer a link that has just died. */
+  async function finish(message: string) {
+    const names = ['portfolio-share', 'portfolio-share-items', 'public-share']
+    await Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
+    toast.success(message)
+  }
+  const report = (fallback: string) => (error: Error) => toast.error(error.message || fallback)
+
+  const saving = useMutation({
+    mutationFn: async ({ draft, selection }: { draft: ShareDraft; selection: Selection }) =>
+      createOrUpdateShare({ data: toShareInput(draft, selection) }),
+    onSuccess: ({ shareToken }, { draft }) => {
+      // Only a courtesy: the link stands in the form, with a button of its own.
+      if (!share) void copyLink(shareToken)
+      onSaved(draft)
+      return finish(share ? 'Share settings updated' : 'Share link created')
+    },
+    onError: report('Could not save share settings'),
+  })
+  const switching = useMutation({
+    mutationFn: (isActive: boolean) => setShareActive({ data: { isActive } }),
+    onSuccess: (_, isActive) => finish(isActive ? 'Link enabled' : 'Link disabled'),
+    onError: report('Failed'),
+  })
+  const regenerating = useMutation({
+    mutationFn: () => regenerateShareToken(),
+    onSuccess: () => finish('New link generated'),
+    onError: report('Failed'),
+  })
+
+  return {
+    save: saving.mutate,
+    setActive: switching.mutate,
+    regenerate() {
+      if (window.confirm('Regenerate link? The old URL will stop working.')) regenerating.mutate()
+    },
+    async copy(token: string) {
+      if (await copyLink(token)) toast.success('Link copied')
+      else toast.error('Could not copy')
+    },
+    isBusy: saving.isPending || switching.isPending || regenerating.isPending,
+  }
+}
+
+async function copyLink(token: string): Promise<boolean> {
+  try {
+    await navigator.clipboard.writeText(shareLink(token))
+    return true
+  } catch {
+    return false
+  }
+}

@@ -1,0 +1,77 @@
+import { createMember } from '../backend.ts'
+import { checkAccessibility, expect, signIn, test } from '../page.ts'
+
+test('a collector adds a print and a slab, and shares the collection without one of them', async ({
+  page,
+  openDevice,
+}) => {
+  const dialog = page.getByRole('dialog')
+  page.on('dialog', (confirmation) => confirmation.accept())
+  await signIn(page, await createMember(), '/one-piece-db/sets/OP01')
+
+  // Until the stored session was read, the button takes no click.
+  const openDialog = (name: string) =>
+    expect(async () => {
+      await page.getByRole('button', { name }).first().click()
+      await expect(dialog).toBeVisible({ timeout: 3000 })
+    }).toPass()
+
+  await openDialog('Add: Roronoa Zoro')
+  await dialog.getByLabel('Cost Basis').fill('100')
+  await dialog.getByRole('button', { name: 'Add to Portfolio' }).dblclick()
+  await expect(page.getByText('Added to Portfolio')).toBeVisible()
+
+  await page.goto('/pokemon-db/card/base1-4')
+  await openDialog('Add to Portfolio: Charizard')
+  await dialog.getByLabel('Graded / Slab').check()
+  await expect(dialog.getByText('Prefilled from Holvane slab pricing (PSA 10).')).toBeVisible()
+  await dialog.getByLabel('Grading Co.').selectOption('TAG')
+  await expect(dialog.getByText('No TAG references on file for this card yet.')).toBeVisible()
+  await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue('')
+  await dialog.getByLabel('Grading Co.').selectOption('PSA')
+  await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue(/^\d+/)
+  await checkAccessibility(page)
+  await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
+  await expect(page.getByText('Graded card added to Portfolio')).toBeVisible()
+
+  await page.getByRole('link', { name: 'Portfolio', exact: true }).click()
+  await page.getByRole('button', { name: 'Refresh prices' }).click()
+  await expect(page.getByText('Prices refreshed — 0 updated · 1 unchanged')).toBeVisible()
+
+  await page.getByRole('tab', { name: 'One Piece' }).click()
+  const prints = page.getByRole('region', { name: 'One Piece Collection (1)' })
+  await prints.getByRole('button', { name: 'Edit holding' }).click()
+  await dialog.getByLabel('Quantity').fill('3')
+  await dialog.getByRole('button', { name: 'Save Changes' }).click()
+  await expect(prints).toContainText('×3 NM')
+  await expect(prints).toContainText('₱300')
+  await checkAccessibility(page)
+
+  await page.getByRole('button', { name: 'Share Portfolio' }).click()
+  await dialog.getByText('Include cards (2/2)').click()
+  await dialog.getByRole('checkbox', { name: 'Charizard' }).uncheck()
+  await dialog.getByRole('button', { name: 'Create share link' }).click()
+  const linkField = dialog.getByRole('textbox', { name: 'Share link' })
+  const link = await linkField.inputValue()
+  await checkAccessibility(page)
+
+  const visitor = await openDevice()
+  const answered = visitor.waitForResponse(
+    (response) => response.request().postData()?.includes(link.slice(-24)) ?? false,
+  )
+  await visitor.goto(link)
+  const answer = await answered
+  expect(answer.headers()['cache-control']).toBe('no-store, no-cache, must-revalidate, max-age=0')
+  expect(await answer.text()).not.toMatch(/Charizard|base1-4/)
+  await expect(visitor.getByRole('list', { name: 'Cards' }).getByRole('heading')).toHaveText(['Roronoa Zoro'])
+  await checkAccessibility(visitor)
+
+  await dialog.getByRole('button', { name: 'Regenerate' }).click()
+  await expect(linkField).not.toHaveValue(link)
+  await visitor.reload()
+  await expect(visitor.getByRole('heading', { name: 'Shared portfolio unavailable' })).toBeVisible()
+
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await prints.getByRole('button', { name: 'Remove' }).click()
+  await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
+})
