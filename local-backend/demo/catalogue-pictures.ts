@@ -60,6 +60,7 @@ export async function addCataloguePictures(backend: Backend) {
     )
   }
   await addOnePiecePictures(backend)
+  await addHoldingPictures(backend)
 }
 
 /** Both halves show the faces of our own catalogue. */
@@ -75,6 +76,20 @@ async function addOnePiecePictures(backend: Backend) {
   await pg.exec(`
     update public.op_en_scrydex_cards set ${asFront}
     from (select code, holvane_image_url as value from public.dozad_cards) as face where face.code = scrydex_id
+  `)
+}
+
+/** A holding keeps the picture that its card had when it was added. */
+async function addHoldingPictures(backend: Backend) {
+  await backend.database.pg.exec(`
+    update public.portfolio_holdings set image_url = face.url
+    from (
+      select 'pokemon', scrydex_id, images #>> '{0,small}' from public.pokemon_scrydex_cards
+      union all select 'one_piece', scrydex_id, images #>> '{0,small}' from public.op_en_scrydex_cards
+      union all select 'riftbound', scrydex_id, images #>> '{0,small}' from public.riftbound_scrydex_cards
+      union all select 'gundam', card_code, yuyutei_image_url from public.gundam_yuyutei_prices
+    ) as face (of_game, code, url)
+    where face.of_game = game and face.code = card_code and image_url is null
   `)
 }
 

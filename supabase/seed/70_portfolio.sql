@@ -48,9 +48,9 @@ from demo_buyer buyer, (
   (select 'one_piece', scrydex_id, name, expansion_id, number, rarity, 'EN', null, 2, null, 250, 'manual'
   from public.op_en_scrydex_cards order by scrydex_id limit 1)
   union all
-  (select 'gundam', card_code, card_name_jp, set_code, card_code, rarity_section, 'japanese',
+  (select 'gundam', card_code, 'Freedom Gundam', set_code, card_code, rarity_section, 'japanese',
     rarity_section || '|' || yuyutei_variant_index, 1, round(price_jpy * 0.3), price_jpy * 0.38, 'external'
-  from public.gundam_yuyutei_prices where price_jpy > 0 order by price_jpy desc, card_code limit 1)
+  from public.gundam_yuyutei_prices where card_code = 'GD01-065' order by price_jpy desc limit 1)
   union all
   (select 'riftbound', scrydex_id, name, expansion_id, number, rarity, language, null, 2, null, 420, 'external'
   from public.riftbound_scrydex_cards order by scrydex_id limit 1)

@@ -62,10 +62,13 @@ function Portfolio({ userId }: { userId: string }) {
   return (
     <Tabs value={gameTab} onValueChange={(tab) => setGameTab(tab as GameTab)}>
       <PortfolioHeader userId={userId} />
-      <TabList aria-label="Game">
+      <TabList
+        aria-label="Game"
+        className="max-sm:gap-0 max-sm:*:grow max-sm:*:justify-center max-sm:*:px-1.5"
+      >
         <Tab value="all">All</Tab>
         {PORTFOLIO_GAMES.map((game) => (
-          <Tab key={game} value={game} className="px-2.5">
+          <Tab key={game} value={game}>
             {labelGame(game)}
           </Tab>
         ))}
