@@ -3743,6 +3743,63 @@ export type Database = {
         }
         Relationships: []
       }
+      op_portfolio_holdings: {
+        Row: {
+          acquired_at: string | null
+          card_code: string
+          condition: string
+          cost_basis_php: number | null
+          created_at: string
+          id: string
+          notes: string | null
+          quantity: number
+          rarity_section: string
+          user_id: string
+          variant_index: number
+        }
+        Insert: {
+          acquired_at?: string | null
+          card_code: string
+          condition?: string
+          cost_basis_php?: number | null
+          created_at?: string
+          id?: string
+          notes?: string | null
+          quantity: number
+          rarity_section: string
+          user_id: string
+          variant_index?: number
+        }
+        Update: {
+          acquired_at?: string | null
+          card_code?: string
+          condition?: string
+          cost_basis_php?: number | null
+          created_at?: string
+          id?: string
+          notes?: string | null
+          quantity?: number
+          rarity_section?: string
+          user_id?: string
+          variant_index?: number
+        }
+        Relationships: [
+          {
+            foreignKeyName: "op_portfolio_holdings_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "op_portfolio_holdings_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       op_yuyutei_price_history: {
         Row: {
           captured_at: string
@@ -4731,6 +4788,198 @@ export type Database = {
           total?: number | null
         }
         Relationships: []
+      }
+      portfolio_holdings: {
+        Row: {
+          acquired_at: string | null
+          card_code: string
+          card_name: string
+          card_number: string | null
+          cert_number: string | null
+          condition: string
+          cost_basis_php: number | null
+          created_at: string
+          game: string
+          grade: string | null
+          grade_designation: string | null
+          graded_reference_price_captured_at: string | null
+          graded_reference_price_php: number | null
+          graded_reference_price_source: string | null
+          grading_company: string | null
+          id: string
+          image_url: string | null
+          item_type: string
+          language: string | null
+          notes: string | null
+          quantity: number
+          rarity: string | null
+          reference_price_captured_at: string | null
+          reference_price_php: number | null
+          reference_price_source: string | null
+          set_code: string | null
+          user_id: string
+          variant_key: string | null
+        }
+        Insert: {
+          acquired_at?: string | null
+          card_code: string
+          card_name: string
+          card_number?: string | null
+          cert_number?: string | null
+          condition?: string
+          cost_basis_php?: number | null
+          created_at?: string
+          game: string
+          grade?: string | null
+          grade_designation?: string | null
+          graded_reference_price_captured_at?: string | null
+          graded_reference_price_php?: number | null
+          graded_reference_price_source?: string | null
+          grading_company?: string | null
+          id?: string
+          image_url?: string | null
+          item_type?: string
+          language?: string | null
+          notes?: string | null
+          quantity: number
+          rarity?: string | null
+          reference_price_captured_at?: string | null
+          reference_price_php?: number | null
+          reference_price_source?: string | null
+          set_code?: string | null
+          user_id: string
+          variant_key?: string | null
+        }
+        Update: {
+          acquired_at?: string | null
+          card_code?: string
+          card_name?: string
+          card_number?: string | null
+          cert_number?: string | null
+          condition?: string
+          cost_basis_php?: number | null
+          created_at?: string
+          game?: string
+          grade?: string | null
+          grade_designation?: string | null
+          graded_reference_price_captured_at?: string | null
+          graded_reference_price_php?: number | null
+          graded_reference_price_source?: string | null
+          grading_company?: string | null
+          id?: string
+          image_url?: string | null
+          item_type?: string
+          language?: string | null
+          notes?: string | null
+          quantity?: number
+          rarity?: string | null
+          reference_price_captured_at?: string | null
+          reference_price_php?: number | null
+          reference_price_source?: string | null
+          set_code?: string | null
+          user_id?: string
+          variant_key?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "portfolio_holdings_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "portfolio_holdings_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
+      portfolio_shares: {
+        Row: {
+          asking_price_php: number | null
+          contact_enabled: boolean
+          contact_note: string | null
+          created_at: string
+          excluded_item_ids: string[]
+          expires_at: string | null
+          id: string
+          included_games: string[] | null
+          is_active: boolean
+          last_snapshot_at: string | null
+          mode: string
+          sell_as_bundle: boolean
+          sell_individually: boolean
+          seller_note: string | null
+          settings: NonNullable<Json>
+          share_token: string
+          snapshot_json: Json | null
+          title: string | null
+          updated_at: string
+          user_id: string
+        }
+        Insert: {
+          asking_price_php?: number | null
+          contact_enabled?: boolean
+          contact_note?: string | null
+          created_at?: string
+          excluded_item_ids?: string[]
+          expires_at?: string | null
+          id?: string
+          included_games?: string[] | null
+          is_active?: boolean
+          last_snapshot_at?: string | null
+          mode?: string
+          sell_as_bundle?: boolean
+          sell_individually?: boolean
+          seller_note?: string | null
+          settings?: NonNullable<Json>
+          share_token: string
+          snapshot_json?: Json | null
+          title?: string | null
+          updated_at?: string
+          user_id: string
+        }
+        Update: {
+          asking_price_php?: number | null
+          contact_enabled?: boolean
+          contact_note?: string | null
+          created_at?: string
+          excluded_item_ids?: string[]
+          expires_at?: string | null
+          id?: string
+          included_games?: string[] | null
+          is_active?: boolean
+          last_snapshot_at?: string | null
+          mode?: string
+          sell_as_bundle?: boolean
+          sell_individually?: boolean
+          seller_note?: string | null
+          settings?: NonNullable<Json>
+          share_token?: string
+          snapshot_json?: Json | null
+          title?: string | null
+          updated_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "portfolio_shares_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "portfolio_shares_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: true
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
       }
       pregrade_centering_calibration: {
         Row: {
@@ -7872,6 +8121,15 @@ export type Database = {
           _users: string[]
         }
         Returns: undefined
+      }
+      one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
+      one_piece_histories: {
+        Args: { _codes: string[]; _points: number }
+        Returns: Json
+      }
+      one_piece_liquidity: {
+        Args: { _codes: string[]; _sold_since: string }
+        Returns: Json
       }
       open_deal: {
         Args: {
