@@ -21,6 +21,8 @@ export interface Settings {
   platformKey: string
   /** What the database shows the app when it asks for a push. */
   fanoutSecret: string
+  /** What the scheduler shows the app's hooks. */
+  hookSecret: string
   /** Where the app listens, if one runs beside this backend. Not `siteUrl`: that may lead through a proxy. */
   appUrl?: string
   /** The app's webhook for account mails. Without it they go to the outbox as plain texts. */
@@ -48,6 +50,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     serviceRoleKey: makeKey('service_role', jwtSecret),
     platformKey: env.BRENVIK_API_KEY || createHmac('sha256', jwtSecret).update('platform').digest('hex'),
     fanoutSecret: env.PUSH_FANOUT_SECRET || readSecret(dataDir, 'fanout-secret'),
+    hookSecret: env.SYNC_HOOK_SECRET || readSecret(dataDir, 'hook-secret'),
     appUrl,
     authMailWebhook: env.AUTH_MAIL_WEBHOOK || (appUrl && `${appUrl}/brenvik/email/auth/webhook`),
   }
@@ -71,6 +74,7 @@ export function writeBackendEnv(settings: Settings) {
       `SUPABASE_SERVICE_ROLE_KEY=${settings.serviceRoleKey}`,
       `BRENVIK_API_KEY=${settings.platformKey}`,
       `BRENVIK_SEND_URL=${settings.url}/platform/send`,
+      `SYNC_HOOK_SECRET=${settings.hookSecret}`,
       '',
     ].join('\n'),
   )

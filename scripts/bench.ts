@@ -20,6 +20,7 @@ import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
 import { benchPortfolio } from './bench/portfolio.ts'
 import { benchPregrade } from './bench/pregrade.ts'
+import { benchScheduler } from './bench/scheduler.ts'
 import { benchScrydex } from './bench/scrydex.ts'
 import { benchSellers } from './bench/sellers.ts'
 import { benchStaff } from './bench/staff.ts'
@@ -41,6 +42,7 @@ const benches = {
   cards: benchCardDatabases,
   hubs: benchCardHubs,
   scrydex: benchScrydex,
+  scheduler: benchScheduler,
   yuyutei: benchYuyutei,
   catalogues: benchCatalogues,
   portfolio: benchPortfolio,

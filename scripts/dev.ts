@@ -7,8 +7,10 @@ import { provideBackend } from './with-backend.ts'
 const { PORT = '3000' } = process.env
 
 await requireFreePort('PORT', Number(PORT))
-await provideBackend().ready
+const backend = provideBackend()
+await backend.ready
 const server = await createServer()
 await server.listen()
+backend.onAppListening?.()
 // By the name that npm start uses: a browser keeps the sessions of 127.0.0.1 apart.
 console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

@@ -1,6 +1,7 @@
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
+import { startScheduler } from '../local-backend/platform/scheduler.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
 import { readSettings, readVapidKeys, type Settings } from '../local-backend/settings.ts'
 import { readBuildSettings } from './build-settings.ts'
@@ -11,9 +12,10 @@ const PATIENCE = 4000
 
 /**
  * Puts the backend's address and keys into the environment. With a hosted backend they are there already;
- * otherwise the local one is started beside this process and ends with it.
+ * otherwise the local one is started beside this process and ends with it. Call `onAppListening` when the app
+ * answers: a build can take longer than the scheduler waits for its first round.
  */
-export function provideBackend(): { ready: Promise<void> } {
+export function provideBackend(): { ready: Promise<void>; onAppListening?: () => void } {
   const hasDemoProviders = process.env.DEMO_PROVIDERS === '1'
   if (HOSTED.every((name) => process.env[name])) {
     if (hasDemoProviders) refuseDemoProviders()
@@ -33,13 +35,15 @@ export function provideBackend(): { ready: Promise<void> } {
   process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
   process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
   process.env.OAUTH_BROKER_URL = settings.isDemo ? `${settings.url}/platform` : ''
+  process.env.SYNC_HOOK_SECRET = settings.hookSecret
   provideDeliverySettings(settings)
   const ready = startLocalBackend(settings.port).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
     console.log(`Mails sent:     ${settings.url}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings.dataDir)
   })
-  return { ready }
+  if (process.env.SCHEDULER === 'off') return { ready }
+  return { ready, onAppListening: () => startScheduler(findListeningAddress(), settings.hookSecret) }
 }
 
 function refuseDemoProviders(): never {

@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { cardApiStandIn } from './card-api.ts'
 import { exchangeRatesStandIn } from './exchange-rates.ts'
 import { pokemonRepositoryStandIn, tcgdexStandIn } from './pokemon-catalogues.ts'
+import { priceTrackerStandIn } from './price-tracker.ts'
 import { publisherStandIn } from './publisher.ts'
 import { scrydexStandIn } from './scrydex/scrydex.ts'
 import { type StandIn, startStandIn } from './stand-in.ts'
@@ -16,6 +17,7 @@ const STAND_INS: Record<string, StandIn> = {
   'One Piece card API': cardApiStandIn,
   'One Piece publisher': publisherStandIn,
   'Pokémon card data': pokemonRepositoryStandIn,
+  PokemonPriceTracker: priceTrackerStandIn,
   TCGdex: tcgdexStandIn,
 }
 

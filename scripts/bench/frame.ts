@@ -31,7 +31,7 @@ export async function benchFrame(): Promise<string[]> {
 async function startApp(settings: Record<string, string>) {
   const started = performance.now()
   const child = spawn('npm', ['start'], {
-    env: { ...process.env, ...settings },
+    env: { ...process.env, SCHEDULER: 'off', ...settings },
     stdio: 'ignore',
     detached: true,
   })

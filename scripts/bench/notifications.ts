@@ -34,6 +34,7 @@ async function startSystem(trusted: string) {
   writeFileSync(join(folder, 'trusted.pem'), trusted)
   const env = {
     ...process.env,
+    SCHEDULER: 'off',
     PORT: String(await findFreePortFrom(3189)),
     BACKEND_PORT: String(await findFreePortFrom(54189)),
     DATA_DIR: join(folder, 'data'),

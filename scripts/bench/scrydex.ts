@@ -50,7 +50,7 @@ export async function benchScrydex(): Promise<string[]> {
   }
 }
 
-function storeExpansions(backend: TestBackend, game: string, first: number, last: number) {
+export function storeExpansions(backend: TestBackend, game: string, first: number, last: number) {
   const cards = `generate_series(${first}, ${last}) expansion, generate_series(1, 200) card`
   const cardId = `'bench' || expansion || '-' || card`
   // Only Pokémon prices do not name their expansion.
@@ -69,7 +69,7 @@ function storeExpansions(backend: TestBackend, game: string, first: number, last
   `)
 }
 
-async function countRequests(backend: TestBackend, run: () => Promise<unknown>) {
+export async function countRequests(backend: TestBackend, run: () => Promise<unknown>) {
   const send = globalThis.fetch
   let requests = 0
   globalThis.fetch = (address, options) => {

@@ -18,6 +18,7 @@ export const settings = {
   DATA_DIR: JOURNEY_DATA_DIR,
   BUILD_DIR: 'node_modules/.cache/journeys/dist',
   DEMO_PROVIDERS: '1',
+  SCHEDULER: 'off',
   // The journeys' push service listens on this machine.
   PUSH_ALLOWED_ADDRESSES: '127.0.0.1',
   DEMO_PASSWORD: 'journey-Pass-1',

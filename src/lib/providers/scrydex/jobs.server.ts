@@ -1,6 +1,6 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { failureMessage } from '../failure-message'
+import { closeJob, type JobEnding, workOnJob } from '../job-life.server'
 import type { JsonRecord } from '../lenient-readers'
 import { type Cursor, readCursor } from './cursor'
 import type { PageKind, ScrydexGame } from './game'
@@ -28,19 +28,9 @@ export async function startJob(game: ScrydexGame, target: JobTarget): Promise<st
   return data.id
 }
 
-/** A row that cannot be closed stays "running" and is no cursor; what the run imported is not called a failure for it. */
-export async function finishJob(
-  game: ScrydexGame,
-  id: string,
-  patch: JobPatch,
-  status: 'success' | 'error' = 'success',
-  errorMessage: string | null = null,
-) {
-  const { error } = await jobsOf(game)
-    .update({ status, finished_at: new Date().toISOString(), error_message: errorMessage, ...patch })
-    .eq('id', id)
-  if (error) console.error(`[scrydex] job ${id} could not be closed: ${error.message}`)
-}
+/** A row that cannot be closed stays "running" and is no cursor. */
+export const finishJob = (game: ScrydexGame, id: string, patch: JobPatch, ...ending: JobEnding) =>
+  closeJob(`${game.key}_scrydex_sync_jobs`, id, patch, ...ending)
 
 export async function recordExpansionSyncFailure(game: ScrydexGame, expansionId: string, message: string) {
   if (!game.hasFailureStamp) return
@@ -69,16 +59,10 @@ export async function runJob<Outcome extends JobOutcome<unknown>>(
   describeFailure?: (message: string) => JsonRecord,
 ): Promise<Outcome['result']> {
   const id = await startJob(game, target)
-  try {
-    const { job, result } = await work()
-    await finishJob(game, id, job)
-    return result
-  } catch (error) {
-    const message = failureMessage(error)
+  return workOnJob(`${game.key}_scrydex_sync_jobs`, id, work, async (message) => {
     if (target.expansionId) await recordExpansionSyncFailure(game, target.expansionId, message)
-    await finishJob(game, id, { raw_summary: describeFailure?.(message) }, 'error', message)
-    throw error
-  }
+    return { raw_summary: describeFailure?.(message) }
+  })
 }
 
 /** Where the last real run of this kind stopped. Dry runs fetched nothing, and price batches record no page. */

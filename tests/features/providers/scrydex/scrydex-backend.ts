@@ -19,6 +19,8 @@ export async function startScrydex() {
   beforeEach(async () => {
     provider.reset()
     await sql(`truncate ${tables.map((table) => table.tablename).join()} cascade`)
+    await sql('insert into pokemon_scrydex_settings default values')
+    await sql('insert into riftbound_scrydex_settings default values')
   })
   afterEach(() => vi.unstubAllEnvs())
   afterAll(() => Promise.all([backend.stop(), provider.stop()]))

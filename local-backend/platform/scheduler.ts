@@ -1,0 +1,56 @@
+import { request } from 'node:http'
+
+const MINUTE = 60_000
+const HOUR = 60 * MINUTE
+const ROUNDS_A_DAY = 24
+
+const RATES = ['yuyutei-forex-sync', 'pokemon-fx-sync']
+const TICKS = [
+  'yuyutei-auto-sync',
+  'gundam-yuyutei-auto-sync',
+  'pokemon-scrydex-auto-sync',
+  'riftbound-scrydex-auto-sync',
+]
+
+/** Plays the outside scheduler: a round a minute from now, and then one every hour. */
+export function startScheduler(appUrl: string, secret: string) {
+  const runRound = makeRounds((hook) => post(`${appUrl}/api/public/hooks/${hook}`, secret))
+  setTimeout(() => {
+    void runRound()
+    setInterval(runRound, HOUR).unref()
+  }, MINUTE).unref()
+}
+
+/** Rates come before prices and prices before repricing, so that each works with what the one before has fetched. */
+export function makeRounds(callHook: (hook: string) => Promise<void>) {
+  const open = new Set<string>()
+  let rounds = 0
+
+  async function call(hook: string) {
+    if (open.has(hook)) return
+    open.add(hook)
+    await callHook(hook).catch((error: Error) =>
+      console.error(`[scheduler] ${hook} failed: ${error.message}`),
+    )
+    open.delete(hook)
+  }
+
+  return async () => {
+    if (rounds++ % ROUNDS_A_DAY === 0) await Promise.all(RATES.map(call))
+    await Promise.all(TICKS.map(call))
+    await call('market-linked-reprice')
+  }
+}
+
+/** Not `fetch`: that gives up after five minutes, and a long tick would then count as ended. */
+function post(url: string, secret: string) {
+  return new Promise<void>((resolve, reject) => {
+    request(url, { method: 'POST', headers: { apikey: secret }, agent: false }, (answer) => {
+      answer.resume()
+      if (answer.statusCode === 200) resolve()
+      else reject(new Error(`status ${answer.statusCode}`))
+    })
+      .on('error', reject)
+      .end()
+  })
+}

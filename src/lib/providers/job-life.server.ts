@@ -1,0 +1,33 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { failureMessage } from './failure-message'
+
+type JobTable = `${string}_sync_jobs`
+export type JobEnding = [status?: 'success' | 'error', errorMessage?: string | null]
+
+/** A row that cannot be closed stays "running"; what the run imported is not called a failure for it. */
+export async function closeJob(table: JobTable, id: string, patch: object, ...ending: JobEnding) {
+  const [status = 'success', errorMessage = null] = ending
+  const { error } = await supabaseAdmin
+    .from(table as 'pokemon_scrydex_sync_jobs')
+    .update({ status, finished_at: new Date().toISOString(), error_message: errorMessage, ...patch })
+    .eq('id', id)
+  if (error) console.error(`[${table}] job ${id} could not be closed: ${error.message}`)
+}
+
+/** Does the work of an open job and closes its row. A failure is noted, with the columns of `onFailure`, and thrown on. */
+export async function workOnJob<Outcome extends { job: object; result: unknown }>(
+  table: JobTable,
+  id: string,
+  work: () => Outcome | Promise<Outcome>,
+  onFailure?: (message: string) => Promise<object>,
+): Promise<Outcome['result']> {
+  try {
+    const { job, result } = await work()
+    await closeJob(table, id, job)
+    return result
+  } catch (error) {
+    const message = failureMessage(error)
+    await closeJob(table, id, (await onFailure?.(message)) ?? {}, 'error', message)
+    throw error
+  }
+}

@@ -1,0 +1,57 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import type { JsonRecord } from '../lenient-readers'
+import { type SetContext, toCardRow, toHistoryRow, toPopRow, toPriceRow, toSetRow } from './cache-rows'
+
+const PRICE_KEY = ['provider_card_id', 'variant', 'condition', 'price_type', 'company', 'grade']
+const KEYS = {
+  pokemon_ppt_sets: ['provider_set_id'],
+  pokemon_ppt_cards: ['provider_card_id'],
+  pokemon_ppt_prices: PRICE_KEY,
+  pokemon_ppt_price_history: [...PRICE_KEY, 'date'],
+  pokemon_ppt_pop_reports: ['provider_card_id', 'company', 'grade'],
+}
+
+/** One statement; answers the number of rows sent. The database refuses a key twice, so of two the later wins. */
+async function upsert<Table extends keyof typeof KEYS>(
+  table: Table,
+  rows: TablesInsert<Table>[],
+  ignoreDuplicates = false,
+) {
+  const key = KEYS[table]
+  const keyOf = (row: object) => JSON.stringify(key.map((column) => (row as JsonRecord)[column]))
+  const unique = [...new Map(rows.map((row) => [keyOf(row as object), row as object])).values()]
+  if (unique.length === 0) return 0
+  await supabaseAdmin
+    .from(table as 'pokemon_ppt_sets')
+    .upsert(unique as TablesInsert<'pokemon_ppt_sets'>[], { onConflict: key.join(), ignoreDuplicates })
+    .throwOnError()
+  return unique.length
+}
+
+function stamped<Row>(rows: Row[]) {
+  const now = new Date().toISOString()
+  return rows.map((row) => ({ ...row, last_synced_at: now, updated_at: now }))
+}
+
+export function upsertPptSets(sets: JsonRecord[], { keepsStored = false } = {}) {
+  const rows = sets.map(toSetRow).filter((row) => row.provider_set_id)
+  return upsert('pokemon_ppt_sets', stamped(rows), keepsStored)
+}
+
+export function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
+  const rows = cards.map((card) => toCardRow(card, context)).filter((row) => row.provider_card_id)
+  return upsert('pokemon_ppt_cards', stamped(rows))
+}
+
+export const upsertPptPrices = (cardId: string, prices: JsonRecord[]) =>
+  upsert('pokemon_ppt_prices', stamped(prices.map((price) => toPriceRow(cardId, price))))
+
+export const upsertPptPriceHistory = (cardId: string, days: JsonRecord[]) =>
+  upsert(
+    'pokemon_ppt_price_history',
+    days.map((day) => toHistoryRow(cardId, day)),
+  )
+
+export const upsertPptPopReports = (cardId: string, reports: JsonRecord[]) =>
+  upsert('pokemon_ppt_pop_reports', stamped(reports.map((report) => toPopRow(cardId, report))))

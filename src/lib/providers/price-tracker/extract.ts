@@ -1,0 +1,60 @@
+import type { Json } from '@/lib/backend/database-types'
+import { asRecord, asRecords, isRecord, type JsonRecord } from '../lenient-readers'
+
+// The provider answers in several shapes. In both searches the order of the rules decides.
+
+type Place = [location: string, value: Json | undefined]
+type List = [location: string, items: Json[]]
+
+const NOTHING: List = ['none', []]
+
+const listsAmong = (places: Place[]) => places.filter((place): place is List => Array.isArray(place[1]))
+const isFilled = ([, items]: List) => items.length > 0
+
+export function extractPptCardsArray(answer: Json): { cards: Json[]; location: string } {
+  const [location, cards] = findCards(answer)
+  return { cards, location }
+}
+
+function findCards(answer: Json): List {
+  if (Array.isArray(answer)) return ['root[]', answer]
+  if (!isRecord(answer)) return NOTHING
+  const data = asRecord(answer.data)
+  if ((data.tcgPlayerId ?? data.id ?? data.name ?? null) !== null) return ['data', [data]]
+  const usual = listsAmong([
+    ['data.cards', data.cards],
+    ['data.results', data.results],
+    ['data', answer.data],
+    ['cards', answer.cards],
+    ['results', answer.results],
+    ['items', answer.items],
+  ])
+  const anyOfObjects = listsAmong(Object.entries(answer)).find(([, items]) => typeof items[0] === 'object')
+  return usual.find(isFilled) ?? anyOfObjects ?? usual[0] ?? NOTHING
+}
+
+export function extractPptHistoryRows(record: Json): { rows: Json[]; location: string } {
+  const card = asRecord(record)
+  const prices = asRecord(card.prices)
+  const usual = listsAmong([
+    ['priceHistory', card.priceHistory],
+    ['history', card.history],
+    ['prices.history', prices.history],
+    ['prices.priceHistory', prices.priceHistory],
+    ['data.history', asRecord(card.data).history],
+  ])
+  const ofVariants: List = ['variants[].history', asRecords(card.variants).flatMap(historyOfVariant)]
+  const [location, rows] = [...usual, ofVariants].find(isFilled) ?? usual[0] ?? NOTHING
+  return { rows, location }
+}
+
+const historyOfVariant = (variant: JsonRecord) =>
+  asRecords(variant.history ?? variant.priceHistory).map((row) => ({
+    ...row,
+    variant: row.variant ?? variant.variant ?? variant.name,
+  }))
+
+/** The answer's `data`, or the answer when it is a list itself. */
+export const listedIn = (answer: Json) => asRecords(Array.isArray(answer) ? answer : asRecord(answer).data)
+
+export const firstKeys = (value: unknown, count: number) => Object.keys(asRecord(value)).slice(0, count)

@@ -1,0 +1,36 @@
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { getPptConfig } from '@/lib/ppt.server'
+import { closeJob, type JobEnding, workOnJob } from '../job-life.server'
+
+const JOBS = 'pokemon_ppt_sync_jobs'
+
+type JobTarget = { jobType: string; target?: string; dryRun: boolean }
+export type PptJobOutcome<Result> = { job: TablesUpdate<typeof JOBS>; result: Result }
+
+/** Without a key every sync is a dry run, whatever was asked for. */
+export const isDryRun = (asked: boolean) => asked || !getPptConfig().configured
+
+export async function startPptJob({ jobType, target, dryRun }: JobTarget): Promise<string> {
+  const { data } = await supabaseAdmin
+    .from(JOBS)
+    .insert({
+      job_type: jobType,
+      status: 'running',
+      target,
+      dry_run: dryRun,
+      started_at: new Date().toISOString(),
+    })
+    .select('id')
+    .single()
+    .throwOnError()
+  return data.id
+}
+
+export const finishPptJob = (id: string, patch: TablesUpdate<typeof JOBS>, ...ending: JobEnding) =>
+  closeJob(JOBS, id, patch, ...ending)
+
+/** The life of one job row around `work`. A failure is noted and thrown on. */
+export async function runPptJob<Result>(target: JobTarget, work: () => Promise<PptJobOutcome<Result>>) {
+  return workOnJob(JOBS, await startPptJob(target), work)
+}

@@ -1,0 +1,38 @@
+import { failureMessage } from '../failure-message'
+import { isSchedulerCall } from './scheduler-secret.server'
+
+/** How each kind of job is answered. A tick that skips has not failed. */
+const KINDS = {
+  tick: {
+    answer: (result: object) => Response.json(result),
+    failure: { body: { ran: false }, logged: 'tick failed', unnamed: 'unknown error' },
+  },
+  rate: {
+    answer: (result: object) => Response.json(result, { status: 'ok' in result && result.ok ? 200 : 500 }),
+    failure: { body: { ok: false }, logged: 'failed', unnamed: 'unknown error' },
+  },
+  repricing: {
+    answer: (counts: object) => Response.json({ ok: true, ...counts }),
+    failure: { body: { ok: false }, logged: 'failed', unnamed: 'failed' },
+  },
+}
+
+export const refuseMethod = () => new Response(null, { status: 405, headers: { allow: 'POST' } })
+
+/** The handlers of one hook. The job gets nothing of the request, so it runs to its end when the caller hangs up. */
+export function schedulerHook(name: string, kind: keyof typeof KINDS, job: () => Promise<object>) {
+  const { answer, failure } = KINDS[kind]
+  return {
+    ANY: refuseMethod,
+    async POST({ request }: { request: Request }) {
+      if (!isSchedulerCall(request)) return Response.json({ error: 'Unauthorized' }, { status: 401 })
+      try {
+        return answer(await job())
+      } catch (thrown) {
+        const error = failureMessage(thrown, failure.unnamed)
+        console.error(`[${name}] ${failure.logged}`, kind === 'repricing' ? thrown : error)
+        return Response.json({ ...failure.body, error }, { status: 500 })
+      }
+    },
+  }
+}

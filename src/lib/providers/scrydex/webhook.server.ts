@@ -1,0 +1,50 @@
+import { createHmac } from 'node:crypto'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { isSameSecret } from '@/lib/base/same-secret.server'
+import { asRecord, type JsonRecord, pickText } from '../lenient-readers'
+
+export function verifySig(body: Uint8Array | string, header: string | null, secret: string | undefined) {
+  if (!header || !secret) return false
+  return isSameSecret(header.replace(/^sha256=/, ''), createHmac('sha256', secret).update(body).digest('hex'))
+}
+
+/** Records a signed event and queues a job for each expansion that it names. It runs no sync itself. */
+export async function receiveScrydexEvent(request: Request): Promise<Response> {
+  const body = new Uint8Array(await request.arrayBuffer())
+  const signature = request.headers.get('x-scrydex-signature') ?? request.headers.get('x-signature')
+  if (!verifySig(body, signature, process.env.SCRYDEX_WEBHOOK_SECRET)) {
+    return new Response('Invalid signature', { status: 401 })
+  }
+  const payload = parsePayload(new TextDecoder().decode(body))
+  if (!payload) return new Response('Invalid JSON', { status: 400 })
+
+  const expansionIds = findExpansionIds(payload)
+  const { error } = await supabaseAdmin.rpc('record_scrydex_event', {
+    _event_id: pickText(payload.id, payload.event_id) ?? undefined,
+    _event_name: pickText(payload.event, payload.type, payload.name) ?? 'unknown',
+    _expansion_ids: expansionIds,
+    _payload: payload,
+  })
+  if (error) {
+    console.error('[scrydex webhook] insert failed', error.message)
+    return new Response('DB error', { status: 500 })
+  }
+  return Response.json({ ok: true, queued: expansionIds.length })
+}
+
+/** Null for what is not JSON. No body, or JSON that is no object, is an empty event. */
+function parsePayload(text: string): JsonRecord | null {
+  try {
+    return asRecord(JSON.parse(text || '{}'))
+  } catch {
+    return null
+  }
+}
+
+/** A list ends the search even when it is empty. */
+function findExpansionIds(payload: JsonRecord): string[] {
+  const data = asRecord(payload.data)
+  const list = [data.expansion_ids, payload.expansion_ids].find((value) => Array.isArray(value))
+  const ids: unknown[] = list ?? [data.expansion_id || payload.expansion_id || null]
+  return ids.filter((id) => typeof id === 'string')
+}

@@ -1,0 +1,77 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { asRecords, type JsonRecord, pickNum } from '../lenient-readers'
+import { fetchCardsPage } from '../scrydex/client.server'
+import type { ScrydexGame } from '../scrydex/game'
+import type { JobPatch } from '../scrydex/jobs.server'
+import { type PassColumns, type SetCursor, toStored } from './pass-columns'
+import { type Candidate, identityOf, type PageFacts } from './pass-results'
+import { DEFAULT_PAGE_SIZE, describeCursor, turnPage } from './pass-rules'
+
+/** All that differs between the three price passes. */
+export type PricePass = {
+  name: 'priority' | 'older' | 'riftbound'
+  game: ScrydexGame
+  columns: PassColumns
+  /** Stands in every record that the pass leaves. */
+  label: { lane?: string }
+  /** Of a page that is longer than was asked for. */
+  cardsKept: 'asked' | 'budget'
+  writePrices: (cards: JsonRecord[], expansionId: string) => Promise<{ pricesImported: number }>
+}
+
+type PageOptions = {
+  cardsLeft: number
+  /** The credit is spent by then, whatever becomes of the prices. */
+  onAnswer?: (cardsKept: number) => void
+}
+
+/** Stores the prices of a set's next page and moves its cursor on. A failure leaves the cursor where it was. */
+export async function refreshNextPage(
+  pass: PricePass,
+  set: Candidate,
+  { cardsLeft, onAnswer }: PageOptions,
+): Promise<PageFacts> {
+  const expansionId = set.expansion_id
+  const { next_page: page, total_count: storedTotal } = describeCursor(set)
+  const asked = Math.min(DEFAULT_PAGE_SIZE, cardsLeft)
+  const { body } = await fetchCardsPage(pass.game, 'prices', { expansionId, page, pageSize: asked })
+  const returned = asRecords([body.data, body.results].find(Array.isArray))
+  const cards = returned.slice(0, pass.cardsKept === 'asked' ? asked : cardsLeft)
+  onAnswer?.(cards.length)
+
+  const { pricesImported } = await pass.writePrices(cards, expansionId)
+  const answeredTotal = pickNum(body.total_count ?? body.totalCount ?? body.total) ?? 0
+  const total = answeredTotal > 0 ? answeredTotal : storedTotal
+  const turned = turnPage({ page, asked, returned: returned.length, total })
+  const now = new Date().toISOString()
+  await writeCursor(pass, expansionId, {
+    last_auto_price_sync_at: now,
+    auto_price_cursor_page: turned.next_page,
+    auto_price_last_page_fetched: page,
+    auto_price_page_size: turned.page_size_effective,
+    auto_price_total_count: total,
+    auto_price_cursor_updated_at: now,
+  })
+  return { ...turned, cards_processed: cards.length, prices_updated: pricesImported, requests: 1 }
+}
+
+/** A cursor that stays only makes the next pass read the page again. */
+async function writeCursor({ game, columns }: PricePass, expansionId: string, cursor: SetCursor) {
+  const { error } = await supabaseAdmin
+    .from(`${game.key}_scrydex_expansions` as 'pokemon_scrydex_expansions')
+    .update(toStored(cursor, columns))
+    .eq('expansion_id', expansionId)
+  if (error) console.error(`[sync-automation] the cursor of ${expansionId} was not moved: ${error.message}`)
+}
+
+/** The job row of a refreshed page. */
+export function describePageJob(set: Candidate, page: PageFacts, summary: JsonRecord): JobPatch {
+  const { expansion_id, name, ...identity } = identityOf(set)
+  return {
+    cards_found: page.cards_processed,
+    cards_imported: page.cards_processed,
+    prices_imported: page.prices_updated,
+    credits_estimated: 1,
+    raw_summary: { expansion: expansion_id, expansion_name: name, ...identity, ...page, ...summary },
+  }
+}

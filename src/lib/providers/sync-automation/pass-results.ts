@@ -1,0 +1,57 @@
+import type { SetCursor } from './pass-columns'
+import { describeCursor, type SkipReason, type turnPage } from './pass-rules'
+
+/** Pokémon sets have a language, Riftbound sets a code. The reason is the lane, or "pinned" or "latest". */
+type SetIdentity = {
+  expansion_id: string
+  name: string | null
+  language_code?: string | null
+  code?: string | null
+  reason: string
+}
+
+export type Candidate = SetIdentity & SetCursor & { release_date: string | null }
+
+export type PageFacts = ReturnType<typeof turnPage> & {
+  cards_processed: number
+  prices_updated: number
+  requests: number
+}
+
+export type SetOutcome = SetIdentity &
+  Partial<PageFacts> & { lane?: string; trigger: string; status: 'ok' | 'error'; error?: string }
+
+export type PassRun = {
+  setsProcessed: number
+  pricesImported: number
+  requestsMade: number
+  sets: SetOutcome[]
+  errors: string[]
+}
+
+export type AutoTickResult = { ran: false; reason: SkipReason } | ({ ran: true; elapsedMs: number } & PassRun)
+
+/** What the settings row keeps of the last pass, as far as the page shows it. */
+export type PassRecord = {
+  trigger?: string
+  include_latest_sets?: boolean
+  sets_processed?: number
+  prices_imported?: number
+  requests_made?: number
+  sets?: SetOutcome[]
+}
+
+export function identityOf({ expansion_id, name, language_code, code, reason }: Candidate): SetIdentity {
+  return { expansion_id, name, ...(code === undefined ? { language_code } : { code }), reason }
+}
+
+export type PlannedSet = SetIdentity & ReturnType<typeof describeCursor>
+
+/** What a pass over these sets would cost: one request, and so one credit, for each. */
+export function planSets(candidates: Candidate[]) {
+  return {
+    selectedSets: candidates.map((set): PlannedSet => ({ ...identityOf(set), ...describeCursor(set) })),
+    estimatedRequests: candidates.length,
+    estimatedCredits: candidates.length,
+  }
+}

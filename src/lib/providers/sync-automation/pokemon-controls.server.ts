@@ -1,0 +1,93 @@
+import { readAll } from '@/lib/backend/read-all'
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { POKEMON } from '@/lib/scrydex.server'
+import type { Lane, SetLane } from '@/lib/sync-automation-shared'
+import { getScrydexConfig } from '../scrydex/client.server'
+import { listJobs, runJob } from '../scrydex/jobs.server'
+import { describePageJob, refreshNextPage } from './page-step.server'
+import { laneCols, settingsIn } from './pass-columns'
+import { planSets } from './pass-results'
+import { DEFAULT_PAGE_SIZE, isSetDue } from './pass-rules'
+import {
+  lanePass,
+  loadSettings,
+  pickLaneExpansions,
+  selectCandidates,
+  selectExpansions,
+} from './pokemon-lanes.server'
+
+const LISTED =
+  'expansion_id, name, series, language_code, release_date, sync_lane, priority_pin, last_auto_price_sync_at, last_auto_price_sync_at_older, last_synced_at'
+const MOST_LISTED = 2000
+const WITHOUT_SETTINGS = { auto_sync_interval: 'off', max_requests_per_run: 8, max_cards_per_run: 200 }
+
+export async function readPokemonStatus() {
+  const listLane = async (lane: Lane, limit: number) =>
+    (await selectExpansions(LISTED).eq('sync_lane', lane).limit(limit).throwOnError()).data
+  const [settings, prioritySets, olderSets, recentJobs] = await Promise.all([
+    loadSettings(),
+    listLane('priority', 200),
+    listLane('older', 500),
+    listJobs(POKEMON, 30),
+  ])
+  return { settings, prioritySets, olderSets, recentJobs, priorityExpansions: prioritySets }
+}
+
+export const listAllExpansions = async () =>
+  (await readAll(() => selectExpansions(LISTED))).slice(0, MOST_LISTED)
+
+/** Both cursors stay: a set that comes back to a lane goes on where it was. */
+export async function moveToLane(expansionId: string, lane: SetLane) {
+  await supabaseAdmin
+    .from('pokemon_scrydex_expansions')
+    .update({ sync_lane: lane, priority_pin: lane === 'priority' })
+    .eq('expansion_id', expansionId)
+    .throwOnError()
+  return { ok: true }
+}
+
+async function readLane(lane: Lane) {
+  const row = await loadSettings()
+  const settings = row ? settingsIn(row, laneCols(lane)) : WITHOUT_SETTINGS
+  return { settings, candidates: await pickLaneExpansions(lane, settings.max_requests_per_run) }
+}
+
+/** The due sets. It looks at no gate and does not foresee the card budget. */
+export async function estimateLane(lane: Lane) {
+  const { settings, candidates } = await readLane(lane)
+  const due = candidates.filter((set) => isSetDue(set, settings.auto_sync_interval, Date.now()))
+  return {
+    lane,
+    ...planSets(due),
+    candidateSetsCount: due.length,
+    totalLaneSets: candidates.length,
+    maxRequestsPerRun: settings.max_requests_per_run,
+    maxCardsPerRun: settings.max_cards_per_run,
+    priceHistoryRequests: 0,
+    visionRequests: 0,
+  }
+}
+
+/** What a forced pass would take: every candidate, due or not. */
+export const planLane = async (lane: Lane) => ({ lane, ...planSets((await readLane(lane)).candidates) })
+
+/** One page of one set, outside every gate and count of its lane. */
+export async function syncOneSet(expansionId: string) {
+  const { data: stored } = await selectExpansions('sync_lane')
+    .eq('expansion_id', expansionId)
+    .maybeSingle()
+    .throwOnError()
+  if (!stored) throw new Error('Set not found')
+  if (!getScrydexConfig().configured) throw new Error('Scrydex not configured')
+
+  const lane = stored.sync_lane === 'older' ? 'older' : 'priority'
+  const { data: row } = await selectCandidates(lane).eq('expansion_id', expansionId).single().throwOnError()
+  const set = { ...row, reason: 'manual' }
+  return runJob(POKEMON, { jobType: 'manual_expansion_prices', expansionId, dryRun: false }, async () => {
+    const page = await refreshNextPage(lanePass(lane), set, { cardsLeft: DEFAULT_PAGE_SIZE })
+    return {
+      job: describePageJob(set, page, { lane: 'manual', manual: true, trigger: 'manual_set' }),
+      result: { ok: true, lane: stored.sync_lane, cards: page.cards_processed, prices: page.prices_updated },
+    }
+  })
+}
