@@ -115,13 +115,13 @@ const TAB_GROUPS: TabGroup[] = [
       { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },
     ],
     links: [
-      { label: 'PokemonPriceTracker', to: '/admin/pokemon-price-tracker' },
       { label: 'Scrydex', to: '/admin/scrydex' },
+      { label: 'PokemonPriceTracker', to: '/admin/pokemon-price-tracker' },
       { label: 'Riftbound Scrydex', to: '/admin/riftbound-scrydex' },
       { label: 'One Piece EN Scrydex', to: '/admin/op-en-scrydex' },
       { label: 'Lorcana Scrydex', to: '/admin/lorcana-scrydex' },
-      { label: 'Grading Upside', to: '/admin/insights/grading-upside' },
       { label: 'Sync Automation', to: '/admin/sync-automation' },
+      { label: 'Grading Upside', to: '/admin/insights/grading-upside' },
     ],
   },
 ]

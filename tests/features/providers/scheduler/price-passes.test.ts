@@ -1,0 +1,113 @@
+import { createHmac } from 'node:crypto'
+import { beforeEach, expect, test, vi } from 'vitest'
+import { receiveScrydexEvent } from '@/lib/providers/scrydex/webhook.server'
+import { estimateLane, syncOneSet } from '@/lib/providers/sync-automation/pokemon-controls.server'
+import {
+  runPokemonAutoLaneTick,
+  runPokemonAutoTick,
+} from '@/lib/providers/sync-automation/pokemon-lanes.server'
+import { runRiftboundAutoTick } from '@/lib/providers/sync-automation/riftbound-pass.server'
+import { startScrydex } from '../scrydex/scrydex-backend'
+
+const { provider, sql, count } = await startScrydex()
+const readSettings = async () => (await sql('select * from pokemon_scrydex_settings'))[0]
+
+beforeEach(async () => {
+  await sql(`insert into pokemon_scrydex_expansions (expansion_id, release_date, sync_lane)
+    values ('si2', '2019-06-01', 'older'), ('si1', '2019-03-01', 'older')`)
+  await sql(`insert into riftbound_scrydex_expansions (expansion_id, release_date, priority_pin)
+    values ('SIR', '2024-03-01', true), ('SIS', '2024-06-01', false)`)
+  await sql(
+    `update pokemon_scrydex_settings set older_auto_sync_interval = 'daily', older_max_cards_per_run = 70`,
+  )
+  await sql(`update riftbound_scrydex_settings set auto_price_interval = 'daily', include_latest_sets = true`)
+})
+
+test('a lane keeps its card budget, moves only its own cursor, and then waits', async () => {
+  expect(await runPokemonAutoTick()).toMatchObject({
+    priority: { reason: 'disabled' },
+    pricesImported: 700,
+    sets: [
+      { cards_processed: 30, next_page: 1 },
+      { page_size_requested: 40, next_page: 2 },
+    ],
+  })
+  expect(
+    await count('pokemon_scrydex_expansions where older_cursor_page = 2 and auto_price_cursor_page is null'),
+  ).toBe(1)
+  expect(await readSettings()).toMatchObject({
+    older_requests_today: 2,
+    requests_today: 0,
+    older_auto_sync_in_progress: false,
+  })
+  expect(await runPokemonAutoTick()).toMatchObject({ ran: false, older: { reason: 'not_due' } })
+  expect(await estimateLane('older')).toMatchObject({ candidateSetsCount: 0, totalLaneSets: 2 })
+
+  await sql('update pokemon_scrydex_settings set older_next_auto_sync_at = null')
+  expect(await runPokemonAutoTick()).toMatchObject({ ran: true, requestsMade: 0 })
+})
+
+test('Riftbound takes the pinned before the latest, and a cut page fails its set alone', async () => {
+  await provider.addFault({ when: ['SIR'], line: 'cut' })
+  expect(await runRiftboundAutoTick()).toMatchObject({
+    requestsMade: 1,
+    sets: [
+      { reason: 'pinned', status: 'error', next_page: 1 },
+      { reason: 'latest', prices_updated: 300 },
+    ],
+  })
+  expect(
+    await count(
+      'riftbound_scrydex_expansions where last_error is not null and auto_price_cursor_page is null',
+    ),
+  ).toBe(1)
+})
+
+test.each([runPokemonAutoTick, runRiftboundAutoTick])('of two calls at once, one runs (%#)', async (tick) => {
+  const results = await Promise.all([tick(), tick()])
+  expect(results.map((result) => result.ran).sort()).toEqual([false, true])
+})
+
+test('forced passes leave the lock of another alone, and lose no request', async () => {
+  await sql(
+    'update pokemon_scrydex_settings set older_auto_sync_in_progress = true, older_auto_sync_started_at = now()',
+  )
+  await Promise.all([1, 2].map(() => runPokemonAutoLaneTick('older', { force: true })))
+  expect(await readSettings()).toMatchObject({ older_requests_today: 4, older_auto_sync_in_progress: true })
+})
+
+test('three failed passes back a lane off, and a good forced one ends that', async () => {
+  vi.stubEnv('SCRYDEX_API_KEY', '')
+  for (const _ of [1, 2, 3]) await runPokemonAutoLaneTick('older', { force: true })
+  expect(await runPokemonAutoLaneTick('older')).toMatchObject({ reason: 'backoff' })
+  vi.unstubAllEnvs()
+  await runPokemonAutoLaneTick('older', { force: true })
+  expect(await readSettings()).toMatchObject({ older_consecutive_failures: 0, older_last_error: null })
+})
+
+test('one set is synced during a pause, and is not counted', async () => {
+  await sql('update pokemon_scrydex_settings set older_emergency_paused = true')
+  expect(await syncOneSet('si1')).toEqual({ ok: true, lane: 'older', cards: 100, prices: 1000 })
+  expect(await readSettings()).toMatchObject({ older_requests_today: 0 })
+  await expect(syncOneSet('none')).rejects.toThrow('Set not found')
+})
+
+const sign = (body: string) => createHmac('sha256', 'shared').update(body).digest('hex')
+
+test.each<[body: string, status: number, jobs: number, signature?: string]>([
+  ['{"type":"prices","expansion_ids":["a",1,"b"]}', 200, 2],
+  ['{"data":{"expansion_ids":[]},"expansion_id":"a"}', 200, 0],
+  ['{"data":{"expansion_id":"a"}}', 200, 1],
+  ['null', 200, 0],
+  ['', 200, 0, sign('')],
+  ['{', 400, 0],
+  ['{}', 401, 0, sign('{}').toUpperCase()],
+  ['{}', 401, 0, ''],
+])('the webhook answers %j with %i', async (body, status, jobs, signature = `sha256=${sign(body)}`) => {
+  vi.stubEnv('SCRYDEX_WEBHOOK_SECRET', 'shared')
+  const headers = { 'x-scrydex-signature': signature, 'x-signature': sign(body) }
+  const answer = await receiveScrydexEvent(new Request('http://app', { method: 'POST', body, headers }))
+  expect(answer.status).toBe(status)
+  expect(await count('pokemon_scrydex_webhook_events')).toBe(status === 200 ? 1 : 0)
+  expect(await count(`pokemon_scrydex_sync_jobs where status = 'queued'`)).toBe(jobs)
+})
