@@ -52,7 +52,7 @@ export function Fields({ children }: { children: ReactNode }) {
   return <dl className="grid grid-cols-2 gap-2 md:grid-cols-4">{children}</dl>
 }
 
-/** A control, or a value on one line. */
+/** A control or a value. Phones have no tooltip, so only wide screens cut a value to one line. */
 export function Field({
   label,
   value,
@@ -68,7 +68,7 @@ export function Field({
       {children ? (
         <dd className="mt-1">{children}</dd>
       ) : (
-        <dd title={value?.toString()} className="mt-1 truncate text-sm">
+        <dd title={value?.toString()} className="wrap-anywhere mt-1 text-sm md:truncate">
           {value ?? '—'}
         </dd>
       )}
