@@ -51,10 +51,12 @@ import { Route as WishlistRouteImport } from './routes/wishlist'
 import { Route as AdminBreakersRouteImport } from './routes/admin.breakers'
 import { Route as AdminLorcanaScrydexRouteImport } from './routes/admin.lorcana-scrydex'
 import { Route as AdminOpEnScrydexRouteImport } from './routes/admin.op-en-scrydex'
+import { Route as AdminPokemonPriceTrackerRouteImport } from './routes/admin.pokemon-price-tracker'
 import { Route as AdminPushAuditRouteImport } from './routes/admin.push-audit'
 import { Route as AdminRiftboundScrydexRouteImport } from './routes/admin.riftbound-scrydex'
 import { Route as AdminScrydexRouteImport } from './routes/admin.scrydex'
 import { Route as AdminStaffRouteImport } from './routes/admin.staff'
+import { Route as AdminSyncAutomationRouteImport } from './routes/admin.sync-automation'
 import { Route as AuctionsIndexRouteImport } from './routes/auctions.index'
 import { Route as AuctionsIdRouteImport } from './routes/auctions.$id'
 import { Route as AuctionsNewRouteImport } from './routes/auctions.new'
@@ -111,7 +113,14 @@ import { Route as RiftboundDbSetsExpansionIdRouteImport } from './routes/riftbou
 import { Route as ShareLfIdRouteImport } from './routes/share.lf.$id'
 import { Route as ShareListingIdRouteImport } from './routes/share.listing.$id'
 import { Route as ToolsDecksDeckIdRouteImport } from './routes/tools.decks.$deckId'
+import { Route as ApiPublicHooksGundamYuyuteiAutoSyncRouteImport } from './routes/api/public/hooks/gundam-yuyutei-auto-sync'
 import { Route as ApiPublicHooksMarketLinkedRepriceRouteImport } from './routes/api/public/hooks/market-linked-reprice'
+import { Route as ApiPublicHooksPokemonFxSyncRouteImport } from './routes/api/public/hooks/pokemon-fx-sync'
+import { Route as ApiPublicHooksPokemonScrydexAutoSyncRouteImport } from './routes/api/public/hooks/pokemon-scrydex-auto-sync'
+import { Route as ApiPublicHooksRiftboundScrydexAutoSyncRouteImport } from './routes/api/public/hooks/riftbound-scrydex-auto-sync'
+import { Route as ApiPublicHooksScrydexRouteImport } from './routes/api/public/hooks/scrydex'
+import { Route as ApiPublicHooksYuyuteiAutoSyncRouteImport } from './routes/api/public/hooks/yuyutei-auto-sync'
+import { Route as ApiPublicHooksYuyuteiForexSyncRouteImport } from './routes/api/public/hooks/yuyutei-forex-sync'
 import { Route as BrenvikEmailAuthPreviewRouteImport } from './routes/brenvik/email/auth/preview'
 import { Route as BrenvikEmailAuthWebhookRouteImport } from './routes/brenvik/email/auth/webhook'
 import { Route as BrenvikEmailQueueProcessRouteImport } from './routes/brenvik/email/queue/process'
@@ -328,6 +337,12 @@ const AdminOpEnScrydexRoute = AdminOpEnScrydexRouteImport.update({
   path: '/op-en-scrydex',
   getParentRoute: () => AdminRoute,
 } as any)
+const AdminPokemonPriceTrackerRoute =
+  AdminPokemonPriceTrackerRouteImport.update({
+    id: '/pokemon-price-tracker',
+    path: '/pokemon-price-tracker',
+    getParentRoute: () => AdminRoute,
+  } as any)
 const AdminPushAuditRoute = AdminPushAuditRouteImport.update({
   id: '/push-audit',
   path: '/push-audit',
@@ -346,6 +361,11 @@ const AdminScrydexRoute = AdminScrydexRouteImport.update({
 const AdminStaffRoute = AdminStaffRouteImport.update({
   id: '/staff',
   path: '/staff',
+  getParentRoute: () => AdminRoute,
+} as any)
+const AdminSyncAutomationRoute = AdminSyncAutomationRouteImport.update({
+  id: '/sync-automation',
+  path: '/sync-automation',
   getParentRoute: () => AdminRoute,
 } as any)
 const AuctionsIndexRoute = AuctionsIndexRouteImport.update({
@@ -633,10 +653,51 @@ const ToolsDecksDeckIdRoute = ToolsDecksDeckIdRouteImport.update({
   path: '/decks/$deckId',
   getParentRoute: () => ToolsRoute,
 } as any)
+const ApiPublicHooksGundamYuyuteiAutoSyncRoute =
+  ApiPublicHooksGundamYuyuteiAutoSyncRouteImport.update({
+    id: '/api/public/hooks/gundam-yuyutei-auto-sync',
+    path: '/api/public/hooks/gundam-yuyutei-auto-sync',
+    getParentRoute: () => rootRouteImport,
+  } as any)
 const ApiPublicHooksMarketLinkedRepriceRoute =
   ApiPublicHooksMarketLinkedRepriceRouteImport.update({
     id: '/api/public/hooks/market-linked-reprice',
     path: '/api/public/hooks/market-linked-reprice',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const ApiPublicHooksPokemonFxSyncRoute =
+  ApiPublicHooksPokemonFxSyncRouteImport.update({
+    id: '/api/public/hooks/pokemon-fx-sync',
+    path: '/api/public/hooks/pokemon-fx-sync',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const ApiPublicHooksPokemonScrydexAutoSyncRoute =
+  ApiPublicHooksPokemonScrydexAutoSyncRouteImport.update({
+    id: '/api/public/hooks/pokemon-scrydex-auto-sync',
+    path: '/api/public/hooks/pokemon-scrydex-auto-sync',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const ApiPublicHooksRiftboundScrydexAutoSyncRoute =
+  ApiPublicHooksRiftboundScrydexAutoSyncRouteImport.update({
+    id: '/api/public/hooks/riftbound-scrydex-auto-sync',
+    path: '/api/public/hooks/riftbound-scrydex-auto-sync',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const ApiPublicHooksScrydexRoute = ApiPublicHooksScrydexRouteImport.update({
+  id: '/api/public/hooks/scrydex',
+  path: '/api/public/hooks/scrydex',
+  getParentRoute: () => rootRouteImport,
+} as any)
+const ApiPublicHooksYuyuteiAutoSyncRoute =
+  ApiPublicHooksYuyuteiAutoSyncRouteImport.update({
+    id: '/api/public/hooks/yuyutei-auto-sync',
+    path: '/api/public/hooks/yuyutei-auto-sync',
+    getParentRoute: () => rootRouteImport,
+  } as any)
+const ApiPublicHooksYuyuteiForexSyncRoute =
+  ApiPublicHooksYuyuteiForexSyncRouteImport.update({
+    id: '/api/public/hooks/yuyutei-forex-sync',
+    path: '/api/public/hooks/yuyutei-forex-sync',
     getParentRoute: () => rootRouteImport,
   } as any)
 const BrenvikEmailAuthPreviewRoute = BrenvikEmailAuthPreviewRouteImport.update({
@@ -711,10 +772,12 @@ export interface FileRoutesByFullPath {
   '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/pokemon-price-tracker': typeof AdminPokemonPriceTrackerRoute
   '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
   '/admin/staff': typeof AdminStaffRoute
+  '/admin/sync-automation': typeof AdminSyncAutomationRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -771,7 +834,14 @@ export interface FileRoutesByFullPath {
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
+  '/api/public/hooks/gundam-yuyutei-auto-sync': typeof ApiPublicHooksGundamYuyuteiAutoSyncRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/api/public/hooks/pokemon-fx-sync': typeof ApiPublicHooksPokemonFxSyncRoute
+  '/api/public/hooks/pokemon-scrydex-auto-sync': typeof ApiPublicHooksPokemonScrydexAutoSyncRoute
+  '/api/public/hooks/riftbound-scrydex-auto-sync': typeof ApiPublicHooksRiftboundScrydexAutoSyncRoute
+  '/api/public/hooks/scrydex': typeof ApiPublicHooksScrydexRoute
+  '/api/public/hooks/yuyutei-auto-sync': typeof ApiPublicHooksYuyuteiAutoSyncRoute
+  '/api/public/hooks/yuyutei-forex-sync': typeof ApiPublicHooksYuyuteiForexSyncRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
@@ -813,10 +883,12 @@ export interface FileRoutesByTo {
   '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/pokemon-price-tracker': typeof AdminPokemonPriceTrackerRoute
   '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
   '/admin/staff': typeof AdminStaffRoute
+  '/admin/sync-automation': typeof AdminSyncAutomationRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -873,7 +945,14 @@ export interface FileRoutesByTo {
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
+  '/api/public/hooks/gundam-yuyutei-auto-sync': typeof ApiPublicHooksGundamYuyuteiAutoSyncRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/api/public/hooks/pokemon-fx-sync': typeof ApiPublicHooksPokemonFxSyncRoute
+  '/api/public/hooks/pokemon-scrydex-auto-sync': typeof ApiPublicHooksPokemonScrydexAutoSyncRoute
+  '/api/public/hooks/riftbound-scrydex-auto-sync': typeof ApiPublicHooksRiftboundScrydexAutoSyncRoute
+  '/api/public/hooks/scrydex': typeof ApiPublicHooksScrydexRoute
+  '/api/public/hooks/yuyutei-auto-sync': typeof ApiPublicHooksYuyuteiAutoSyncRoute
+  '/api/public/hooks/yuyutei-forex-sync': typeof ApiPublicHooksYuyuteiForexSyncRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
@@ -924,10 +1003,12 @@ export interface FileRoutesById {
   '/admin/breakers': typeof AdminBreakersRoute
   '/admin/lorcana-scrydex': typeof AdminLorcanaScrydexRoute
   '/admin/op-en-scrydex': typeof AdminOpEnScrydexRoute
+  '/admin/pokemon-price-tracker': typeof AdminPokemonPriceTrackerRoute
   '/admin/push-audit': typeof AdminPushAuditRoute
   '/admin/riftbound-scrydex': typeof AdminRiftboundScrydexRoute
   '/admin/scrydex': typeof AdminScrydexRoute
   '/admin/staff': typeof AdminStaffRoute
+  '/admin/sync-automation': typeof AdminSyncAutomationRoute
   '/auctions/$id': typeof AuctionsIdRoute
   '/auctions/new': typeof AuctionsNewRoute
   '/breakers/$id': typeof BreakersIdRoute
@@ -984,7 +1065,14 @@ export interface FileRoutesById {
   '/share/lf/$id': typeof ShareLfIdRoute
   '/share/listing/$id': typeof ShareListingIdRoute
   '/tools/decks/$deckId': typeof ToolsDecksDeckIdRoute
+  '/api/public/hooks/gundam-yuyutei-auto-sync': typeof ApiPublicHooksGundamYuyuteiAutoSyncRoute
   '/api/public/hooks/market-linked-reprice': typeof ApiPublicHooksMarketLinkedRepriceRoute
+  '/api/public/hooks/pokemon-fx-sync': typeof ApiPublicHooksPokemonFxSyncRoute
+  '/api/public/hooks/pokemon-scrydex-auto-sync': typeof ApiPublicHooksPokemonScrydexAutoSyncRoute
+  '/api/public/hooks/riftbound-scrydex-auto-sync': typeof ApiPublicHooksRiftboundScrydexAutoSyncRoute
+  '/api/public/hooks/scrydex': typeof ApiPublicHooksScrydexRoute
+  '/api/public/hooks/yuyutei-auto-sync': typeof ApiPublicHooksYuyuteiAutoSyncRoute
+  '/api/public/hooks/yuyutei-forex-sync': typeof ApiPublicHooksYuyuteiForexSyncRoute
   '/brenvik/email/auth/preview': typeof BrenvikEmailAuthPreviewRoute
   '/brenvik/email/auth/webhook': typeof BrenvikEmailAuthWebhookRoute
   '/brenvik/email/queue/process': typeof BrenvikEmailQueueProcessRoute
@@ -1036,10 +1124,12 @@ export interface FileRouteTypes {
     | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/pokemon-price-tracker'
     | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
     | '/admin/staff'
+    | '/admin/sync-automation'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -1096,7 +1186,14 @@ export interface FileRouteTypes {
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
+    | '/api/public/hooks/gundam-yuyutei-auto-sync'
     | '/api/public/hooks/market-linked-reprice'
+    | '/api/public/hooks/pokemon-fx-sync'
+    | '/api/public/hooks/pokemon-scrydex-auto-sync'
+    | '/api/public/hooks/riftbound-scrydex-auto-sync'
+    | '/api/public/hooks/scrydex'
+    | '/api/public/hooks/yuyutei-auto-sync'
+    | '/api/public/hooks/yuyutei-forex-sync'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
@@ -1138,10 +1235,12 @@ export interface FileRouteTypes {
     | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/pokemon-price-tracker'
     | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
     | '/admin/staff'
+    | '/admin/sync-automation'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -1198,7 +1297,14 @@ export interface FileRouteTypes {
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
+    | '/api/public/hooks/gundam-yuyutei-auto-sync'
     | '/api/public/hooks/market-linked-reprice'
+    | '/api/public/hooks/pokemon-fx-sync'
+    | '/api/public/hooks/pokemon-scrydex-auto-sync'
+    | '/api/public/hooks/riftbound-scrydex-auto-sync'
+    | '/api/public/hooks/scrydex'
+    | '/api/public/hooks/yuyutei-auto-sync'
+    | '/api/public/hooks/yuyutei-forex-sync'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
@@ -1248,10 +1354,12 @@ export interface FileRouteTypes {
     | '/admin/breakers'
     | '/admin/lorcana-scrydex'
     | '/admin/op-en-scrydex'
+    | '/admin/pokemon-price-tracker'
     | '/admin/push-audit'
     | '/admin/riftbound-scrydex'
     | '/admin/scrydex'
     | '/admin/staff'
+    | '/admin/sync-automation'
     | '/auctions/$id'
     | '/auctions/new'
     | '/breakers/$id'
@@ -1308,7 +1416,14 @@ export interface FileRouteTypes {
     | '/share/lf/$id'
     | '/share/listing/$id'
     | '/tools/decks/$deckId'
+    | '/api/public/hooks/gundam-yuyutei-auto-sync'
     | '/api/public/hooks/market-linked-reprice'
+    | '/api/public/hooks/pokemon-fx-sync'
+    | '/api/public/hooks/pokemon-scrydex-auto-sync'
+    | '/api/public/hooks/riftbound-scrydex-auto-sync'
+    | '/api/public/hooks/scrydex'
+    | '/api/public/hooks/yuyutei-auto-sync'
+    | '/api/public/hooks/yuyutei-forex-sync'
     | '/brenvik/email/auth/preview'
     | '/brenvik/email/auth/webhook'
     | '/brenvik/email/queue/process'
@@ -1383,7 +1498,14 @@ export interface RootRouteChildren {
   PokemonCardCardIdRoute: typeof PokemonCardCardIdRoute
   ShareLfIdRoute: typeof ShareLfIdRoute
   ShareListingIdRoute: typeof ShareListingIdRoute
+  ApiPublicHooksGundamYuyuteiAutoSyncRoute: typeof ApiPublicHooksGundamYuyuteiAutoSyncRoute
   ApiPublicHooksMarketLinkedRepriceRoute: typeof ApiPublicHooksMarketLinkedRepriceRoute
+  ApiPublicHooksPokemonFxSyncRoute: typeof ApiPublicHooksPokemonFxSyncRoute
+  ApiPublicHooksPokemonScrydexAutoSyncRoute: typeof ApiPublicHooksPokemonScrydexAutoSyncRoute
+  ApiPublicHooksRiftboundScrydexAutoSyncRoute: typeof ApiPublicHooksRiftboundScrydexAutoSyncRoute
+  ApiPublicHooksScrydexRoute: typeof ApiPublicHooksScrydexRoute
+  ApiPublicHooksYuyuteiAutoSyncRoute: typeof ApiPublicHooksYuyuteiAutoSyncRoute
+  ApiPublicHooksYuyuteiForexSyncRoute: typeof ApiPublicHooksYuyuteiForexSyncRoute
   BrenvikEmailAuthPreviewRoute: typeof BrenvikEmailAuthPreviewRoute
   BrenvikEmailAuthWebhookRoute: typeof BrenvikEmailAuthWebhookRoute
   BrenvikEmailQueueProcessRoute: typeof BrenvikEmailQueueProcessRoute
@@ -1686,6 +1808,13 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof AdminOpEnScrydexRouteImport
       parentRoute: typeof AdminRoute
     }
+    '/admin/pokemon-price-tracker': {
+      id: '/admin/pokemon-price-tracker'
+      path: '/pokemon-price-tracker'
+      fullPath: '/admin/pokemon-price-tracker'
+      preLoaderRoute: typeof AdminPokemonPriceTrackerRouteImport
+      parentRoute: typeof AdminRoute
+    }
     '/admin/push-audit': {
       id: '/admin/push-audit'
       path: '/push-audit'
@@ -1712,6 +1841,13 @@ declare module '@tanstack/react-router' {
       path: '/staff'
       fullPath: '/admin/staff'
       preLoaderRoute: typeof AdminStaffRouteImport
+      parentRoute: typeof AdminRoute
+    }
+    '/admin/sync-automation': {
+      id: '/admin/sync-automation'
+      path: '/sync-automation'
+      fullPath: '/admin/sync-automation'
+      preLoaderRoute: typeof AdminSyncAutomationRouteImport
       parentRoute: typeof AdminRoute
     }
     '/auctions/': {
@@ -2106,11 +2242,60 @@ declare module '@tanstack/react-router' {
       preLoaderRoute: typeof ToolsDecksDeckIdRouteImport
       parentRoute: typeof ToolsRoute
     }
+    '/api/public/hooks/gundam-yuyutei-auto-sync': {
+      id: '/api/public/hooks/gundam-yuyutei-auto-sync'
+      path: '/api/public/hooks/gundam-yuyutei-auto-sync'
+      fullPath: '/api/public/hooks/gundam-yuyutei-auto-sync'
+      preLoaderRoute: typeof ApiPublicHooksGundamYuyuteiAutoSyncRouteImport
+      parentRoute: typeof rootRouteImport
+    }
     '/api/public/hooks/market-linked-reprice': {
       id: '/api/public/hooks/market-linked-reprice'
       path: '/api/public/hooks/market-linked-reprice'
       fullPath: '/api/public/hooks/market-linked-reprice'
       preLoaderRoute: typeof ApiPublicHooksMarketLinkedRepriceRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/pokemon-fx-sync': {
+      id: '/api/public/hooks/pokemon-fx-sync'
+      path: '/api/public/hooks/pokemon-fx-sync'
+      fullPath: '/api/public/hooks/pokemon-fx-sync'
+      preLoaderRoute: typeof ApiPublicHooksPokemonFxSyncRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/pokemon-scrydex-auto-sync': {
+      id: '/api/public/hooks/pokemon-scrydex-auto-sync'
+      path: '/api/public/hooks/pokemon-scrydex-auto-sync'
+      fullPath: '/api/public/hooks/pokemon-scrydex-auto-sync'
+      preLoaderRoute: typeof ApiPublicHooksPokemonScrydexAutoSyncRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/riftbound-scrydex-auto-sync': {
+      id: '/api/public/hooks/riftbound-scrydex-auto-sync'
+      path: '/api/public/hooks/riftbound-scrydex-auto-sync'
+      fullPath: '/api/public/hooks/riftbound-scrydex-auto-sync'
+      preLoaderRoute: typeof ApiPublicHooksRiftboundScrydexAutoSyncRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/scrydex': {
+      id: '/api/public/hooks/scrydex'
+      path: '/api/public/hooks/scrydex'
+      fullPath: '/api/public/hooks/scrydex'
+      preLoaderRoute: typeof ApiPublicHooksScrydexRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/yuyutei-auto-sync': {
+      id: '/api/public/hooks/yuyutei-auto-sync'
+      path: '/api/public/hooks/yuyutei-auto-sync'
+      fullPath: '/api/public/hooks/yuyutei-auto-sync'
+      preLoaderRoute: typeof ApiPublicHooksYuyuteiAutoSyncRouteImport
+      parentRoute: typeof rootRouteImport
+    }
+    '/api/public/hooks/yuyutei-forex-sync': {
+      id: '/api/public/hooks/yuyutei-forex-sync'
+      path: '/api/public/hooks/yuyutei-forex-sync'
+      fullPath: '/api/public/hooks/yuyutei-forex-sync'
+      preLoaderRoute: typeof ApiPublicHooksYuyuteiForexSyncRouteImport
       parentRoute: typeof rootRouteImport
     }
     '/brenvik/email/auth/preview': {
@@ -2155,10 +2340,12 @@ interface AdminRouteChildren {
   AdminBreakersRoute: typeof AdminBreakersRoute
   AdminLorcanaScrydexRoute: typeof AdminLorcanaScrydexRoute
   AdminOpEnScrydexRoute: typeof AdminOpEnScrydexRoute
+  AdminPokemonPriceTrackerRoute: typeof AdminPokemonPriceTrackerRoute
   AdminPushAuditRoute: typeof AdminPushAuditRoute
   AdminRiftboundScrydexRoute: typeof AdminRiftboundScrydexRoute
   AdminScrydexRoute: typeof AdminScrydexRoute
   AdminStaffRoute: typeof AdminStaffRoute
+  AdminSyncAutomationRoute: typeof AdminSyncAutomationRoute
   AdminInsightsGradingUpsideRoute: typeof AdminInsightsGradingUpsideRoute
   AdminListingsIdRoute: typeof AdminListingsIdRoute
 }
@@ -2167,10 +2354,12 @@ const AdminRouteChildren: AdminRouteChildren = {
   AdminBreakersRoute: AdminBreakersRoute,
   AdminLorcanaScrydexRoute: AdminLorcanaScrydexRoute,
   AdminOpEnScrydexRoute: AdminOpEnScrydexRoute,
+  AdminPokemonPriceTrackerRoute: AdminPokemonPriceTrackerRoute,
   AdminPushAuditRoute: AdminPushAuditRoute,
   AdminRiftboundScrydexRoute: AdminRiftboundScrydexRoute,
   AdminScrydexRoute: AdminScrydexRoute,
   AdminStaffRoute: AdminStaffRoute,
+  AdminSyncAutomationRoute: AdminSyncAutomationRoute,
   AdminInsightsGradingUpsideRoute: AdminInsightsGradingUpsideRoute,
   AdminListingsIdRoute: AdminListingsIdRoute,
 }
@@ -2378,8 +2567,18 @@ const rootRouteChildren: RootRouteChildren = {
   PokemonCardCardIdRoute: PokemonCardCardIdRoute,
   ShareLfIdRoute: ShareLfIdRoute,
   ShareListingIdRoute: ShareListingIdRoute,
+  ApiPublicHooksGundamYuyuteiAutoSyncRoute:
+    ApiPublicHooksGundamYuyuteiAutoSyncRoute,
   ApiPublicHooksMarketLinkedRepriceRoute:
     ApiPublicHooksMarketLinkedRepriceRoute,
+  ApiPublicHooksPokemonFxSyncRoute: ApiPublicHooksPokemonFxSyncRoute,
+  ApiPublicHooksPokemonScrydexAutoSyncRoute:
+    ApiPublicHooksPokemonScrydexAutoSyncRoute,
+  ApiPublicHooksRiftboundScrydexAutoSyncRoute:
+    ApiPublicHooksRiftboundScrydexAutoSyncRoute,
+  ApiPublicHooksScrydexRoute: ApiPublicHooksScrydexRoute,
+  ApiPublicHooksYuyuteiAutoSyncRoute: ApiPublicHooksYuyuteiAutoSyncRoute,
+  ApiPublicHooksYuyuteiForexSyncRoute: ApiPublicHooksYuyuteiForexSyncRoute,
   BrenvikEmailAuthPreviewRoute: BrenvikEmailAuthPreviewRoute,
   BrenvikEmailAuthWebhookRoute: BrenvikEmailAuthWebhookRoute,
   BrenvikEmailQueueProcessRoute: BrenvikEmailQueueProcessRoute,

@@ -4283,6 +4283,282 @@ export type Database = {
         }
         Relationships: []
       }
+      pokemon_ppt_cards: {
+        Row: {
+          ebay_summary: Json | null
+          graded_summary: Json | null
+          history_summary: Json | null
+          id: string
+          image_url: string | null
+          language: string | null
+          last_synced_at: string
+          name: string | null
+          number: string | null
+          printed_number: string | null
+          provider_card_id: string
+          provider_set_id: string | null
+          rarity: string | null
+          raw_payload: Json | null
+          raw_price: number | null
+          set_code: string | null
+          updated_at: string
+        }
+        Insert: {
+          ebay_summary?: Json | null
+          graded_summary?: Json | null
+          history_summary?: Json | null
+          id?: string
+          image_url?: string | null
+          language?: string | null
+          last_synced_at?: string
+          name?: string | null
+          number?: string | null
+          printed_number?: string | null
+          provider_card_id: string
+          provider_set_id?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          raw_price?: number | null
+          set_code?: string | null
+          updated_at?: string
+        }
+        Update: {
+          ebay_summary?: Json | null
+          graded_summary?: Json | null
+          history_summary?: Json | null
+          id?: string
+          image_url?: string | null
+          language?: string | null
+          last_synced_at?: string
+          name?: string | null
+          number?: string | null
+          printed_number?: string | null
+          provider_card_id?: string
+          provider_set_id?: string | null
+          rarity?: string | null
+          raw_payload?: Json | null
+          raw_price?: number | null
+          set_code?: string | null
+          updated_at?: string
+        }
+        Relationships: []
+      }
+      pokemon_ppt_pop_reports: {
+        Row: {
+          company: string
+          grade: string
+          last_synced_at: string
+          population: number | null
+          provider_card_id: string
+          raw_payload: Json | null
+          updated_at: string
+        }
+        Insert: {
+          company?: string
+          grade?: string
+          last_synced_at?: string
+          population?: number | null
+          provider_card_id: string
+          raw_payload?: Json | null
+          updated_at?: string
+        }
+        Update: {
+          company?: string
+          grade?: string
+          last_synced_at?: string
+          population?: number | null
+          provider_card_id?: string
+          raw_payload?: Json | null
+          updated_at?: string
+        }
+        Relationships: []
+      }
+      pokemon_ppt_price_history: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          date: string
+          grade: string
+          price: number | null
+          price_type: string
+          provider_card_id: string
+          raw_payload: Json | null
+          variant: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          date: string
+          grade?: string
+          price?: number | null
+          price_type?: string
+          provider_card_id: string
+          raw_payload?: Json | null
+          variant?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          date?: string
+          grade?: string
+          price?: number | null
+          price_type?: string
+          provider_card_id?: string
+          raw_payload?: Json | null
+          variant?: string
+        }
+        Relationships: []
+      }
+      pokemon_ppt_prices: {
+        Row: {
+          company: string
+          condition: string
+          currency: string
+          grade: string
+          last_synced_at: string
+          low_price: number | null
+          market_price: number | null
+          price_type: string
+          provider_card_id: string
+          raw_payload: Json | null
+          updated_at: string
+          variant: string
+        }
+        Insert: {
+          company?: string
+          condition?: string
+          currency?: string
+          grade?: string
+          last_synced_at?: string
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          provider_card_id: string
+          raw_payload?: Json | null
+          updated_at?: string
+          variant?: string
+        }
+        Update: {
+          company?: string
+          condition?: string
+          currency?: string
+          grade?: string
+          last_synced_at?: string
+          low_price?: number | null
+          market_price?: number | null
+          price_type?: string
+          provider_card_id?: string
+          raw_payload?: Json | null
+          updated_at?: string
+          variant?: string
+        }
+        Relationships: []
+      }
+      pokemon_ppt_sets: {
+        Row: {
+          card_count: number | null
+          id: string
+          language: string | null
+          last_synced_at: string
+          name: string | null
+          provider_set_id: string
+          raw_payload: Json | null
+          release_date: string | null
+          series: string | null
+          set_code: string | null
+          tcg_player_numeric_id: number | null
+          updated_at: string
+        }
+        Insert: {
+          card_count?: number | null
+          id?: string
+          language?: string | null
+          last_synced_at?: string
+          name?: string | null
+          provider_set_id: string
+          raw_payload?: Json | null
+          release_date?: string | null
+          series?: string | null
+          set_code?: string | null
+          tcg_player_numeric_id?: number | null
+          updated_at?: string
+        }
+        Update: {
+          card_count?: number | null
+          id?: string
+          language?: string | null
+          last_synced_at?: string
+          name?: string | null
+          provider_set_id?: string
+          raw_payload?: Json | null
+          release_date?: string | null
+          series?: string | null
+          set_code?: string | null
+          tcg_player_numeric_id?: number | null
+          updated_at?: string
+        }
+        Relationships: []
+      }
+      pokemon_ppt_sync_jobs: {
+        Row: {
+          cards_imported: number
+          created_at: string
+          credits_estimated: number
+          dry_run: boolean
+          error_message: string | null
+          finished_at: string | null
+          history_imported: number
+          id: string
+          job_type: string
+          pop_reports_imported: number
+          prices_imported: number
+          raw_summary: Json | null
+          sets_found: number
+          started_at: string | null
+          status: string
+          target: string | null
+        }
+        Insert: {
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          finished_at?: string | null
+          history_imported?: number
+          id?: string
+          job_type: string
+          pop_reports_imported?: number
+          prices_imported?: number
+          raw_summary?: Json | null
+          sets_found?: number
+          started_at?: string | null
+          status: string
+          target?: string | null
+        }
+        Update: {
+          cards_imported?: number
+          created_at?: string
+          credits_estimated?: number
+          dry_run?: boolean
+          error_message?: string | null
+          finished_at?: string | null
+          history_imported?: number
+          id?: string
+          job_type?: string
+          pop_reports_imported?: number
+          prices_imported?: number
+          raw_summary?: Json | null
+          sets_found?: number
+          started_at?: string | null
+          status?: string
+          target?: string | null
+        }
+        Relationships: []
+      }
       pokemon_scrydex_cards: {
         Row: {
           abilities: Json | null
@@ -4650,6 +4926,123 @@ export type Database = {
           variant?: string
         }
         Relationships: []
+      }
+      pokemon_scrydex_settings: {
+        Row: {
+          auto_sync_in_progress: boolean
+          auto_sync_interval: string
+          auto_sync_started_at: string | null
+          consecutive_failures: number
+          daily_request_cap: number
+          emergency_paused: boolean
+          id: boolean
+          last_auto_sync_at: string | null
+          last_error: string | null
+          last_result: Json | null
+          max_cards_per_run: number
+          max_requests_per_run: number
+          next_auto_sync_at: string | null
+          older_auto_sync_in_progress: boolean
+          older_auto_sync_interval: string
+          older_auto_sync_started_at: string | null
+          older_consecutive_failures: number
+          older_daily_request_cap: number
+          older_emergency_paused: boolean
+          older_last_auto_sync_at: string | null
+          older_last_error: string | null
+          older_last_result: Json | null
+          older_max_cards_per_run: number
+          older_max_requests_per_run: number
+          older_next_auto_sync_at: string | null
+          older_requests_today: number
+          older_requests_today_date: string | null
+          requests_today: number
+          requests_today_date: string | null
+          updated_at: string
+          updated_by: string | null
+        }
+        Insert: {
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          consecutive_failures?: number
+          daily_request_cap?: number
+          emergency_paused?: boolean
+          id?: boolean
+          last_auto_sync_at?: string | null
+          last_error?: string | null
+          last_result?: Json | null
+          max_cards_per_run?: number
+          max_requests_per_run?: number
+          next_auto_sync_at?: string | null
+          older_auto_sync_in_progress?: boolean
+          older_auto_sync_interval?: string
+          older_auto_sync_started_at?: string | null
+          older_consecutive_failures?: number
+          older_daily_request_cap?: number
+          older_emergency_paused?: boolean
+          older_last_auto_sync_at?: string | null
+          older_last_error?: string | null
+          older_last_result?: Json | null
+          older_max_cards_per_run?: number
+          older_max_requests_per_run?: number
+          older_next_auto_sync_at?: string | null
+          older_requests_today?: number
+          older_requests_today_date?: string | null
+          requests_today?: number
+          requests_today_date?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Update: {
+          auto_sync_in_progress?: boolean
+          auto_sync_interval?: string
+          auto_sync_started_at?: string | null
+          consecutive_failures?: number
+          daily_request_cap?: number
+          emergency_paused?: boolean
+          id?: boolean
+          last_auto_sync_at?: string | null
+          last_error?: string | null
+          last_result?: Json | null
+          max_cards_per_run?: number
+          max_requests_per_run?: number
+          next_auto_sync_at?: string | null
+          older_auto_sync_in_progress?: boolean
+          older_auto_sync_interval?: string
+          older_auto_sync_started_at?: string | null
+          older_consecutive_failures?: number
+          older_daily_request_cap?: number
+          older_emergency_paused?: boolean
+          older_last_auto_sync_at?: string | null
+          older_last_error?: string | null
+          older_last_result?: Json | null
+          older_max_cards_per_run?: number
+          older_max_requests_per_run?: number
+          older_next_auto_sync_at?: string | null
+          older_requests_today?: number
+          older_requests_today_date?: string | null
+          requests_today?: number
+          requests_today_date?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pokemon_scrydex_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pokemon_scrydex_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
       }
       pokemon_scrydex_sync_jobs: {
         Row: {
@@ -5593,6 +5986,87 @@ export type Database = {
           variant_name?: string
         }
         Relationships: []
+      }
+      riftbound_scrydex_settings: {
+        Row: {
+          auto_catalog_interval: string
+          auto_price_interval: string
+          auto_sync_in_progress: boolean
+          auto_sync_started_at: string | null
+          consecutive_failures: number
+          daily_request_cap: number
+          emergency_paused: boolean
+          id: boolean
+          include_latest_sets: boolean
+          last_auto_sync_at: string | null
+          last_error: string | null
+          last_result: Json | null
+          max_cards_per_run: number
+          max_requests_per_run: number
+          next_auto_sync_at: string | null
+          requests_today: number
+          requests_today_date: string | null
+          updated_at: string
+          updated_by: string | null
+        }
+        Insert: {
+          auto_catalog_interval?: string
+          auto_price_interval?: string
+          auto_sync_in_progress?: boolean
+          auto_sync_started_at?: string | null
+          consecutive_failures?: number
+          daily_request_cap?: number
+          emergency_paused?: boolean
+          id?: boolean
+          include_latest_sets?: boolean
+          last_auto_sync_at?: string | null
+          last_error?: string | null
+          last_result?: Json | null
+          max_cards_per_run?: number
+          max_requests_per_run?: number
+          next_auto_sync_at?: string | null
+          requests_today?: number
+          requests_today_date?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Update: {
+          auto_catalog_interval?: string
+          auto_price_interval?: string
+          auto_sync_in_progress?: boolean
+          auto_sync_started_at?: string | null
+          consecutive_failures?: number
+          daily_request_cap?: number
+          emergency_paused?: boolean
+          id?: boolean
+          include_latest_sets?: boolean
+          last_auto_sync_at?: string | null
+          last_error?: string | null
+          last_result?: Json | null
+          max_cards_per_run?: number
+          max_requests_per_run?: number
+          next_auto_sync_at?: string | null
+          requests_today?: number
+          requests_today_date?: string | null
+          updated_at?: string
+          updated_by?: string | null
+        }
+        Relationships: [
+          {
+            foreignKeyName: "riftbound_scrydex_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "riftbound_scrydex_settings_updated_by_fkey"
+            columns: ["updated_by"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
       }
       riftbound_scrydex_sync_jobs: {
         Row: {
@@ -7815,6 +8289,10 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      count_scrydex_requests: {
+        Args: { _day: string; _pass: string; _requests: number }
+        Returns: undefined
+      }
       count_waiting: { Args: { _queue: string }; Returns: number }
       counter_offer: {
         Args: { _amount: number; _offer_id: string }
@@ -8161,6 +8639,15 @@ export type Database = {
         }[]
       }
       record_alert_verdicts: { Args: { _verdicts: Json }; Returns: number }
+      record_scrydex_event: {
+        Args: {
+          _event_id?: string
+          _event_name: string
+          _expansion_ids: string[]
+          _payload: Json
+        }
+        Returns: undefined
+      }
       refine_pregrade_centering: {
         Args: { guides: Json; scan_id: string; side: string }
         Returns: Json
