@@ -313,7 +313,7 @@ insert into public.pokemon_scrydex_cards (
   raw_payload, last_synced_at
 )
 select expansion_id || '-' || number::integer, set_id || '-' || number, 'set_number', name, 'Pokémon', hp::text,
-  number, number || '/' || lpad(printed_total::text, length(number), '0'), rarity,
+  number, number || '/' || lpad(printed_total::text, greatest(length(number), length(printed_total::text)), '0'), rarity,
   jsonb_build_object('id', expansion_id, 'name', set_name, 'series', series), expansion_id, set_name, series,
   case language when 'jp' then 'Japanese' else 'English' end, case language when 'jp' then 'JA' else 'EN' end,
   number::integer, (select jsonb_agg(jsonb_build_object('name', variant)) from unnest(variants) as variant),

@@ -1,3 +1,4 @@
+import { copyText } from '@/lib/base/copy-text'
 import { toast } from '@/lib/base/toast'
 import type { DeckCards } from './deck'
 import { buildExportList } from './deck-list-text'
@@ -35,10 +36,5 @@ export async function exportList(deck: DeckCards): Promise<void> {
 }
 
 export async function copyDeckList(text: string, refusal: string): Promise<void> {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast.success('Deck list copied.')
-  } catch {
-    toast.error(refusal)
-  }
+  await copyText(text, { copied: 'Deck list copied.', refused: refusal })
 }

@@ -2,7 +2,7 @@ import { CopyIcon, ExternalLinkIcon, type LucideIcon, MapPinIcon, PhoneIcon, Use
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { cn } from '@/lib/base/cn'
-import { toast } from '@/lib/base/toast'
+import { copyText } from '@/lib/base/copy-text'
 import {
   type AddressCard,
   formatAddressCardText,
@@ -11,12 +11,7 @@ import {
 } from '@/lib/deals/addresses/address-card'
 
 async function copy(text: string, label: string) {
-  try {
-    await navigator.clipboard.writeText(text)
-    toast.success(`${label} copied`)
-  } catch {
-    toast.error('Copy failed')
-  }
+  await copyText(text, { copied: `${label} copied`, refused: 'Copy failed' })
 }
 
 /** An address as the chat shows it, ready to be copied onto a parcel. */

@@ -1,5 +1,6 @@
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { groupBy } from '@/lib/base/group-by'
 import { DAY } from '@/lib/base/time-units'
 import {
   type BestPriceMaps,
@@ -19,14 +20,21 @@ const CARDS_PER_READ = 300
 const selectPrices = (options?: { count: 'exact'; head: true }) =>
   supabaseAdmin
     .from('pokemon_scrydex_prices')
-    .select('id, scrydex_card_id, variant, condition, market_price, last_synced_at', options)
+    .select('id, scrydex_card_id, price_type, variant, condition, market_price, last_synced_at', options)
 
 type Prices = ReturnType<typeof selectPrices>
+type TypedPrice = PriceRow & { price_type: string }
 
 const raw = (prices: Prices) => prices.gt('market_price', 0).ilike('price_type', 'raw')
 const graded = (prices: Prices) => prices.gt('market_price', 0).ilike('price_type', 'graded')
 const psa = (prices: Prices) => graded(prices).ilike('company', 'PSA')
 const psa10 = (prices: Prices) => psa(prices).eq('grade', '10')
+
+/** In one read: asked for the rare PSA 10 rows alone, the database goes through the whole table for every page. */
+const rawOrPsa10 = (prices: Prices) =>
+  prices
+    .gt('market_price', 0)
+    .or('price_type.ilike.raw,and(price_type.ilike.graded,company.ilike.PSA,grade.eq.10)')
 
 /** Without `ids`, every card is in scope. */
 export async function loadScopedCardIds(scope: Scope, now: number) {
@@ -58,8 +66,11 @@ export async function loadScopedCardIds(scope: Scope, now: number) {
 export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise<BestPriceMaps> {
   const maps = emptyPriceMaps()
   async function add(select: () => Prices) {
-    for await (const rows of readPages(() => raw(select()))) keepBestRaw(maps, rows)
-    for await (const rows of readPages(() => psa10(select()))) keepBestPsa10(maps, rows)
+    for await (const rows of readPages(() => rawOrPsa10(select()))) {
+      const byType = groupBy(rows, ({ price_type }) => price_type.toLowerCase())
+      keepBestRaw(maps, byType.get('raw') ?? [])
+      keepBestPsa10(maps, byType.get('graded') ?? [])
+    }
   }
 
   if (!allowedIds) await add(selectPrices)
@@ -70,13 +81,13 @@ export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise
 }
 
 /** Each page starts behind the last id: with offsets, every page would walk through all those before it. */
-async function* readPages(select: () => Prices): AsyncGenerator<PriceRow[]> {
+async function* readPages(select: () => Prices): AsyncGenerator<TypedPrice[]> {
   let lastId: string | undefined
   do {
     // A price in yen must never meet the dollar rate.
     const page = select().ilike('currency', 'USD').order('id').limit(ROWS_PER_READ)
     const { data } = await (lastId ? page.gt('id', lastId) : page).throwOnError()
-    yield data as PriceRow[]
+    yield data as TypedPrice[]
     lastId = data[ROWS_PER_READ - 1]?.id
   } while (lastId)
 }

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Input } from '@/components/ui/input'
-import { toast } from '@/lib/base/toast'
+import { copyText } from '@/lib/base/copy-text'
 import { asRecords, pickText } from '@/lib/providers/lenient-readers'
 import { cardsQuery, type ImportedCard } from '@/lib/providers/scrydex/pokemon/pokemon-queries'
 import { type Column, ColumnTable, RowFacts } from '../../ColumnTable'
@@ -109,10 +109,5 @@ function CardImage({ card }: { card: ImportedCard }) {
 }
 
 async function copyId(scrydexId: string) {
-  try {
-    await navigator.clipboard.writeText(scrydexId)
-    toast.success(`Copied ${scrydexId}`)
-  } catch {
-    toast.error(`Could not copy ${scrydexId}`)
-  }
+  await copyText(scrydexId, { copied: `Copied ${scrydexId}`, refused: `Could not copy ${scrydexId}` })
 }
