@@ -58,6 +58,23 @@ test('an admin puts a set into a lane, runs it, and pauses the lane', async ({ p
   await expect(page.getByRole('main')).toContainText('$12.34')
 })
 
+test('an admin schedules Riftbound, and hears of a run that failed', async ({ page }) => {
+  await signIn(page, 'admin', '/admin/sync-automation')
+  const card = page.getByRole('region', { name: /^Riftbound/ })
+  await card.getByLabel('Price interval').selectOption('Every 3 days')
+  await expect(card.getByText('enabled', { exact: true })).toBeVisible()
+  await press(card, 'Dry-run estimate')
+  await expect(card).toContainText('Sets selected: 1')
+
+  await standInAt('SCRYDEX_BASE_URL').addFault({ when: ['/OGN/'], answer: { status: 503, body: 'Closed' } })
+  await press(card, 'Run now')
+  await expectToast(page, 'OGN: Scrydex 503: Closed')
+  await press(card, 'Run now')
+  await expectToast(page, 'Sync done: 1 set (1 pinned), 0 prices')
+  await card.getByRole('switch', { name: 'Pin Origins' }).press('Space')
+  await expect(card.getByRole('switch', { name: 'Pin Origins' })).not.toBeChecked()
+})
+
 test('an admin fills the price tracker until its credits run out', async ({ page }) => {
   await signIn(page, 'admin', '/admin')
   await page.getByRole('link', { name: 'PokemonPriceTracker' }).click()
