@@ -1,0 +1,64 @@
+import type { Run } from '@/lib/audits/frame/audit'
+import { parseDeckList } from '@/lib/deck-parser'
+import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
+import type { GameOptions } from '@/lib/dozad-test-runner/game-records'
+import { type BatchResult, runBatch } from '@/lib/dozad-test-runner/run-batch'
+import { resolveDeck } from '@/lib/one-piece-cards'
+
+export type Matchup<Deck> = { player: Deck; enemy: Deck }
+
+export type PlayedChunk<Deck> = {
+  matchup: Matchup<Deck>
+  batch: BatchResult
+  /** The place of its first game within the matchup, from 0. */
+  firstGame: number
+  /** What the games were dealt from. */
+  sides: Required<Pick<GameOptions, 'playerEntries' | 'enemyEntries' | 'playerLookups' | 'enemyLookups'>>
+}
+
+type Plan<Deck> = {
+  matchups: readonly Matchup<Deck>[]
+  gamesEach: number
+  /** How many games are played while the page stands still. */
+  chunkSize: number
+  /** Names the caller in the missing-card report. */
+  source: string
+  switches?: Pick<GameOptions, 'hardMain' | 'hardObserve' | 'hardCounter'>
+  phaseOf?(matchup: Matchup<Deck>, place: number): string
+  /** Keeps what it needs of the games: their traces are large, and go when it returns. */
+  onChunk(chunk: PlayedChunk<Deck>): void
+}
+
+/** Plays until all games are played or the run is cancelled, and answers how many were. */
+export async function playMatchups<Deck extends { list: string }>(
+  plan: Plan<Deck>,
+  run: Run,
+): Promise<number> {
+  const { matchups, gamesEach, chunkSize } = plan
+  const entriesOf = (deck: Deck) => parseDeckList(deck.list).cards
+  const names = matchups.flatMap(({ player, enemy }) => [...entriesOf(player), ...entriesOf(enemy)])
+  const { lookups } = await resolveDeck(names, plan.source)
+  const lookupsOf = (entries: string[]): DeckLookups =>
+    new Map(entries.flatMap((name) => (lookups.has(name) ? [[name, lookups.get(name)!] as const] : [])))
+
+  let played = 0
+  for (const [place, matchup] of matchups.entries()) {
+    const [playerEntries, enemyEntries] = [entriesOf(matchup.player), entriesOf(matchup.enemy)]
+    const sides = {
+      playerEntries,
+      enemyEntries,
+      playerLookups: lookupsOf(playerEntries),
+      enemyLookups: lookupsOf(enemyEntries),
+    }
+    for (let firstGame = 0; firstGame < gamesEach; firstGame += chunkSize) {
+      run.setProgress(played, matchups.length * gamesEach, plan.phaseOf?.(matchup, place))
+      await run.pause()
+      if (run.signal.aborted) return played
+      const games = Math.min(chunkSize, gamesEach - firstGame)
+      const batch = runBatch({ ...sides, ...plan.switches, games, stopOnError: false })
+      played += batch.games.length
+      plan.onChunk({ matchup, batch, firstGame, sides })
+    }
+  }
+  return played
+}
