@@ -18,6 +18,12 @@ const YuyuteiPricesPanel = lazy(async () => ({
 const GundamYuyuteiPanel = lazy(async () => ({
   default: (await import('@/components/providers/yuyutei/gundam/GundamYuyuteiPanel')).GundamYuyuteiPanel,
 }))
+const AiAnalyticsTab = lazy(async () => ({
+  default: (await import('@/components/audits/simulation-analytics/AiAnalyticsTab')).AiAnalyticsTab,
+}))
+const SimulatorAuditsTab = lazy(async () => ({
+  default: (await import('@/components/audits/simulation-integrity/SimulatorAuditsTab')).SimulatorAuditsTab,
+}))
 const MetaDeckCoverageLabPanel = lazy(async () => ({
   default: (await import('@/components/audits/meta-lab/MetaDeckCoverageLabPanel')).MetaDeckCoverageLabPanel,
 }))
@@ -110,6 +116,8 @@ const TAB_GROUPS: TabGroup[] = [
         ),
         content: <EffectCoveragePanel />,
       },
+      { id: 'ai-analytics', label: 'AI Analytics', content: <AiAnalyticsTab /> },
+      { id: 'simulator-audits', label: 'Simulator Audits', content: <SimulatorAuditsTab /> },
       { id: 'meta-coverage-lab', label: 'Meta Deck Coverage Lab', content: <MetaDeckCoverageLabPanel /> },
       { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <YuyuteiPricesPanel /> },
       { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },

@@ -39,7 +39,7 @@ export async function playMatchups<Deck extends { list: string }>(
   const names = matchups.flatMap(({ player, enemy }) => [...entriesOf(player), ...entriesOf(enemy)])
   const { lookups } = await resolveDeck(names, plan.source)
   const lookupsOf = (entries: string[]): DeckLookups =>
-    new Map(entries.flatMap((name) => (lookups.has(name) ? [[name, lookups.get(name)!] as const] : [])))
+    new Map(Object.entries(lookups).filter(([name]) => entries.includes(name)))
 
   let played = 0
   for (const [place, matchup] of matchups.entries()) {

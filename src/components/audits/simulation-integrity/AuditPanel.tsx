@@ -1,0 +1,61 @@
+import { PlayIcon } from 'lucide-react'
+import { createContext, type ReactNode, useMemo, useState } from 'react'
+import { AuditButton } from '@/components/audits/frame/AuditButton'
+import { FileButtons } from '@/components/audits/frame/FileButtons'
+import { ReportCard } from '@/components/audits/frame/ReportCard'
+import { RunProgress } from '@/components/audits/frame/RunProgress'
+import { Button } from '@/components/ui/button'
+import type { Audit } from '@/lib/audits/frame/audit'
+import { type AuditRunner, useAuditRunner } from '@/lib/audits/frame/use-audit-runner'
+
+/** The text by which a report's long table is filtered. It outlives the report. */
+export const FilterContext = createContext<[text: string, setText: (text: string) => void]>(['', () => {}])
+
+type AuditPanelProps<Options> = {
+  audit: Audit<Options>
+  intro: string
+  badge?: ReactNode
+  options: Options
+  isReady: boolean
+  /** Beside the run button. */
+  status?: string
+  /** What the progress counts. */
+  unit: string
+  /** The controls. */
+  children: (runner: AuditRunner) => ReactNode
+}
+
+/** One audit with its own controls. It can be cancelled, and its report lives until the next run starts. */
+export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
+  const { audit, options } = props
+  const runner = useAuditRunner([audit], { dropsFormerReport: true })
+  const filter = useState('')
+  const { running, progress } = runner
+  const report = runner.reportOf(audit)
+  const screen = useMemo(() => report !== null && audit.screen(report), [audit, report])
+  return (
+    <ReportCard title={audit.title} icon={audit.icon} badges={props.badge} description={props.intro}>
+      {props.children(runner)}
+      <div className="flex flex-wrap items-center gap-2">
+        <AuditButton variant="main" runner={runner} audit={audit} options={options} disabled={!props.isReady}>
+          <PlayIcon aria-hidden />
+        </AuditButton>
+        {running && (
+          <Button variant="ghost" size="sm" onClick={runner.cancel}>
+            Cancel
+          </Button>
+        )}
+        <span className="text-ink-soft text-sm">{props.status}</span>
+      </div>
+      {running && progress.total > 0 && (
+        <RunProgress progress={progress} text={`${progress.done} / ${progress.total} ${props.unit}`} />
+      )}
+      {report !== null && (
+        <div className="flex flex-wrap gap-2">
+          <FileButtons files={audit.files ?? []} report={report} />
+        </div>
+      )}
+      <FilterContext value={filter}>{screen}</FilterContext>
+    </ReportCard>
+  )
+}

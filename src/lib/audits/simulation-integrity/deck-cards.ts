@@ -1,0 +1,62 @@
+import { groupBy } from '@/lib/base/group-by'
+import { normalizeCardCode, parseDeckList } from '@/lib/deck-parser'
+import type { DozadCardRow, NormalizedCard } from '@/lib/dozad-cards'
+import type { SelectedDeck } from './deck-selection'
+
+/** One way in which one deck writes a card. */
+export type CardReference = {
+  code: string
+  raw: string
+  copies: number
+  deckName: string
+  deckSource: string
+}
+
+export type DeckCard = {
+  code: string
+  /** As it was first met. */
+  rawCode: string
+  references: CardReference[]
+}
+
+/** With what the sources said of it. `outside` is the card of whichever further source its audit asks. */
+export type ExaminedCard<Outside = NormalizedCard | null> = DeckCard & {
+  row: DozadCardRow | undefined
+  outside: Outside
+}
+
+export type Examination<Outside = NormalizedCard | null> = {
+  decks: SelectedDeck[]
+  /** Copies counted. */
+  totalRefs: number
+  /** Of all decks, also when the run was cancelled before `cards` had them all. */
+  codeCount: number
+  cards: ExaminedCard<Outside>[]
+}
+
+export function referencesOf({ deck, sourceLabel }: SelectedDeck): CardReference[] {
+  const texts = [...(deck.leader_code ? [deck.leader_code] : []), ...parseDeckList(deck.list).cards]
+  return [...groupBy(texts, (raw) => raw)].map(([raw, copies]) => ({
+    code: normalizeCardCode(raw),
+    raw,
+    copies: copies.length,
+    deckName: deck.deck_name,
+    deckSource: sourceLabel,
+  }))
+}
+
+export const countCopies = (references: CardReference[]) =>
+  references.reduce((sum, { copies }) => sum + copies, 0)
+
+/** Each card of the decks once, in the order in which they are met. */
+export function collectCards(decks: SelectedDeck[]): DeckCard[] {
+  return [...groupBy(decks.flatMap(referencesOf), ({ code }) => code)].map(([code, references]) => ({
+    code,
+    rawCode: references[0]!.raw,
+    references,
+  }))
+}
+
+export const deckNamesOf = ({ references }: DeckCard) => [...new Set(references.map((one) => one.deckName))]
+
+export const setFromCode = (code: string) => /^([A-Z]+\d{0,3})-/.exec(code)?.[1] ?? '?'

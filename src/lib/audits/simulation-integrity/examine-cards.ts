@@ -1,0 +1,45 @@
+import type { Run } from '@/lib/audits/frame/audit'
+import { probeSource } from '@/lib/decks/lookup/probe-source'
+import type { DozadCardRow } from '@/lib/dozad-cards'
+import { getCardsByCodes } from '@/lib/dozad-cards.functions'
+import { collectCards, countCopies, type Examination, type ExaminedCard } from './deck-cards'
+import type { SelectedDeck } from './deck-selection'
+
+const CODES_PER_CALL = 200
+const LONGEST_CODE = 40
+
+/** Reads the rows of the decks' cards, then asks about each in turn until the run is cancelled. */
+export async function examineCards<Outside>(
+  decks: SelectedDeck[],
+  run: Run,
+  askOutside: (code: string, row: DozadCardRow | undefined) => Promise<Outside> | Outside,
+): Promise<Examination<Outside>> {
+  const collected = collectCards(decks)
+  run.setProgress(0, collected.length)
+  const rows = await readRows(collected.map(({ code }) => code))
+  await run.pause()
+
+  const cards: ExaminedCard<Outside>[] = []
+  for (const card of collected) {
+    if (run.signal.aborted) break
+    const row = rows.get(card.code)
+    cards.push({ ...card, row, outside: await askOutside(card.code, row) })
+    run.setProgress(cards.length, collected.length)
+  }
+  const totalRefs = countCopies(collected.flatMap((card) => card.references))
+  return { decks, totalRefs, codeCount: collected.length, cards }
+}
+
+/** A failed call fails the run: its cards would all look missing. */
+async function readRows(texts: string[]): Promise<Map<string, DozadCardRow>> {
+  // One text that is no code would have the whole call refused.
+  const codes = texts.filter((text) => text.trim() !== '' && text.length <= LONGEST_CODE)
+  const rows = new Map<string, DozadCardRow>()
+  for (let start = 0; start < codes.length; start += CODES_PER_CALL) {
+    const answer = await getCardsByCodes({ data: { codes: codes.slice(start, start + CODES_PER_CALL) } })
+    for (const row of answer) rows.set(row.code.toUpperCase(), row)
+  }
+  return rows
+}
+
+export const askCardApi = async (code: string) => (await probeSource('external', code)).card

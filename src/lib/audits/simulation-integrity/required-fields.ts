@@ -1,0 +1,23 @@
+export type CombatField = 'power' | 'cost' | 'type' | 'color' | 'counter'
+
+type CombatFields = Partial<Record<Exclude<CombatField, 'type'>, unknown>> & { type?: string | null }
+
+export function requiredFields(type: string | null | undefined): CombatField[] {
+  const text = type?.toLowerCase() ?? ''
+  if (text.includes('leader')) return ['power', 'type', 'color']
+  if (!text.includes('character') && /event|stage/.test(text)) return ['cost', 'type', 'color']
+  return ['power', 'cost', 'type', 'color']
+}
+
+/** A power of 0 is a value here. */
+export function missingFields(card: CombatFields | null | undefined, type = card?.type): CombatField[] {
+  if (!card) return ['power', 'cost', 'type', 'color', 'counter']
+  return requiredFields(type).filter((field) => card[field] === null || card[field] === undefined)
+}
+
+/** The stricter check: a Leader or Character without any power cannot fight, so 0 counts as missing. */
+export function fieldsMissing(card: CombatFields | null | undefined, type = card?.type): CombatField[] {
+  const isPowerless =
+    typeof card?.power === 'number' && card.power <= 0 && /leader|character/i.test(type ?? '')
+  return missingFields(isPowerless ? { ...card, power: null } : card, type)
+}

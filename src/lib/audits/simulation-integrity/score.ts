@@ -1,0 +1,25 @@
+import { type Notice, type Run, warning } from '@/lib/audits/frame/audit'
+import type { Tone } from '@/lib/audits/frame/tone'
+
+/** Null when nothing was checked: that must not look perfect, nor like a failure. */
+export const scoreOf = (passed: number, checked: number) =>
+  checked === 0 ? null : Math.round((passed / checked) * 100)
+
+const BANDS: [from: number, grade: string, tone: Tone][] = [
+  [100, 'Perfect', 'good'],
+  [95, 'Production Ready', 'good'],
+  [90, 'Good', 'gold'],
+  [80, 'Warning', 'warn'],
+  [0, 'Critical', 'bad'],
+]
+
+export function scoreBand(score: number) {
+  const [, grade, tone] = BANDS.find(([from]) => score >= from)!
+  return { grade, tone }
+}
+
+/** The toast at the end of a run, which owns up to an empty or a cancelled one. */
+export function conclude(run: Pick<Run, 'signal'>, checked: number, verdict: Notice): Notice {
+  const notice = checked === 0 ? warning('Nothing was checked.') : verdict
+  return run.signal.aborted ? { ...notice, text: `Cancelled: ${notice.text}` } : notice
+}
