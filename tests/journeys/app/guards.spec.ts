@@ -18,7 +18,7 @@ const PUBLIC = names(`
   getPokemonCardDetail listPokemonVariantsForCard getRiftboundHasPublicData searchRiftboundCards
   listRiftboundSets getRiftboundSet listAllRiftboundCardsByExpansion getRiftboundCardDetail searchTradeCards
   resolveTradeReference getYuyuteiExchangeRate getYuyuteiPricesForCard searchCardsForPriceCheck
-  getPriceIntelligence
+  getPriceIntelligence getPublicShare
 `)
 
 /** What every member may call. Whatever stands in neither list has to refuse all but admins. */

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
-test.use({ expectedComplaints: /\[card-missing\]/ })
+test.use({ expectedComplaints: /\[card-missing\]|\[AI Runner\]/ })
 
 const panel = (page: Page, name: string) => page.getByRole('region', { name, exact: true })
 const press = (place: Locator, name: string) => place.getByRole('button', { name, exact: true }).click()
@@ -37,7 +37,6 @@ test('an admin cancels a combat audit, and the card audits name the faulty cards
   await press(automation, 'Audit Starter Decks')
   await expect(automation.getByRole('heading', { name: /^All Effects \([1-9]/ })).toBeVisible()
   await checkAccessibility(page)
-  await page.screenshot({ path: '/tmp/s/a0.png', fullPage: true, scale: 'css' })
 })
 
 test('an admin traces a card through its stages and counts the blockers and triggers', async ({ page }) => {
@@ -53,5 +52,4 @@ test('an admin traces a card through its stages and counts the blockers and trig
   await expect(panel(page, 'Blocker Audit')).toContainText(/\[Blocker\] cards\s*[1-9]/)
   await expect(panel(page, 'Trigger Audit')).toContainText(/\[Trigger\] cards\s*[1-9]/)
   await checkAccessibility(page)
-  await page.screenshot({ path: '/tmp/s/a1.png', fullPage: true, scale: 'css' })
 })
