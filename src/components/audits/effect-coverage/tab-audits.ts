@@ -1,3 +1,8 @@
+import { attackOutcomeAudit } from '@/components/audits/simulation-analytics/log-audits/attack-outcome-audit'
+import { attackScoreAudit } from '@/components/audits/simulation-analytics/log-audits/attack-score-audit'
+import { attackValidationAudit } from '@/components/audits/simulation-analytics/log-audits/attack-validation-audit'
+import { combatResolutionAudit } from '@/components/audits/simulation-analytics/log-audits/combat-resolution-audit'
+import { leaderDamageAudit } from '@/components/audits/simulation-analytics/log-audits/leader-damage-audit'
 import type { CoverageOptions } from '@/lib/audits/effect-coverage/load-catalog'
 import type { Audit } from '@/lib/audits/frame/audit'
 import { keywordAudit } from './audits/keyword-audit'
@@ -28,7 +33,13 @@ export const EFFECT_TEXT_AUDITS: TabAudit[] = [
 
 const DECK_AUDITS: TabAudit[] = []
 
-const COMBAT_AUDITS: TabAudit[] = []
+export const COMBAT_AUDITS: TabAudit[] = [
+  attackScoreAudit,
+  attackOutcomeAudit,
+  combatResolutionAudit,
+  leaderDamageAudit,
+  attackValidationAudit,
+]
 
 export const BUTTON_GROUPS = {
   'Effect Audits': [...EFFECT_TEXT_AUDITS, ...DECK_AUDITS],
