@@ -71,6 +71,36 @@ test('an admin runs five games, reads the report and finds five stored traces @d
   expect((await readTraces()).data).toHaveLength(5)
 })
 
+test('the log audits report on a batch, and warn once the log is cleared', async ({ page }) => {
+  await openAsAdmin(page)
+  await loadStarter(page, 'Green/Black Brook', 'Player')
+  await loadStarter(page, 'Red/Black Sabo', 'Enemy')
+  await button(page, 'Run 1').click()
+  await expect(page.getByRole('region', { name: 'AI Playtest Report' })).toBeVisible()
+
+  await page.goto('/admin?tab=effect-coverage')
+  const sections = {
+    'Audit Attack Scoring': 'Attack Score Analysis',
+    'Audit Attack Outcomes': 'Attack Outcome Analysis',
+    'Audit Combat Resolution': 'Combat Resolution Analysis',
+    'Audit Leader Damage': 'Leader Damage Analysis',
+    'Audit Attack Validation': 'Attack Validation Analysis',
+  }
+  const exportOf = (name: string) => page.getByRole('region', { name }).getByRole('button', { name: 'CSV' })
+  for (const [label, title] of Object.entries(sections)) {
+    await button(page, label).click()
+    await expect(exportOf(title)).toBeVisible()
+  }
+
+  await button(page, 'Clear log').click()
+  await page.reload()
+  await expect(page.getByText('No Attack Score audit yet.')).toBeVisible()
+  await expect(exportOf('Leader Damage Analysis')).toBeVisible()
+  await checkAccessibility(page)
+  await button(page, 'Audit Leader Damage').click()
+  await expect(page.getByText('No attack decisions logged yet.')).toBeVisible()
+})
+
 test('a deck with an unknown card blocks the runner, is kept only as a draft, and can be repaired', async ({
   page,
 }) => {
