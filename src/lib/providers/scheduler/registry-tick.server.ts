@@ -28,7 +28,7 @@ async function runRegistryTick(
   if (!INTERVAL_HOURS.has(settings.interval)) return { ran: false, reason: 'disabled' }
   if (isSyncLocked(settings, start)) return { ran: false, reason: 'already_running' }
   if (Date.parse(settings.nextAutoSyncAt ?? '') > start) return { ran: false, reason: 'not_due' }
-  const lock = await acquireSyncLock(game)
+  const lock = await acquireSyncLock(game, settings)
   if (!lock) return { ran: false, reason: 'lock_failed' }
 
   const { error, ...counts } = await sync().catch((thrown) => ({

@@ -57,18 +57,23 @@ export async function updateAutoSyncSettings(
 /** Its start time tells it from the lock of a later run that has taken over. */
 export type SyncLock = { game: ShopGame; startedAt: string }
 
-/** Null when another run holds the lock. Condition and write are one statement, so of two callers one wins. */
-export async function acquireSyncLock(game: ShopGame): Promise<SyncLock | null> {
+/**
+ * Null when another run holds the lock, or has come and gone since the caller found a run due in `seen`.
+ * Condition and write are one statement, so of two callers one wins.
+ */
+export async function acquireSyncLock(game: ShopGame, seen?: AutoSyncSettingsView): Promise<SyncLock | null> {
   const now = Date.now()
   const startedAt = new Date(now).toISOString()
   const staleSince = new Date(now - LOCK_LIFETIME).toISOString()
-  const { count, error } = await settingsOf(game)
+  const taking = settingsOf(game)
     .update(
       { auto_sync_in_progress: true, auto_sync_started_at: startedAt, auto_sync_status: 'running' },
       { count: 'exact' },
     )
     .eq('id', true)
     .or(`auto_sync_in_progress.is.false,auto_sync_started_at.is.null,auto_sync_started_at.lte.${staleSince}`)
+  if (seen) taking.filter('last_auto_sync_at', seen.lastAutoSyncAt ? 'eq' : 'is', seen.lastAutoSyncAt)
+  const { count, error } = await taking
   if (error) console.error(`${game.logPrefix} the lock cannot be taken:`, error.message)
   return count ? { game, startedAt } : null
 }

@@ -2,7 +2,7 @@ import { beforeEach, expect, test } from 'vitest'
 import { runRepricingPass } from '@/lib/listings/reprice.server'
 import { schedulerHook } from '@/lib/providers/scheduler/hook-frame.server'
 import { runAutoSyncTick, runGundamAutoSyncTick } from '@/lib/providers/scheduler/registry-tick.server'
-import { readAutoSyncSettings } from '@/lib/providers/yuyutei/auto-sync.server'
+import { acquireSyncLock, readAutoSyncSettings } from '@/lib/providers/yuyutei/auto-sync.server'
 import { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { saveSet } from '@/lib/providers/yuyutei/registry.server'
 import { startShop } from '../yuyutei/shop-backend'
@@ -55,6 +55,12 @@ test('the shop lowers a price, a collector is told, and a linked listing follows
 test.each([runAutoSyncTick, runGundamAutoSyncTick])('of two calls at once, one runs (%#)', async (tick) => {
   const results = await Promise.all([tick(), tick()])
   expect(results.map((result) => result.ran).sort()).toEqual([false, true])
+})
+
+test('a tick that found a run due does not repeat the one that has ended meanwhile', async () => {
+  const seen = await readAutoSyncSettings(ONE_PIECE_SHOP)
+  expect(await runAutoSyncTick()).toMatchObject({ ran: true })
+  expect(await acquireSyncLock(ONE_PIECE_SHOP, seen)).toBeNull()
 })
 
 test('what cannot be read is a failure, not a quiet run', async () => {
