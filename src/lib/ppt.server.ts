@@ -1,5 +1,5 @@
 import type { Json } from '@/lib/backend/database-types'
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { requestProvider } from '@/lib/providers/request-provider.server'
 import { buildUrl } from '@/lib/providers/scrydex/client.server'
 import type { Query } from '@/lib/providers/scrydex/game'

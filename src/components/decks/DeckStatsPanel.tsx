@@ -1,6 +1,6 @@
 import { Panel } from '@/components/ui/panel'
+import { counted } from '@/lib/base/counted'
 import { COST_BUCKETS, type DeckStats } from '@/lib/decks/deck-stats'
-import { countOf } from '@/lib/decks/deck-wording'
 import { Caption } from './Caption'
 import { ColorChip } from './ColorChips'
 import { type Stat, Stats } from './Stats'
@@ -25,7 +25,7 @@ export function DeckStatsPanel({
   colors,
 }: DeckStatsPanelProps) {
   const largest = Math.max(1, ...Object.values(curve))
-  const inWords = COST_BUCKETS.map((cost) => `cost ${cost}: ${countOf(curve[cost], 'card')}`).join(', ')
+  const inWords = COST_BUCKETS.map((cost) => `cost ${cost}: ${counted(curve[cost], 'card')}`).join(', ')
   return (
     <>
       <Stats stats={tiles} className="grid-cols-3 sm:grid-cols-4" />

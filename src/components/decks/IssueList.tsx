@@ -1,8 +1,8 @@
 import { TriangleAlertIcon } from 'lucide-react'
 import { Collapsible } from '@/components/ui/collapsible'
 import { cn } from '@/lib/base/cn'
+import { counted } from '@/lib/base/counted'
 import type { ValidationIssue } from '@/lib/decks/deck-issues'
-import { countOf } from '@/lib/decks/deck-wording'
 
 export function IssueList({ issues }: { issues: ValidationIssue[] }) {
   if (issues.length === 0) return null
@@ -17,7 +17,7 @@ export function IssueList({ issues }: { issues: ValidationIssue[] }) {
           {details && (
             <Collapsible
               className="text-ink-soft"
-              title={`Leader colors: ${leaderColors.join(', ')} · Show ${countOf(details.length, 'card')}`}
+              title={`Leader colors: ${leaderColors.join(', ')} · Show ${counted(details.length, 'card')}`}
             >
               {details.map(({ code, name, colors }) => (
                 <p key={code} className="flex justify-between gap-3">

@@ -1,7 +1,9 @@
+import { messageOf } from './message-of'
+
 /** Writes one console line for a failed query. Never throws, whatever it is given. */
 export function logQueryError(feature: string, queryName: string, error: unknown, context: object = {}) {
   try {
-    const message = error instanceof Error ? error.message : String(error)
+    const message = messageOf(error)
     console.error(`[${feature}] ${queryName} failed:`, message, context)
   } catch {
     // A value that cannot be turned into text has nothing to say.

@@ -1,8 +1,5 @@
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
 
-/** "1 card", "2 cards". */
-export const countOf = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
-
 /** "just now", "5m ago", and days without end. */
 export function shortAge(moment: number, now = Date.now()): string {
   const age = now - moment

@@ -1,3 +1,4 @@
+import { shuffle } from '@/lib/base/shuffle'
 import { basePowerOf, cardCostOf } from '@/lib/dozad-ai/card-readers'
 import {
   DEFAULT_MULLIGAN_THRESHOLD,
@@ -9,7 +10,7 @@ import type { SimCard, SimSide } from '@/lib/dozad-ai/sim-side'
 import { calculateCounterValue } from '@/lib/dozad-keywords'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { CardLookup } from '@/lib/one-piece-cards'
-import { type Chance, shuffle } from '@/lib/simulator/engine/chance'
+import type { Chance } from '@/lib/simulator/engine/chance'
 import { uid } from './sim-ids'
 
 /** One lookup for each distinct name of a deck list. */

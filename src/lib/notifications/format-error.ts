@@ -1,6 +1,3 @@
-/** What a failure says about itself, whatever was thrown. */
-export const messageOf = (error: unknown): string => (error instanceof Error ? error.message : String(error))
-
 /** For diagnostics, where a value that JSON can't hold is still worth its text. */
 export function toJson(value: unknown, indent?: number): string {
   try {

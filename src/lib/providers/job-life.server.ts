@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { failureMessage } from './failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 
 type JobTable = `${string}_sync_jobs`
 export type JobEnding = [status?: 'success' | 'error', errorMessage?: string | null]

@@ -1,6 +1,6 @@
 import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
+import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { failureMessage } from './failure-message'
 
 export type Notice = [kind: keyof typeof toast, text: string]
 

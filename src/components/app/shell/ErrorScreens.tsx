@@ -1,6 +1,7 @@
 import { type AnyRoute, type ErrorComponentProps, Link, useMatch, useRouter } from '@tanstack/react-router'
 import { Button } from '@/components/ui/button'
 import { isChunkLoadError, isReloadingForUpdate } from '@/lib/app/shell/chunk-recovery'
+import { messageOf } from '@/lib/base/message-of'
 
 export function NotFoundComponent() {
   return (
@@ -25,9 +26,7 @@ export function ErrorComponent({ error, reset }: ErrorComponentProps) {
   return (
     <div className="grid min-h-[70dvh] place-content-center justify-items-center gap-2 text-center">
       <h1>Something went wrong</h1>
-      <p className="wrap-anywhere max-w-md text-ink-soft">
-        {error instanceof Error ? error.message : String(error)}
-      </p>
+      <p className="wrap-anywhere max-w-md text-ink-soft">{messageOf(error)}</p>
       <Button
         variant="main"
         className="mt-4"

@@ -1,16 +1,15 @@
 import { type ErrorComponentProps, Link, useRouter } from '@tanstack/react-router'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
+import { failureMessage } from '@/lib/base/message-of'
 
 // What the routes of the card databases show when a page cannot be drawn. A read that fails is the page's own matter.
 
 type ScreenProps = ErrorComponentProps & { title: string }
 
-const messageOf = (error: unknown) => (error instanceof Error ? error.message : '')
-
 /** Typically a module that a new release has replaced. */
 export const isModuleError = (error: unknown) =>
-  /dynamically imported module|Failed to fetch|ChunkLoadError|Loading chunk/i.test(messageOf(error))
+  /dynamically imported module|Failed to fetch|ChunkLoadError|Loading chunk/i.test(failureMessage(error, ''))
 
 export function RetryScreen({
   error,
@@ -23,7 +22,7 @@ export function RetryScreen({
     await router.invalidate()
     reset()
   }
-  return <QueryError message={title} detail={messageOf(error) || unknown} onRetry={retry} />
+  return <QueryError message={title} detail={failureMessage(error, '') || unknown} onRetry={retry} />
 }
 
 type RefreshScreenProps = ScreenProps & {
@@ -36,7 +35,7 @@ type RefreshScreenProps = ScreenProps & {
 export function RefreshScreen({
   error,
   title,
-  text = messageOf(error) || 'Something went wrong.',
+  text = failureMessage(error, '') || 'Something went wrong.',
   updateText = 'A newer version of Holvane is available. Refresh to load the latest page.',
   link,
 }: RefreshScreenProps) {

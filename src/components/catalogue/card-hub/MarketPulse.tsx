@@ -1,9 +1,9 @@
 import { FlameIcon } from 'lucide-react'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
+import { counted } from '@/lib/base/counted'
 import { countStock, ratePulse } from '@/lib/catalogue/card-hub/market-figures'
 import type { Market } from '@/lib/catalogue/card-hub/use-market'
-import { counted } from '@/lib/catalogue/ecosystem/wording'
 
 const ACTIVITY_CLASSES = { High: 'text-good', Moderate: 'text-warn', Low: 'text-ink-soft' }
 

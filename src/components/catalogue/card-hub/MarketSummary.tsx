@@ -1,12 +1,12 @@
 import { Answer } from '@/components/catalogue/ecosystem/Answer'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
+import { counted } from '@/lib/base/counted'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
 import { summarizeSales } from '@/lib/catalogue/card-hub/market-figures'
 import type { Market } from '@/lib/catalogue/card-hub/use-market'
-import { counted } from '@/lib/catalogue/ecosystem/wording'
 import { TrendBadge } from './TrendBadge'
 
 export function MarketSummary({ sales }: Pick<Market, 'sales'>) {

@@ -1,7 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { cn } from '@/lib/base/cn'
-import { initials } from '@/lib/catalogue/ecosystem/wording'
+import { initials } from '@/lib/catalogue/ecosystem/initials'
 import { tileClass } from './CardTile'
 
 type DeckTileProps = {

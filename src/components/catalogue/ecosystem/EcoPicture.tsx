@@ -2,8 +2,8 @@ import type { ReactNode } from 'react'
 import { Picture } from '@/components/catalogue/card-database/Picture'
 import { cn } from '@/lib/base/cn'
 import { transformedImageUrl } from '@/lib/base/images/image-urls'
+import { initials } from '@/lib/catalogue/ecosystem/initials'
 import { bandaiImage } from '@/lib/catalogue/ecosystem/publisher-image'
-import { initials } from '@/lib/catalogue/ecosystem/wording'
 
 type EcoPictureProps = {
   /** Our own copy, else the provider's. */

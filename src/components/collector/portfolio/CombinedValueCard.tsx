@@ -1,7 +1,8 @@
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { counted } from '@/lib/base/counted'
 import type { CombinedPortfolio } from '@/lib/collector/portfolio/combined'
-import { countOf, gainOver, php } from '@/lib/collector/portfolio/figures'
+import { gainOver, php } from '@/lib/collector/portfolio/figures'
 import { labelGame } from '@/lib/collector/portfolio/holding-terms'
 import { Block, SmallPrint } from './Block'
 import { CostAndGain } from './Gain'
@@ -37,7 +38,7 @@ export function CombinedValueCard({ portfolio }: { portfolio: CombinedPortfolio 
       </SmallPrint>
       {unpricedItems > 0 && (
         <SmallPrint>
-          {countOf(unpricedItems, 'multi-game item')} excluded from value (no reference price).
+          {counted(unpricedItems, 'multi-game item')} excluded from value (no reference price).
         </SmallPrint>
       )}
     </Block>

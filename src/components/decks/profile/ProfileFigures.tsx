@@ -1,8 +1,9 @@
 import { useMemo } from 'react'
 import { Section } from '@/components/ui/section'
+import { counted } from '@/lib/base/counted'
 import { type DeckCards, groupEntries, offColorEntries, totalMain } from '@/lib/decks/deck'
 import { computeDeckStats, formatAvgCost } from '@/lib/decks/deck-stats'
-import { countOf, formatShare, timeAgo } from '@/lib/decks/deck-wording'
+import { formatShare, timeAgo } from '@/lib/decks/deck-wording'
 import { loadTesting } from '@/lib/decks/hand-test/testing-history'
 import { Caption } from '../Caption'
 import { DeckRow } from '../DeckRow'
@@ -44,7 +45,7 @@ export function ProfileDeckList({ deck }: { deck: DeckCards }) {
       {groupEntries(deck.entries, GROUP_ORDER).map((group) => (
         <div key={group.kind} className="mt-3">
           <Caption className="flex justify-between">
-            <span>{group.kind}</span> <span>{countOf(totalMain(group), 'card')}</span>
+            <span>{group.kind}</span> <span>{counted(totalMain(group), 'card')}</span>
           </Caption>
           <ul className="mt-1.5 grid gap-1.5 sm:grid-cols-2">
             {group.entries.map((entry) => (

@@ -4,10 +4,10 @@ import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { Section } from '@/components/ui/section'
 import { Spinner } from '@/components/ui/spinner'
+import { counted } from '@/lib/base/counted'
 import { toast } from '@/lib/base/toast'
 import { CARD_COLORS } from '@/lib/decks/deck'
 import { trySaveDeck } from '@/lib/decks/deck-actions'
-import { countOf } from '@/lib/decks/deck-wording'
 import {
   ALL_PUBLIC_DECKS,
   filterPublicDecks,
@@ -39,7 +39,7 @@ export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
   return (
     <Section
       title="Public Decks"
-      action={!isPending && countOf(decks.length, 'community deck')}
+      action={!isPending && counted(decks.length, 'community deck')}
       className="mt-0"
     >
       <div className="mb-3 grid grid-cols-2 gap-2">

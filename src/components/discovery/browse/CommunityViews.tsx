@@ -5,6 +5,7 @@ import type { ReactNode } from 'react'
 import { AuctionList } from '@/components/community/auctions/AuctionList'
 import { LFList } from '@/components/community/lf/LFList'
 import { EmptyState } from '@/components/ui/empty-state'
+import { counted } from '@/lib/base/counted'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import { browseAuctionsQuery } from '@/lib/community/auctions/auction-list-queries'
 import { browseLfQuery } from '@/lib/community/lf/lf-list-queries'
@@ -62,9 +63,7 @@ type CountLineProps = { query: { isPending: boolean; data?: unknown[] }; thing: 
 function CountLine({ query: { isPending, data }, thing, children }: CountLineProps) {
   return (
     <div className="mb-3 flex items-center justify-between gap-3 border-line border-t pt-3 text-sm [&>a]:link">
-      <p className="font-semibold">
-        {isPending ? 'Loading…' : data && `${data.length} ${thing}${data.length === 1 ? '' : 's'}`}
-      </p>
+      <p className="font-semibold">{isPending ? 'Loading…' : data && counted(data.length, thing)}</p>
       {children}
     </div>
   )

@@ -4,6 +4,7 @@ import { ArrowRightIcon, ShieldCheckIcon } from 'lucide-react'
 import { FeedSection } from '@/components/discovery/related/StripShell'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
+import { counted } from '@/lib/base/counted'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { linkToMarket } from '@/lib/discovery/market/market-link'
@@ -45,9 +46,7 @@ function Sales({ sales }: { sales: PublicSale[] }) {
       </dl>
       <SaleFigures figures={figures} bare />
       <p className="flex justify-between gap-3 text-ink-soft text-xs">
-        <span>
-          {sales.length} verified sale{sales.length === 1 ? '' : 's'}
-        </span>
+        <span>{counted(sales.length, 'verified sale')}</span>
         {last.verified_at && <span>Last: {formatSaleDate(last.verified_at)}</span>}
       </p>
     </>

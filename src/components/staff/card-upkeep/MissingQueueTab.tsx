@@ -6,6 +6,7 @@ import { Code } from '@/components/providers/cells'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
+import { counted } from '@/lib/base/counted'
 import { formatDateTime } from '@/lib/base/format-date'
 import { type MissingCardEntry, removeMissingCard } from '@/lib/decks/lookup/missing-cards'
 import { getActiveMissing, ignoreMissingCard } from '@/lib/staff/card-upkeep/ignored-missing'
@@ -66,8 +67,7 @@ export function MissingQueueTab() {
     <>
       <div className="flex items-center justify-between gap-3">
         <p className="text-ink-soft text-sm">
-          {entries.length} unresolved card{entries.length === 1 ? '' : 's'} discovered across deck imports &
-          AI runs.
+          {counted(entries.length, 'unresolved card')} discovered across deck imports & AI runs.
         </p>
         <Button size="sm" onClick={reload}>
           <RefreshCwIcon aria-hidden /> Refresh

@@ -3,8 +3,8 @@ import { type ChangeEvent, useRef } from 'react'
 import { NoReportYet } from '@/components/audits/frame/blocks'
 import { Button } from '@/components/ui/button'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { failureMessage } from '@/lib/providers/failure-message'
 import { type CardPicture, readCardPicture } from '@/lib/staff/card-upkeep/card-picture'
 
 type PictureFieldProps = {

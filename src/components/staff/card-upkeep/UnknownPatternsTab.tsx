@@ -7,9 +7,10 @@ import { Code } from '@/components/providers/cells'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
+import { counted } from '@/lib/base/counted'
 import { formatDateTime } from '@/lib/base/format-date'
+import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { failureMessage } from '@/lib/providers/failure-message'
 import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import { lastCoverageReport } from '@/lib/simulator/playtest/diagnostics/last-coverage-report'
@@ -98,8 +99,8 @@ export function UnknownPatternsTab() {
   return (
     <>
       <p className="text-ink-soft text-sm">
-        {clauses.length} unparsed effect clause{clauses.length === 1 ? '' : 's'} from last run (
-        {formatDateTime(snapshot.savedAt)}).
+        {counted(clauses.length, 'unparsed effect clause')} from last run ({formatDateTime(snapshot.savedAt)}
+        ).
       </p>
       <CardTable
         label="Unparsed clauses"

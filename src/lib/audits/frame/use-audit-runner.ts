@@ -1,6 +1,6 @@
 import { useEffect, useRef, useState } from 'react'
+import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { failureMessage } from '@/lib/providers/failure-message'
 import type { Job, Notice, Progress, Run } from './audit'
 import { reportStore } from './report-store'
 

@@ -1,6 +1,6 @@
 import type { Matchup } from '@/lib/audits/simulation-analytics/play-matchups'
+import { shuffle } from '@/lib/base/shuffle'
 import type { LibraryDeck, LibrarySource } from '@/lib/decks/library/library-deck'
-import { shuffle } from '@/lib/simulator/engine/chance'
 
 export type CombatOptions = {
   source: LibrarySource

@@ -1,8 +1,8 @@
+import { counted } from '@/lib/base/counted'
 import { canonicalArchetype } from './archetype'
 import { type CardRole, classifyCardRoles, type LookUpCards } from './eco-card'
 import type { EcoDeck } from './eco-deck'
 import { byDeckCount, countCardUses, rankArchetypes } from './rankings'
-import { counted } from './wording'
 
 export type EcoMetaSnapshot = Awaited<ReturnType<typeof buildMetaSnapshot>>
 export type TopCard = Awaited<ReturnType<typeof rankCards>>[number]

@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { cutText } from '@/lib/base/cut-text'
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { asRecord, pickNum } from '@/lib/providers/lenient-readers'
 import { requestProvider } from '@/lib/providers/request-provider.server'
 import { fetchJpyRateSettings } from './exchange-rates.server'

@@ -16,9 +16,6 @@ export function pctFmt(percent: number | null): { text: string; direction: Direc
   return { text: signedPercent(percent), direction }
 }
 
-/** "1 slab", "2 slabs". */
-export const countOf = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
-
 export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => number | null) =>
   items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0)
 

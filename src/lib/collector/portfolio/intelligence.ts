@@ -1,4 +1,5 @@
-import { countOf, sumOf } from './figures'
+import { counted } from '@/lib/base/counted'
+import { sumOf } from './figures'
 import type { PortfolioSummary, SummaryHolding } from './summary'
 
 // A reading of the One Piece holdings by fixed rules. It predicts nothing.
@@ -134,11 +135,11 @@ function listInsights(facts: Facts): string[] {
     nearAth > 0 && `${holdingsAre(nearAth)} within 5% of ATH.`,
     cooling > 0 && `${holdingsAre(cooling)} down more than 10% over 30D.`,
     activeAlerts > 0 &&
-      `${countOf(activeAlerts, 'active price alert')} across ${countOf(facts.watchCount, 'watched card')}.`,
+      `${counted(activeAlerts, 'active price alert')} across ${counted(facts.watchCount, 'watched card')}.`,
     topHolding?.liquidity === 'low' && 'Your highest-value holding has low liquidity.',
     holdings.length > 0 &&
       facts.costCoverage < 0.4 &&
-      `Add cost basis to ${countOf(facts.withoutCost, 'holding')} to unlock gain/loss tracking.`,
+      `Add cost basis to ${counted(facts.withoutCost, 'holding')} to unlock gain/loss tracking.`,
   ].filter((sentence) => sentence !== false)
 }
 

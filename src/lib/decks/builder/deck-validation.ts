@@ -1,7 +1,7 @@
+import { counted } from '@/lib/base/counted'
 import { cardColors, type DeckCards, MAX_COPIES, MAX_MAIN_DECK, offColorEntries } from '../deck'
 import { findLeaderAndSizeIssues, type ValidationIssue } from '../deck-issues'
 import type { DeckStats } from '../deck-stats'
-import { countOf } from '../deck-wording'
 
 export type DeckValidation = { issues: ValidationIssue[]; status: 'Legal' | 'Needs Fixing' | 'Incomplete' }
 
@@ -19,14 +19,14 @@ export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation 
   if (stats.counts.Unknown > 0) {
     issues.push({
       level: 'warn',
-      msg: `${countOf(stats.counts.Unknown, 'unresolved card')}. Search the code to attach DB data.`,
+      msg: `${counted(stats.counts.Unknown, 'unresolved card')}. Search the code to attach DB data.`,
     })
   }
   const offColor = offColorEntries(deck)
   if (offColor.length > 0) {
     issues.push({
       level: 'warn',
-      msg: `${countOf(offColor.length, 'card')} don't share a color with the Leader.`,
+      msg: `${counted(offColor.length, 'card')} don't share a color with the Leader.`,
       leaderColors: cardColors(deck.leader),
       details: offColor.map(({ card }) => ({
         name: card.name,

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest'
+import { shuffle } from '@/lib/base/shuffle'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { saveDeck } from '../store/holvane-decks'
 import { card, ZORO } from '../test-data/cards'
-import { autoTest, EMPTY_TALLY, recordVerdict, shuffle } from './dealing'
+import { autoTest, EMPTY_TALLY, recordVerdict } from './dealing'
 import { cardsToShuffle } from './list-checks'
 import { LAST_KEY, NO_INPUT, readRememberedInput } from './remembered-input'
 import { loadTesting, recordAutoTest } from './testing-history'
@@ -12,7 +13,7 @@ test('every order of a shuffle comes from exactly one run of choices', () => {
     [first, 0.1],
     [first, 0.9],
   ])
-  const orders = runs.map((run) => shuffle(['a', 'b', 'c'], () => run.shift()!).join(''))
+  const orders = runs.map((run) => shuffle(['a', 'b', 'c'], { random: () => run.shift()! }).join(''))
   expect(new Set(orders).size).toBe(6)
 })
 

@@ -1,3 +1,4 @@
+import { shuffle } from '@/lib/base/shuffle'
 import type { CardTagMap } from './card-tags'
 import { evaluateHand } from './evaluate-hand'
 import type { HandTone } from './hand-evaluation'
@@ -36,18 +37,8 @@ export const EMPTY_TALLY: HandTally = {
   buckets: { strong: 0, playable: 0, risky: 0, brick: 0 },
 }
 
-/** Fisher–Yates, on a copy. */
-export function shuffle<Card>(cards: readonly Card[], random: () => number): Card[] {
-  const shuffled = [...cards]
-  for (let last = shuffled.length - 1; last > 0; last--) {
-    const chosen = Math.floor(random() * (last + 1))
-    ;[shuffled[last], shuffled[chosen]] = [shuffled[chosen]!, shuffled[last]!]
-  }
-  return shuffled
-}
-
 export function dealOpeningHand({ cards, tcg, tags }: TestDeck, random: () => number) {
-  const shuffled = shuffle(cards, random)
+  const shuffled = shuffle(cards, { random })
   const hand = shuffled.slice(0, OPENING_HAND_SIZE)
   return { hand, remaining: shuffled.slice(OPENING_HAND_SIZE), evaluation: evaluateHand(tcg, hand, tags) }
 }

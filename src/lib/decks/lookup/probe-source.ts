@@ -1,7 +1,7 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { isRecord } from '@/lib/base/own-keys'
 import { type DozadCardRow, dozadCardToNormalized, loadCard, type NormalizedCard } from '@/lib/dozad-cards'
 import { getCardApiBase, searchOnePieceCards } from '@/lib/one-piece-cards.functions'
-import { failureMessage } from '@/lib/providers/failure-message'
 import { type CardOverride, getCardOverride, overrideToNormalizedCard } from './card-overrides'
 import type { DozadLookupResult } from './lookup-result'
 

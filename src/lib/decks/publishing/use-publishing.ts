@@ -1,5 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
@@ -72,6 +73,6 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
 export type Publishing = ReturnType<typeof usePublishing>
 
 function showRefusal(error: unknown) {
-  const message = error instanceof Error ? error.message : String(error)
+  const message = messageOf(error)
   toast.error(message.startsWith('Unauthorized') ? 'Sign in to publish or unpublish a deck.' : message)
 }

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
+import { messageOf } from '@/lib/base/message-of'
 import { isSameSecret } from '@/lib/base/same-secret.server'
 import { MINUTE } from '@/lib/base/time-units'
-import { messageOf } from '../format-error'
 import {
   countFailures,
   logOutcome,

@@ -1,5 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { messageOf } from '../format-error'
+import { messageOf } from '@/lib/base/message-of'
 import { type ActionType, EMAIL_SUBJECTS, isActionType, renderMail } from './account-mails.server'
 import { FROM_ADDRESS, SENDER_DOMAIN } from './mail-settings.server'
 import { verifyWebhook, type WebhookPayload } from './platform-mail.server'

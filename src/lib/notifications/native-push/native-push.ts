@@ -5,10 +5,11 @@ import {
   type NativePushMessage,
   safeNativeCall,
 } from '@/lib/app/native/bridge'
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { deactivatePushToken, registerPushToken } from '@/lib/push-tokens.functions'
 import { startOfToken } from '../device-previews'
-import { formatError, messageOf, toJson } from '../format-error'
+import { formatError, toJson } from '../format-error'
 import { getPushDebugState, logPush, recordPush } from './push-debug-state'
 import { isUndecided, PUSH_PLUGIN_NAME, pushPlugin } from './push-plugin'
 import { readPushedPath } from './pushed-path'

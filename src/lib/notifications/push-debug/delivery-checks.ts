@@ -1,5 +1,6 @@
 import { supabase } from '@/lib/backend/supabase'
-import { messageOf, toJson } from '../format-error'
+import { messageOf } from '@/lib/base/message-of'
+import { toJson } from '../format-error'
 import type { OutputName, Workbench } from './workbench'
 
 const TEST_NOTIFICATION = {

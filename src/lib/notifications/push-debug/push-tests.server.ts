@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { messageOf } from '@/lib/base/message-of'
 import { startOfToken } from '../device-previews'
-import { messageOf } from '../format-error'
 import { sendFcmTo } from '../push/fcm.server'
 
 const DIRECT_TEST = {

@@ -1,6 +1,6 @@
 import { useRouter } from '@tanstack/react-router'
 import { useEffect, useRef, useState } from 'react'
-import { messageOf } from '../format-error'
+import { messageOf } from '@/lib/base/message-of'
 import type { DebugAction } from './debug-actions'
 import type { Findings, Workbench } from './workbench'
 

@@ -1,7 +1,7 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { isUuid } from '@/lib/base/is-uuid'
-import { messageOf } from '../format-error'
+import { messageOf } from '@/lib/base/message-of'
 import { categoryFor, URGENT_FCM_TYPES } from '../notification-kinds'
 import { findReasonToSkip } from '../notification-prefs'
 import { findBrowsers, pushToBrowsers, pushToPhones } from './fanout-devices.server'

@@ -1,6 +1,6 @@
 import { sign } from 'node:crypto'
+import { messageOf } from '@/lib/base/message-of'
 import { MINUTE } from '@/lib/base/time-units'
-import { messageOf } from '../format-error'
 import { type PushPayload, shortenToFit } from './push-payload'
 
 export type FcmResult = { ok: boolean; status?: number; gone?: boolean; error?: string }

@@ -1,7 +1,7 @@
 import { request } from 'node:https'
 import { RequestFilteringHttpsAgent } from 'request-filtering-agent'
 import type { RequestDetails } from 'web-push'
-import { messageOf } from '../format-error'
+import { messageOf } from '@/lib/base/message-of'
 import { type PushPayload, shortenToFit } from './push-payload'
 
 export type BrowserSubscription = { endpoint: string; p256dh: string; auth: string }

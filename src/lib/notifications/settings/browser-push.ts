@@ -1,6 +1,6 @@
 import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
+import { messageOf } from '@/lib/base/message-of'
 import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
-import { messageOf } from '../format-error'
 import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
 /** Subscribes this browser and switches push on for the account. What it throws is fit for the page. */

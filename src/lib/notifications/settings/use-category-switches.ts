@@ -1,8 +1,8 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { updateNotificationPrefs } from '@/lib/push.functions'
-import { messageOf } from '../format-error'
 import type { NotificationCategory } from '../notification-kinds'
 import { notificationPrefsQuery } from './prefs-queries'
 

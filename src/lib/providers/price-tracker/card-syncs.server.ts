@@ -1,6 +1,6 @@
 import type { Json } from '@/lib/backend/database-types'
+import { failureMessage } from '@/lib/base/message-of'
 import { fetchPptCardDetails, fetchPptPopReports, fetchPptPriceHistory } from '@/lib/ppt.server'
-import { failureMessage } from '../failure-message'
 import { asRecord, asRecords } from '../lenient-readers'
 import { cardKeyOf } from './cache-rows'
 import {

@@ -1,6 +1,6 @@
 import type { Json } from '@/lib/backend/database-types'
+import { failureMessage } from '@/lib/base/message-of'
 import { getPptConfig, KEY_MISSING, requestPpt } from '@/lib/ppt.server'
-import { failureMessage } from '../failure-message'
 import { extractPptCardsArray, firstKeys } from './extract'
 
 export type ProbeRecord = { ok: boolean; error?: string; requestUrl?: string } & Partial<

@@ -1,6 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { failureMessage } from '@/lib/base/message-of'
 import { fetchPptCardsBySet, querySetCards } from '@/lib/ppt.server'
-import { failureMessage } from '../failure-message'
 import { asRecord, asRecords, isRecord, type JsonRecord, pickText } from '../lenient-readers'
 import { cardKeyOf, readNumericId } from './cache-rows'
 import { upsertPptCards, upsertPptPrices } from './cache-writes.server'

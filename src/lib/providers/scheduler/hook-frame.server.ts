@@ -1,4 +1,4 @@
-import { failureMessage } from '../failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { isSchedulerCall } from './scheduler-secret.server'
 
 /** How each kind of job is answered. A tick that skips has not failed. */

@@ -1,5 +1,5 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { evaluateAllPriceAlerts } from '@/lib/discovery/price-alerts/price-alerts.server'
-import { failureMessage } from '../failure-message'
 import { INTERVAL_HOURS, isSyncLocked } from '../yuyutei/auto-sync'
 import { acquireSyncLock, readAutoSyncSettings, releaseSyncLock } from '../yuyutei/auto-sync.server'
 import { GUNDAM_SHOP, ONE_PIECE_SHOP, type ShopGame } from '../yuyutei/games'

@@ -1,5 +1,5 @@
 import type { Json } from '@/lib/backend/database-types'
-import { failureMessage } from '../failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { asRecord, asRecords, type JsonRecord, pickText } from '../lenient-readers'
 import { readJson, requestProvider } from '../request-provider.server'
 import type { PageKind, Query, ScrydexGame } from './game'

@@ -1,5 +1,5 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { computeNextRun } from '@/lib/sync-automation-shared'
-import { failureMessage } from '../failure-message'
 import type { JsonRecord } from '../lenient-readers'
 import { getScrydexConfig } from '../scrydex/client.server'
 import { finishJob, recordExpansionSyncFailure, startJob } from '../scrydex/jobs.server'

@@ -1,4 +1,4 @@
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import type { ShopGame } from './games'
 import { parseYuyuteiHtml } from './page-parser'
 import { readBaseline, recordRun, recordSyncFailure, updateRegistryAfterSuccess } from './run-log.server'

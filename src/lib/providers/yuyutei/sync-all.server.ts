@@ -1,4 +1,4 @@
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { clampSetsPerRun, isSyncLocked } from './auto-sync'
 import {
   acquireSyncLock,

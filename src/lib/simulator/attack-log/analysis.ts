@@ -1,4 +1,5 @@
 // What the five analyses of the log share. Each takes the entries as stored, and none fails on an odd one.
+import { groupBy } from '@/lib/base/group-by'
 import { isRecord } from '@/lib/base/own-keys'
 import type { AttackDecisionEntry } from './attack-decision-log'
 
@@ -7,7 +8,10 @@ export function openLog(stored: readonly AttackDecisionEntry[]) {
   const start = performance.now()
   // Storage may hold anything
   const entries = stored.filter((entry) => isRecord(entry))
-  const sources = groupBy(entries, ({ source }) => source).map(([source, group]) => [source, group.length])
+  const sources = [...groupBy(entries, ({ source }) => source)].map(([source, group]) => [
+    source,
+    group.length,
+  ])
   return {
     entries,
     /** All entries but the missed opportunities. */
@@ -20,21 +24,9 @@ export function openLog(stored: readonly AttackDecisionEntry[]) {
   }
 }
 
-/** The groups in the order in which they first occur. */
-export function groupBy<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
-  const groups = new Map<Key, Item[]>()
-  for (const item of items) {
-    const key = keyOf(item)
-    const group = groups.get(key)
-    if (group) group.push(item)
-    else groups.set(key, [item])
-  }
-  return [...groups]
-}
-
 /** The largest group first; of equal ones, that which occurred first. */
 export function rankGroups<Item, Key>(items: readonly Item[], keyOf: (item: Item) => Key): [Key, Item[]][] {
-  return groupBy(items, keyOf).sort(([, a], [, b]) => b.length - a.length)
+  return [...groupBy(items, keyOf)].sort(([, a], [, b]) => b.length - a.length)
 }
 
 export function countOf<Item>(items: readonly Item[], fits: (item: Item) => unknown): number {

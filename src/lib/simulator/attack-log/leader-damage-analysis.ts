@@ -1,4 +1,5 @@
-import { countOf, groupBy, openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS } from './analysis'
+import { groupBy } from '@/lib/base/group-by'
+import { countOf, openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
 
 export type LeaderHitClass =
@@ -85,7 +86,7 @@ export function analyzeLeaderDamage(stored: readonly AttackDecisionEntry[]) {
 }
 
 function rankAttackers(rows: LeaderDamageRow[]) {
-  return groupBy(rows, (row) => row.attacker)
+  return [...groupBy(rows, (row) => row.attacker)]
     .map(([attacker, own]) => {
       const hits = countClass(own, 'Damage applied')
       return {

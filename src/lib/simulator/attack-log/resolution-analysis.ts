@@ -1,7 +1,7 @@
+import { groupBy } from '@/lib/base/group-by'
 import {
   countOf,
   describePairing,
-  groupBy,
   openLog,
   RANKING_ROWS,
   rankGroups,
@@ -80,7 +80,7 @@ function rankSurvivors(koFailures: CombatResolutionRow[]) {
 }
 
 function rankFailRates(koAttempts: CombatResolutionRow[]) {
-  return groupBy(koAttempts, (row) => row.attacker)
+  return [...groupBy(koAttempts, (row) => row.attacker)]
     .map(([attacker, rows]) => {
       const successes = countOf(rows, isKo)
       return {

@@ -1,3 +1,4 @@
+import { counted } from '@/lib/base/counted'
 import type { AnySide, GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import { capitalize, describeFilter } from '@/lib/simulator/effect-text/target-filter'
 
@@ -161,7 +162,7 @@ const TARGET_CATEGORIES = {
   leaderOrCharacter: 'Leader/Character',
 }
 
-const cards = (n: number) => `${n} card${n === 1 ? '' : 's'}`
+const cards = (n: number) => counted(n, 'card')
 const times = (n: number) => (n > 1 ? ` (×${n})` : '')
 const upToOrAll = (upTo: number) => (upTo >= 99 ? 'all' : `up to ${upTo}`)
 const ends = (end: string) => (end === 'either' ? 'top/bottom' : end)

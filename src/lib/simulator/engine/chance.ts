@@ -43,12 +43,3 @@ export function deriveSeed(seed: number, index: number): number {
 export function randomIndex(length: number, { random }: Pick<Chance, 'random'>): number {
   return Math.floor(random() * length)
 }
-
-export function shuffle<Item>(items: readonly Item[], chance: Pick<Chance, 'random'>): Item[] {
-  const shuffled = [...items]
-  for (let last = shuffled.length - 1; last > 0; last--) {
-    const other = randomIndex(last + 1, chance)
-    ;[shuffled[last], shuffled[other]] = [shuffled[other]!, shuffled[last]!]
-  }
-  return shuffled
-}

@@ -1,6 +1,6 @@
 import { useState } from 'react'
+import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { failureMessage } from '@/lib/providers/failure-message'
 import {
   auditCoverage,
   auditMetadata,

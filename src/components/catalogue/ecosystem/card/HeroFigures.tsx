@@ -3,12 +3,12 @@ import { ActivityIcon, TrendingUpIcon } from 'lucide-react'
 import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { counted } from '@/lib/base/counted'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import type { LeaderArchetypeStats } from '@/lib/catalogue/ecosystem/leader-stats'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
-import { counted } from '@/lib/catalogue/ecosystem/wording'
 
 const actionsClass = 'mt-2.5 grid grid-cols-2 gap-2 *:px-3'
 

@@ -5,6 +5,7 @@ import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
+import { counted } from '@/lib/base/counted'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import {
   countAnomalies,
@@ -12,7 +13,7 @@ import {
   findTopItem,
   toValuedItem,
 } from '@/lib/collector/portfolio/combined'
-import { countOf, php, signedPercent } from '@/lib/collector/portfolio/figures'
+import { php, signedPercent } from '@/lib/collector/portfolio/figures'
 import { labelGame, type PortfolioGame } from '@/lib/collector/portfolio/holding-terms'
 import {
   type MultiHolding,
@@ -115,7 +116,7 @@ type BasicIntelligenceProps = { gameName: string; holdings: MultiHolding[]; tota
 
 function BasicIntelligence({ gameName, holdings, totals }: BasicIntelligenceProps) {
   const top = findTopItem(holdings.filter((holding) => holding.estimatedValuePhp !== null).map(toValuedItem))
-  const slabs = `${php(totals.gradedValuePhp)} · ${countOf(totals.gradedCount, 'slab')}`
+  const slabs = `${php(totals.gradedValuePhp)} · ${counted(totals.gradedCount, 'slab')}`
   return (
     <Block icon={SparklesIcon} title="Basic Intelligence">
       <FigureGrid className="gap-3 sm:grid-cols-3">

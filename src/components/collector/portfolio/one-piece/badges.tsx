@@ -2,7 +2,8 @@ import { InfoIcon, MinusIcon, TrendingDownIcon, TrendingUpIcon } from 'lucide-re
 import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Popover, PopoverContent, PopoverTrigger } from '@/components/ui/popover'
-import { countOf, pctFmt } from '@/lib/collector/portfolio/figures'
+import { counted } from '@/lib/base/counted'
+import { pctFmt } from '@/lib/collector/portfolio/figures'
 import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
 import type { Liquidity, Trend } from '@/lib/collector/portfolio/variant-market'
 
@@ -52,7 +53,7 @@ export function LiquidityInfo({ of: { liquidity, liquidityListings, liquiditySal
     <InfoPopover label="Liquidity details" title={`Liquidity ${name}`}>
       <p>{finding}</p>
       <p>
-        Based on {countOf(liquidityListings, 'active listing')} and {countOf(liquiditySales, 'verified sale')}{' '}
+        Based on {counted(liquidityListings, 'active listing')} and {counted(liquiditySales, 'verified sale')}{' '}
         in the last 30 days.
       </p>
     </InfoPopover>

@@ -4,8 +4,9 @@ import { ShieldCheckIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
+import { counted } from '@/lib/base/counted'
 import { formatDate } from '@/lib/base/format-date'
-import { countOf, php } from '@/lib/collector/portfolio/figures'
+import { php } from '@/lib/collector/portfolio/figures'
 import { labelGame } from '@/lib/collector/portfolio/holding-terms'
 import type { PublicShare } from '@/lib/collector/portfolio/share/public-share.server'
 import { publicShareQuery } from '@/lib/collector/portfolio/share/share-queries'
@@ -99,7 +100,7 @@ function GameBreakdown({ share: { settings }, byGame }: PublicShare) {
             key={game}
             bare
             label={labelGame(game)}
-            value={countOf(count, 'item')}
+            value={counted(count, 'item')}
             sub={settings.showTotalValue && php(totalPhp)}
           />
         ))}

@@ -1,5 +1,5 @@
+import { counted } from '@/lib/base/counted'
 import type { PregradeScanRecord } from '@/lib/collector/pregrade/scans/scan-record'
-import { countOf } from '@/lib/decks/deck-wording'
 
 export function historyRisk(risk: string | null) {
   if (risk === 'Low Grade Risk') return { label: 'Potential strong candidate', tone: 'good' } as const
@@ -13,7 +13,7 @@ const KINDS: Record<string, string> = { free: 'Free scan', paid: 'Paid scan' }
 /** "Free scan · Advanced · 3 concerns" */
 export function describeScan({ scanType, tier, issueCount }: PregradeScanRecord): string {
   const kind = KINDS[scanType] ?? 'Premium scan'
-  return [kind, tier === 'advanced' && 'Advanced', issueCount > 0 && countOf(issueCount, 'concern')]
+  return [kind, tier === 'advanced' && 'Advanced', issueCount > 0 && counted(issueCount, 'concern')]
     .filter(Boolean)
     .join(' · ')
 }

@@ -1,9 +1,9 @@
 import { Badge } from '@/components/ui/badge'
+import { counted } from '@/lib/base/counted'
 import type { PregradeAnalysis } from '@/lib/collector/pregrade/analysis/analysis'
 import { numberFindings } from '@/lib/collector/pregrade/analysis/findings'
 import { boxToScreen } from '@/lib/collector/pregrade/borders/spaces'
 import { type CardSide, SIDE_LABELS } from '@/lib/collector/pregrade/card-sides'
-import { countOf } from '@/lib/decks/deck-wording'
 import { CentreLines, GuideRects, PhotoFrame } from '../PhotoFrame'
 import { AnnotationMarker } from './AnnotationMarker'
 
@@ -57,7 +57,7 @@ export function AnnotatedImage({
       </PhotoFrame>
       <figcaption className="mt-1 text-center text-ink-soft text-xs">
         {SIDE_LABELS[side]}
-        {detected && findings.length > 0 && ` · ${countOf(findings.length, 'marker')}`}
+        {detected && findings.length > 0 && ` · ${counted(findings.length, 'marker')}`}
       </figcaption>
     </figure>
   )

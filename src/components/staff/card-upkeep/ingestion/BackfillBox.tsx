@@ -4,7 +4,7 @@ import { FactBox } from '@/components/providers/FactBox'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import {
   CARD_IMAGES_KEY,
   isStarterSet,

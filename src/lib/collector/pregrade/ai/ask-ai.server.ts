@@ -1,4 +1,4 @@
-import { messageOf } from '@/lib/notifications/format-error'
+import { messageOf } from '@/lib/base/message-of'
 import {
   askGateway,
   type GatewayAnswer,

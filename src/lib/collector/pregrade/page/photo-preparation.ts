@@ -1,4 +1,4 @@
-import { messageOf } from '@/lib/notifications/format-error'
+import { messageOf } from '@/lib/base/message-of'
 import type { PhotoBox } from '../borders/spaces'
 
 // Everything is drawn from an image element, so a photo's stored rotation turns it just as in the preview.

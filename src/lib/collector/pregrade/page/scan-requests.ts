@@ -1,5 +1,5 @@
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { messageOf } from '@/lib/notifications/format-error'
 import { computeConfirmedCardBounds, guidesToCalibratedSpace } from '../borders/spaces'
 import { ADVANCED_SLOTS, type Closeups, perSide } from '../card-sides'
 import type { AnalyzeInput } from '../pregrade-schema'

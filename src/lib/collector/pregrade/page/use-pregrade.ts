@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useReducer, useRef } from 'react'
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { messageOf } from '@/lib/notifications/format-error'
 import { analyzePregrade, detectCardBorders } from '@/lib/pregrade.functions'
 import type { CardSide } from '../card-sides'
 import { friendlyPregradeErrorMessage, MONTHLY_LIMIT_REACHED } from '../failure-messages'

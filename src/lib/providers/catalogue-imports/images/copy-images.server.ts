@@ -1,6 +1,6 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { fetchImage } from './fetch-image.server'
 import type { ImageCatalogue, PicturedRow } from './image-catalogues.server'
 

@@ -1,4 +1,5 @@
 import { setTimeout as pause } from 'node:timers/promises'
+import { failureMessage } from '@/lib/base/message-of'
 import { fetchCardPrintings } from '@/lib/providers/card-api/card-api.server'
 import {
   type CardApiRecord,
@@ -6,7 +7,6 @@ import {
   pickNumber,
   pickText,
 } from '@/lib/providers/card-api/card-api-values.server'
-import { failureMessage } from '@/lib/providers/failure-message'
 import { type ImportedCard, type Importer, splitTraits, writeImportedCards } from './imported-card'
 import { assignVariantCodes } from './variant-codes'
 

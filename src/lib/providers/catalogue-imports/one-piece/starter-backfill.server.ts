@@ -1,5 +1,5 @@
 import { readAllByIds } from '@/lib/backend/read-all'
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { requestProvider } from '@/lib/providers/request-provider.server'
 import { type ImportedCard, type Importer, writeImportedCards } from './imported-card'
 import { parseStarterPage } from './starter-page'

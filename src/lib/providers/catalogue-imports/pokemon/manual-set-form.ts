@@ -1,4 +1,4 @@
-import { failureMessage } from '@/lib/providers/failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import type { ManualSet } from './pokemon-schemas'
 
 export const EMPTY_MANUAL_SET = {

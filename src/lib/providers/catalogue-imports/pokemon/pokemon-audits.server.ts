@@ -1,7 +1,7 @@
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { failureMessage } from '@/lib/base/message-of'
 import { classifyImageHost, type ImageHost } from '@/lib/catalogue/cards/card-images'
-import { failureMessage } from '@/lib/providers/failure-message'
 import { pctOf } from '@/lib/simulator/attack-log/attack-decision-log'
 import type { CatalogueLanguage } from './pokemon-schemas'
 import { fetchJapaneseSets } from './pokemon-sources.server'

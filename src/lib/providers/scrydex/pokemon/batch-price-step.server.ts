@@ -1,5 +1,5 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { POKEMON, priceRowBase } from '@/lib/scrydex.server'
-import { failureMessage } from '../../failure-message'
 import { fetchCardWithPrices } from '../client.server'
 import { flattenCardPrices, isGradedPrice, keyOf } from '../prices'
 import { upsertPrices } from '../store.server'

@@ -1,11 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
+import { failureMessage } from '@/lib/base/message-of'
 import {
   clearStaleBatchLock,
   estimateBatchSync,
   getBatchSyncStatus,
   runBatchSync,
 } from '@/lib/scrydex.functions'
-import { failureMessage } from '../../failure-message'
 import { consoleAction } from '../../use-console-action'
 import type { BatchEstimateInput } from '../input-schemas'
 import { compareWithEstimate, friendlyBatchError, reportBatch } from './batch-reports'

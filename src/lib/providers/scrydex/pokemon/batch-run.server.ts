@@ -1,5 +1,5 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { POKEMON } from '@/lib/scrydex.server'
-import { failureMessage } from '../../failure-message'
 import { isDryRun } from '../client.server'
 import type { BatchRunInput } from '../input-schemas'
 import { finishJob, jobsOf, startJob } from '../jobs.server'

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { failureMessage } from '@/lib/base/message-of'
 import * as scrydex from '@/lib/scrydex.functions'
-import { failureMessage } from '../../failure-message'
 import { consoleAction, type Notice } from '../../use-console-action'
 import type { CoverageFilters, RawTestInput } from '../input-schemas'
 import { normalizeExpansionSyncResult, reportCardSync, reportPriceSync } from './pokemon-reports'

@@ -1,6 +1,6 @@
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { failureMessage } from '../../failure-message'
+import { failureMessage } from '@/lib/base/message-of'
 import { compareScrydexCardOrder, type PriceCoverageCard } from './price-snapshot'
 
 export async function listExpansionCardsForPriceCoverage(expansionId: string) {

@@ -1,6 +1,6 @@
 import type { Json } from '@/lib/backend/database-types'
+import { failureMessage } from '@/lib/base/message-of'
 import { POKEMON } from '@/lib/scrydex.server'
-import { failureMessage } from '../../failure-message'
 import { asRecord, isRecord, type JsonRecord } from '../../lenient-readers'
 import { getScrydexConfig, scrydexFetchRaw } from '../client.server'
 import { CREDENTIALS_MISSING } from '../game'

@@ -1,5 +1,5 @@
+import { failureMessage } from '@/lib/base/message-of'
 import { POKEMON } from '@/lib/scrydex.server'
-import { failureMessage } from '../../failure-message'
 import { asRecords, pickNum } from '../../lenient-readers'
 import { importExpansionPages } from '../catalogue.server'
 import { fetchCardWithPrices, isDryRun, scrydexFetch } from '../client.server'

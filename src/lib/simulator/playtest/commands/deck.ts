@@ -1,6 +1,6 @@
+import { shuffle } from '@/lib/base/shuffle'
 import { validateDraw } from '@/lib/dozad-rules'
 import { changeCard, drawCards } from '@/lib/simulator/engine/card-operations'
-import { shuffle } from '@/lib/simulator/engine/chance'
 import { boardOf, changeBoard, notify, type OnSide, patchBoard, setBoard, type Table } from '../table'
 import { runRule } from './rules-gate'
 

@@ -1,8 +1,9 @@
 // What loading one deck and starting a match have in common.
+import { shuffle } from '@/lib/base/shuffle'
 import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { type Board, emptyBoard } from '@/lib/simulator/engine/board'
-import { type Chance, shuffle } from '@/lib/simulator/engine/chance'
+import type { Chance } from '@/lib/simulator/engine/chance'
 import { act, pause, request, type Sequence } from '../sequence'
 import type { DeckText } from '../state'
 import { type Table, writeConsole } from '../table'

@@ -1,4 +1,5 @@
 // What the runner's report reads out of a batch.
+import { counted } from '@/lib/base/counted'
 import { groupBy } from '@/lib/base/group-by'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimGameResult, SimIssue, SimOutcome } from '@/lib/dozad-test-runner/game-records'
@@ -67,8 +68,6 @@ export function aggregateHardLethal({ games }: Games, side: BoardSide): HardLeth
 }
 
 const NAMED_WARNINGS = 3
-
-const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
 
 /** The gravest kind of fault decides. */
 export function recommendFix(batch: BatchResult): string {

@@ -1,6 +1,3 @@
-/** "1 deck", "2 decks" */
-export const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`
-
 /** Stands in for a picture: "Monkey.D.Luffy" is MD. */
 export function initials(name: string | null | undefined): string {
   const words = (name || '?').split(/[\s.]+/).filter(Boolean)

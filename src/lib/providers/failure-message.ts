@@ -1,2 +1,0 @@
-export const failureMessage = (error: unknown, fallback = 'unknown') =>
-  (error instanceof Error && error.message) || fallback
