@@ -4,7 +4,7 @@ import { type AccountingCategory, coveragePctOf, tallyAccounting } from './accou
 import type { AutomationStatus } from './automation-status'
 import { type CatalogCard, type CoverageCatalog, isCharacterType, isLeaderType } from './catalog'
 import { type Classification, classifyCard } from './classify-card'
-import type { AccountingEntry, ScanToSave } from './scan-schema'
+import { type AccountingEntry, MAX_LABEL_LENGTH, MAX_NAME_LENGTH, type ScanToSave } from './scan-schema'
 
 const CATEGORY_OF: Record<AutomationStatus, AccountingCategory> = {
   fully: 'fully_automated',
@@ -20,9 +20,9 @@ export type BuiltScan = Omit<ScanToSave, 'duration_ms'>
 
 /** Classifies a catalogue and accounts for every card that its source offered, exactly once. */
 export function buildScan(catalog: CoverageCatalog): BuiltScan {
-  const entries: AccountingEntry[] = [...catalog.preScanAccounting]
+  const entries: AccountingEntry[] = catalog.preScanAccounting.map(fitCodeAndName)
   const classified: Classification[] = []
-  for (const card of catalog.cards) {
+  for (const card of catalog.cards.map(fitCard)) {
     const { category, reason, classification } = accountFor(card)
     entries.push({ code: card.code, name: card.name, category, reason })
     if (classification) classified.push(classification)
@@ -47,10 +47,26 @@ export function buildScan(catalog: CoverageCatalog): BuiltScan {
       unknownClauses: sumClauses('unknown'),
       source: catalog.source,
       totalAvailable: catalog.totalAvailable,
-      skipped: catalog.skipped.slice(0, 2000),
+      skipped: catalog.skipped.slice(0, 2000).map(fitCodeAndName),
       accounting,
       preScanAccounting: entries.slice(0, 20_000),
     },
+  }
+}
+
+// The card table and the API allow longer texts than a stored scan does, and one such card would have every scan refused.
+
+function fitCodeAndName<Card extends { code: string; name: string }>(card: Card): Card {
+  return { ...card, code: cutText(card.code, MAX_LABEL_LENGTH), name: cutText(card.name, MAX_NAME_LENGTH) }
+}
+
+function fitCard(card: CatalogCard): CatalogCard {
+  const cut = (label: string | null) => label && cutText(label, MAX_LABEL_LENGTH)
+  return {
+    ...fitCodeAndName(card),
+    set_code: cut(card.set_code),
+    color: cut(card.color),
+    type: cut(card.type),
   }
 }
 

@@ -11,16 +11,23 @@ export const accountingCategoryEnum = z.enum([
   ...(Object.keys(OLDER_CATEGORIES) as (keyof typeof OLDER_CATEGORIES)[]),
 ])
 
-export const skippedSchema = z.object({ code: text(40), name: text(200), reason: text(300) })
+/** Of a card's name, and of its code, set, colour and type. */
+export const MAX_NAME_LENGTH = 200
+export const MAX_LABEL_LENGTH = 40
+
+const name = text(MAX_NAME_LENGTH)
+const label = text(MAX_LABEL_LENGTH)
+
+export const skippedSchema = z.object({ code: label, name, reason: text(300) })
 
 const accountingEntrySchema = skippedSchema.extend({ category: accountingCategoryEnum })
 
 const cardSchema = z.object({
-  code: text(40),
-  name: text(200),
-  set: text(40).nullable(),
-  color: text(40).nullable(),
-  type: text(40).nullish(),
+  code: label,
+  name,
+  set: label.nullable(),
+  color: label.nullable(),
+  type: label.nullish(),
   status: z.enum(AUTOMATION_STATUSES),
   families: z.array(text(80)).max(50),
   unknownTimings: z.array(text(40)).max(20),

@@ -95,6 +95,22 @@ test('every offered card is accounted for once, even one that breaks the parser'
   ])
 })
 
+test('a card with overlong texts does not keep the scan from being stored', () => {
+  const long = 'X'.repeat(300)
+  const catalog = catalogOf({
+    code: long,
+    name: long,
+    set_code: long,
+    color: long,
+    type: long,
+    effect: UNREADABLE,
+  })
+  const left = { code: long, name: long, reason: 'Gone' }
+  catalog.skipped.push(left)
+  catalog.preScanAccounting.push({ ...left, category: 'filtered_out' })
+  expect(savePayloadSchema.safeParse({ ...ROW, ...buildScan(catalog) }).error).toBeUndefined()
+})
+
 test('a row from before the accounting still shows, and never reconciles', () => {
   const scan = readScan({ ...ROW, ...buildScan(catalogOf(DRAWS)), payload: {} })
   expect(scan).toMatchObject({ source: 'db', totalAvailable: 1, cards: [], isReconciled: false })
