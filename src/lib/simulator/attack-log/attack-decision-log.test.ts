@@ -70,6 +70,7 @@ test.each([
   [5, 0, 0],
   [1, 3, 33.3],
   [1, 8, 12.5],
+  [201, 400, 50.3],
   [3, 3, 100],
 ])('%i of %i is %d %%', (num, denom, percent) => {
   expect(pctOf(num, denom)).toBe(percent)

@@ -61,5 +61,6 @@ export function clearAttackDecisions(): void {
 
 /** `num` as a percentage of `denom`, with one decimal. */
 export function pctOf(num: number, denom: number): number {
-  return denom <= 0 ? 0 : Math.round((num / denom) * 1000) / 10
+  // Multiplied first: 201 ÷ 400 falls a hair short of its half, and would be rounded down
+  return denom <= 0 ? 0 : Math.round((num * 1000) / denom) / 10
 }
