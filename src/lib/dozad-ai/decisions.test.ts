@@ -4,6 +4,7 @@ import { type AiDefenseInput, chooseDefense } from './defense'
 import { chooseDonAttachment } from './don-allocation'
 import { chooseAttackHard } from './hard/attack-choice'
 import { classifyHand } from './hard/counter-class'
+import { observeDefenseHardM5 } from './hard/counter-telemetry'
 import { chooseDefenseHard, emptyHardBlockerTelemetry } from './hard/defense'
 import { buildHardMainContext, hardMainBias } from './hard/main-bias'
 import { detectLethal } from './lethal'
@@ -68,6 +69,15 @@ describe('attacks', () => {
       hardThreat: { decisionType: 'lethal_attempt' },
     })
   })
+
+  test.each([
+    ['a threat that it can beat', 5000, '[Blocker]', 'rested', 'threat_removal'],
+    ['the Leader past a harmless Character', 2000, '', 'you', 'leader_pressure'],
+  ])('Hard attacks %s', (_, power, effect, targetUid, decisionType) => {
+    const input = duel(6000, 4, 0)
+    input.opponent.characters = [{ ...view('rested', power, { effect, cost: 3 }), rested: true }]
+    expect(chooseAttackHard(input)).toMatchObject({ chosen: { targetUid }, hardThreat: { decisionType } })
+  })
 })
 
 describe('defence', () => {
@@ -108,6 +118,28 @@ describe('defence', () => {
     expect(classifyHand([sim({ cost: 7, power: 7000, effect })])).toMatchObject([
       { klass: 'critical', score: 29 },
     ])
+  })
+
+  const precious = { cost: 7, power: 7000, counter: 2000, effect: '[Blocker]' }
+
+  test.each([
+    [4, { counter: 2000 }, 'spend +2000 (need +1000, waste +1000, esc=tier1) from disposable/2000'],
+    [4, { counter: 3000 }, 'over-defends by +2000 and life is safe — accept'],
+    [2, precious, 'cannot cover +1000 from allowed pool (escalation=tier2) — preserve hand'],
+    [1, precious, 'LETHAL DEFENSE: spend +2000 (need +1000, waste +1000, esc=tier3) from critical/2000'],
+  ])('at %i Life, Hard plans its counters by what the card is worth %#', (lifeCount, card, reason) => {
+    const { plan } = observeDefenseHardM5({
+      defenderHand: [sim(card)],
+      attack: {
+        attackerPower: 5000,
+        targetPower: 5000,
+        targetIsLeader: true,
+        attackerIsDoubleAttack: false,
+        futureLethalRisk: 0,
+      },
+      self: { lifeCount },
+    })
+    expect(plan.reason).toBe(reason)
   })
 })
 
