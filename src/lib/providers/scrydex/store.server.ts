@@ -1,11 +1,18 @@
 import { readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { inChunks } from '@/lib/base/in-chunks'
 import { type JsonRecord, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
 import { flattenCardPrices, isGradedPrice, mergeByKey } from './prices'
 import { expansionIdOf } from './rows'
 
-// Each of these is one write, however many cards a page holds, and none removes a row.
+// These write a page at a time, never card by card, and none removes a row.
+
+/**
+ * The backend's client collects the columns of a write in quadratic time. The 2,500 prices of a page of 250 cards
+ * would hold up the whole server for seconds.
+ */
+const PRICES_PER_WRITE = 1000
 
 /** Returns how many were written. Columns that a row does not name, such as the lanes, stay as they are. */
 export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], { keepsStored = false } = {}) {
@@ -52,13 +59,11 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
     ),
     game.priceKey,
   )
-  if (prices.length > 0) {
+  const rows = prices.map(({ row }) => row)
+  for (const chunk of inChunks(rows, PRICES_PER_WRITE)) {
     await supabaseAdmin
       .from(`${game.key}_scrydex_prices`)
-      .upsert(
-        prices.map(({ row }) => row),
-        { onConflict: game.priceKey.join() },
-      )
+      .upsert(chunk, { onConflict: game.priceKey.join() })
       .throwOnError()
   }
   const gradedInserted = prices.filter(({ entry }) => isGradedPrice(entry)).length
@@ -66,7 +71,7 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
     pricesImported: prices.length,
     rawInserted: prices.length - gradedInserted,
     gradedInserted,
-    cardsWithPrices: new Set(prices.map(({ row }) => row.scrydex_card_id)).size,
+    cardsWithPrices: new Set(rows.map((row) => row.scrydex_card_id)).size,
   }
 }
 

@@ -1,15 +1,11 @@
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { inChunks } from '@/lib/base/in-chunks'
 import type { ShopGame } from './games'
 import type { SyncRun } from './sync-run'
 import type { StoredTile, TileChanges, TileRow } from './tile-changes'
 
 const WRITE_CHUNK = 200
-
-function* inChunks<Item>(items: readonly Item[]) {
-  for (let start = 0; start < items.length; start += WRITE_CHUNK)
-    yield items.slice(start, start + WRITE_CHUNK)
-}
 
 /** The two tables differ in the name of their code column, which the types cannot follow. */
 const pricesOf = (game: ShopGame) => supabaseAdmin.from(game.pricesTable as 'gundam_yuyutei_prices')
@@ -34,7 +30,7 @@ export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) 
   const { game, attemptedAt } = run
   let inserted = 0
   let updated = 0
-  for (const chunk of inChunks(added)) {
+  for (const chunk of inChunks(added, WRITE_CHUNK)) {
     const rows = chunk.map(({ code, content, ...place }) => ({
       ...({ [game.codeColumn]: code } as { card_code: string }),
       ...place,
@@ -63,7 +59,7 @@ export async function writeTiles(run: SyncRun, { added, changed }: TileChanges) 
 /** Answers how many went. One that stays is met again by the next sync. */
 export async function deleteTiles({ game }: SyncRun, ids: readonly string[]): Promise<number> {
   let deleted = 0
-  for (const chunk of inChunks(ids)) {
+  for (const chunk of inChunks(ids, WRITE_CHUNK)) {
     const { error } = await pricesOf(game).delete().in('id', chunk)
     if (error) console.error(`${game.logPrefix} delete chunk failed`, error.message)
     else deleted += chunk.length
@@ -85,7 +81,7 @@ export async function appendHistory({ game, url, attemptedAt }: SyncRun, rows: r
       price_yen: row.content.price_jpy ?? 0,
     }))
     .filter((point) => point.price_yen > 0)
-  for (const chunk of inChunks(points)) {
+  for (const chunk of inChunks(points, WRITE_CHUNK)) {
     const { error } = await supabaseAdmin.from(game.historyTable).insert(chunk)
     if (error) console.error(`${game.logPrefix} history insert failed`, error.message)
   }

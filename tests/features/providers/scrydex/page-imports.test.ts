@@ -230,6 +230,11 @@ describe('Riftbound', () => {
     expect(await findUnpricedCards('SIR')).toMatchObject({ status: 'market_data_ready' })
   })
 
+  test('stores every price of a page that holds more than one write takes', async () => {
+    expect(await importRiftboundCards(whole)).toMatchObject({ pages: 2, prices: 2600 })
+    expect(await count('riftbound_scrydex_prices')).toBe(2600)
+  })
+
   test('a page of foreign cards fails the cards, and is passed over by the prices', async () => {
     await answerWith(foreignCards)
     await expect(importRiftboundCards(whole)).rejects.toThrow('do not belong')

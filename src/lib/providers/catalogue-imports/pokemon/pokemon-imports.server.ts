@@ -1,4 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { inChunks } from '@/lib/base/in-chunks'
 import {
   type CardRow,
   fromTcgdex,
@@ -102,6 +103,6 @@ const writeCards = (rows: CardRow[], size = BATCH) =>
   writeInBatches(rows, size, (batch) => supabaseAdmin.from('pokemon_cards').upsert(batch).throwOnError())
 
 async function writeInBatches<Row>(rows: Row[], size: number, write: (batch: Row[]) => PromiseLike<unknown>) {
-  for (let start = 0; start < rows.length; start += size) await write(rows.slice(start, start + size))
+  for (const batch of inChunks(rows, size)) await write(batch)
   return rows.length
 }
