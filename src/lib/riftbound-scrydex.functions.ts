@@ -1,6 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
+import { worded } from '@/lib/base/worded'
 import { listExpansions, syncExpansions } from '@/lib/providers/scrydex/catalogue.server'
 import { pingScrydex } from '@/lib/providers/scrydex/client.server'
 import { cardInput, catalogueInput, dryRun, expansionInput } from '@/lib/providers/scrydex/input-schemas'
@@ -40,22 +41,22 @@ export const getRiftboundCoverage = createServerFn({ method: 'GET' })
 
 export const syncRiftboundExpansions = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(catalogueInput)
+  .validator(worded(catalogueInput))
   .handler(({ data }) => syncExpansions(RIFTBOUND, data))
 
 export const syncRiftboundExpansionCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(expansionInput.extend({ includePrices: z.boolean().default(true), dryRun }))
+  .validator(worded(expansionInput.extend({ includePrices: z.boolean().default(true), dryRun })))
   .handler(({ data }) => importRiftboundCards(data))
 
 export const syncRiftboundExpansionPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(expansionInput.extend({ dryRun }))
+  .validator(worded(expansionInput.extend({ dryRun })))
   .handler(({ data }) => importRiftboundPrices(data))
 
 export const syncRiftboundCard = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(cardInput)
+  .validator(worded(cardInput))
   .handler(({ data }) => importRiftboundCard(data))
 
 export const estimateRiftboundSync = createServerFn({ method: 'POST' })
@@ -64,5 +65,5 @@ export const estimateRiftboundSync = createServerFn({ method: 'POST' })
 
 export const listRiftboundMissingPriceCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(expansionInput)
+  .validator(worded(expansionInput))
   .handler(({ data }) => findUnpricedCards(data.expansionId))

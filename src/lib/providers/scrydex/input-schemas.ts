@@ -1,6 +1,6 @@
 import { z } from 'zod'
 
-export const providerId = z.string().min(1).max(120)
+export const providerId = z.string().min(1).max(120, 'An id has at most 120 characters')
 export const dryRun = z.boolean().default(false)
 
 export const catalogueInput = z.object({ dryRun }).prefault({})
@@ -47,14 +47,14 @@ export const coverageFilters = z
     status: z.string().min(1).max(40).optional(),
     language: z.string().min(1).max(10).optional(),
     series: z.string().min(1).max(160).optional(),
-    search: z.string().min(1).max(160).optional(),
+    search: z.string().min(1).max(160, 'A search has at most 160 characters').optional(),
     includePocket: z.boolean().default(false),
   })
   .prefault({})
 export type CoverageFilters = z.output<typeof coverageFilters>
 
 export const rawTestInput = z.object({
-  path: z.string().min(1).max(300),
+  path: z.string().min(1).max(300, 'A path has at most 300 characters'),
   query: z.record(z.string().min(1).max(100), z.string().max(500)).optional(),
   language: z.enum(['default', 'en', 'ja']).default('default'),
 })

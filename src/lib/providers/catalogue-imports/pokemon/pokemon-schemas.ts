@@ -3,8 +3,8 @@ import { z } from 'zod'
 const language = z.enum(['en', 'jp']).default('en')
 const setId = z
   .string()
-  .min(1)
-  .max(40)
+  .min(1, 'Enter a set id')
+  .max(40, 'A set id has at most 40 characters')
   .regex(/^[\w.-]+$/, 'A set id holds only letters, digits, ".", "_" and "-"')
 const text = (most: number) => z.string().max(most).optional()
 const address = z
@@ -28,7 +28,7 @@ const manualCard = z.object({
 
 export const manualSetSchema = z.object({
   setId,
-  setName: z.string().min(1).max(200),
+  setName: z.string().min(1, 'Enter a set name').max(200, 'A set name has at most 200 characters'),
   series: text(120),
   releaseDate: text(20),
   sourceUrl: address,
