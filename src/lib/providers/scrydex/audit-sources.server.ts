@@ -40,6 +40,15 @@ export const isPlainRawPrice = (price: JsonRecord) =>
 export const printOf = (cardId: string | null, variantName: string | null) =>
   `${cardId}|${variantName?.toLowerCase() ?? ''}`
 
+export const readStoredCards = (key: 'lorcana' | 'op_en', expansionId: string) =>
+  readAll(() =>
+    supabaseAdmin
+      .from(`${key}_scrydex_cards`)
+      .select('scrydex_id, variants')
+      .eq('expansion_id', expansionId)
+      .order('scrydex_id'),
+  )
+
 /** An expansion's stored prices of plain raw copies, by `printOf`. */
 export async function readPlainRawPrices(key: 'lorcana' | 'op_en', expansionId: string) {
   const prices = await readAll(() =>

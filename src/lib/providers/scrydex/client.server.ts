@@ -30,10 +30,21 @@ export function buildUrl(
   return url.href
 }
 
-export type ScrydexRawResponse = Awaited<ReturnType<typeof scrydexFetchRaw>>
+type ScrydexRawResponse = {
+  url: string
+  status: number
+  ok: boolean
+  text: string
+  json: Json
+  latencyMs: number
+}
 
 /** One GET. Every status is an answer. */
-export async function scrydexFetchRaw(game: ScrydexGame, path: string, query?: Query) {
+export async function scrydexFetchRaw(
+  game: ScrydexGame,
+  path: string,
+  query?: Query,
+): Promise<ScrydexRawResponse> {
   const { configured, baseUrl } = getScrydexConfig()
   if (!configured) throw new Error('Scrydex not configured')
   const { url, status, ok, text, latencyMs } = await requestProvider(buildUrl(game, baseUrl, path, query), {

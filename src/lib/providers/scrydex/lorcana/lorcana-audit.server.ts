@@ -1,5 +1,3 @@
-import { readAll } from '@/lib/backend/read-all'
-import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { listPrintingNames, variantKey } from '@/lib/catalogue/card-database/printings'
 import { buildLorcanaPublicExpansion } from '@/lib/catalogue/lorcana/lorcana-cards.server'
 import { humanizeVariantName } from '@/lib/catalogue/lorcana/lorcana-printings'
@@ -10,6 +8,7 @@ import {
   fetchSourceCards,
   printOf,
   readPlainRawPrices,
+  readStoredCards,
   variantsOf,
 } from '../audit-sources.server'
 
@@ -19,7 +18,7 @@ const EXAMPLES = 25
 export async function auditLorcanaVariants(expansionId: string) {
   const sourceCards = await fetchSourceCards(LORCANA, expansionId, 100)
   const [storedCards, prices, { cards: publicRows }] = await Promise.all([
-    readStoredCards(expansionId),
+    readStoredCards('lorcana', expansionId),
     readPlainRawPrices('lorcana', expansionId),
     buildLorcanaPublicExpansion(expansionId, AUDITED_CARDS),
   ])
@@ -71,12 +70,3 @@ export async function auditLorcanaVariants(expansionId: string) {
     missing_price_examples: unpriced.slice(0, EXAMPLES),
   }
 }
-
-const readStoredCards = (expansionId: string) =>
-  readAll(() =>
-    supabaseAdmin
-      .from('lorcana_scrydex_cards')
-      .select('scrydex_id, variants')
-      .eq('expansion_id', expansionId)
-      .order('scrydex_id'),
-  )

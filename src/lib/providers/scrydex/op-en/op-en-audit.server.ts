@@ -1,5 +1,3 @@
-import { readAll } from '@/lib/backend/read-all'
-import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { conditionRank, variantKey } from '@/lib/catalogue/card-database/printings'
 import { pickFrontImage } from '@/lib/catalogue/cards/provider-images'
 import { buildOpEnPublicExpansion } from '@/lib/catalogue/one-piece/op-en-cards.server'
@@ -12,6 +10,7 @@ import {
   isPlainRawPrice,
   printOf,
   readPlainRawPrices,
+  readStoredCards,
   variantsOf,
 } from '../audit-sources.server'
 
@@ -21,11 +20,12 @@ const CHASE_VARIANT = /manga|special|treasure|wanted|parallel|\bsp\b/i
 export async function auditOpEnVariants(expansionId: string) {
   const sourceCards = await fetchSourceCards(OP_EN, expansionId, 250)
   const sourceRows = sourceCards.flatMap((card) => describeSourceVariants(card, expansionId))
-  const [storedIds, prices, build] = await Promise.all([
-    readStoredIds(expansionId),
+  const [storedCards, prices, build] = await Promise.all([
+    readStoredCards('op_en', expansionId),
     readPlainRawPrices('op_en', expansionId),
     buildOpEnPublicExpansion(expansionId, AUDITED_CARDS),
   ])
+  const storedIds = new Set(storedCards.map((card) => card.scrydex_id))
   const publicRows = new Map(build.cards.map((row) => [row.variant_key, row]))
   const decisions = new Map(build.decisions.map((decision) => [decision.variant_key, decision]))
 
@@ -98,15 +98,4 @@ function describeSourceVariants(card: JsonRecord, expansionId: string) {
 function bestRaw<Price extends JsonRecord>(prices: Price[]): Price | undefined {
   const rank = (price: Price) => conditionRank(pickText(price.condition) ?? '')
   return prices.filter(isPlainRawPrice).sort((a, b) => rank(a) - rank(b))[0]
-}
-
-async function readStoredIds(expansionId: string) {
-  const cards = await readAll(() =>
-    supabaseAdmin
-      .from('op_en_scrydex_cards')
-      .select('scrydex_id')
-      .eq('expansion_id', expansionId)
-      .order('scrydex_id'),
-  )
-  return new Set(cards.map((card) => card.scrydex_id))
 }
