@@ -58,7 +58,7 @@ export function ColumnTable<Row>({
   )
   if (rows.length === 0 && empty)
     return <div className="text-pretty py-6 text-center text-ink-soft text-md">{empty}</div>
-  if (renderCard && isNarrow) {
+  if (renderCard && isNarrow && rows.length > 0) {
     return (
       <ul aria-label={label} className="grid grid-cols-1 gap-2">
         {rows.map((row) => (
@@ -100,13 +100,10 @@ export function ColumnTable<Row>({
 
 /** These columns of one row, as the labelled values of its card. */
 export function RowFacts<Row>({ columns, row }: { columns: Column<Row>[]; row: Row }) {
+  // A date with its time needs half of a phone's width.
+  const fitsThree = columns.length % 2 === 1 && !columns.some(({ kind }) => kind === 'time')
   return (
-    <dl
-      className={cn(
-        'grid grid-cols-2 gap-x-3 gap-y-1.5',
-        columns.length % 2 === 1 && 'min-[24rem]:grid-cols-3',
-      )}
-    >
+    <dl className={cn('grid grid-cols-2 gap-x-3 gap-y-1.5', fitsThree && 'min-[24rem]:grid-cols-3')}>
       {columns.map(({ title, cell }) => (
         <div key={title} className="wrap-anywhere min-w-0">
           <dt className="text-2xs text-ink-faint uppercase tracking-wide">{title}</dt>
