@@ -20,8 +20,11 @@ export const connect = () => connectWith('SUPABASE_PUBLISHABLE_KEY')
 /** A client that passes every row rule: for laying out the rows that a journey starts from. */
 export const connectAsService = () => connectWith('SUPABASE_SERVICE_ROLE_KEY')
 
+/** The address and the keys of the backend behind the pages. */
+export const readBackendEnv = () => parseEnv(readFileSync(`${settings.DATA_DIR}/backend.env`, 'utf8'))
+
 function connectWith(key: string) {
-  const environment = parseEnv(readFileSync(`${settings.DATA_DIR}/backend.env`, 'utf8'))
+  const environment = readBackendEnv()
   return createClient(environment.SUPABASE_URL!, environment[key]!, { auth: { persistSession: false } })
 }
 

@@ -1,6 +1,7 @@
 import AxeBuilder from '@axe-core/playwright'
 import { test as base, expect, type Page } from '@playwright/test'
 import { connectAs, type DemoAccount, type Member } from './backend'
+import { startSecondApp } from './second-app'
 import { settings } from './settings'
 import { skipStartOverlay } from './start-overlay'
 
@@ -9,6 +10,8 @@ interface Fixtures {
   skipsStartOverlay: boolean
   /** Another person's device: a page like `page` that shares no storage with it. */
   openDevice: () => Promise<Page>
+  /** The same, served by another app process on the same backend. */
+  deviceOnSecondApp: Page
   prepare: (page: Page) => Promise<Page>
 }
 
@@ -42,6 +45,13 @@ export const test = base.extend<Fixtures>({
       return prepare(page)
     })
     for (const page of pages) await page.context().close()
+  },
+  deviceOnSecondApp: async ({ browser, prepare }, use) => {
+    const app = await startSecondApp()
+    const context = await browser.newContext({ baseURL: app.url })
+    await use(await prepare(await context.newPage()))
+    await context.close()
+    app.child.kill()
   },
 })
 

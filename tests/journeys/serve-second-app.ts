@@ -1,6 +1,6 @@
 // A process of its own, since an app reads its settings from the environment. It ends with the one that started it.
 import { serveApp } from '../../scripts/serve.ts'
 
-const server = await serveApp(process.env.BUILD_DIR!, '127.0.0.1', 0)
+const server = await serveApp(process.env.BUILD_DIR!, '127.0.0.1', Number(process.env.PORT))
 process.once('disconnect', () => process.exit())
 process.send?.(new URL(server.url!).port)

@@ -1,74 +1,76 @@
 import { globSync, readFileSync } from 'node:fs'
-import { connectAs } from '../backend'
+import type { APIRequestContext } from '@playwright/test'
+import { signToken } from '../../../local-backend/auth/jwt'
+import { connectAs, createMember, readBackendEnv } from '../backend'
 import { expect, test } from '../page'
 import { listServerFunctions } from '../server-functions'
-
-const names = (text: string) => text.trim().split(/\s+/)
-
-/** What anybody may call. */
-const PUBLIC = names(`
-  getCardByCode getCardsByCodes searchCards listDozadSets listDozadCardsBySet listGundamPublicSets
-  getGundamHasPublicData listGundamCardsBySet getGundamCardVariants searchGundamCards
-  getGundamPublicExchangeRate getGundamYuyuteiExchangeRate getEcoMetaSnapshot getListingIntelligence
-  getEcoForCard getEcoForDeck getArchetypeForLeader getCardFamily getPublicInsightSettings
-  getLatestUpsideResults listLorcanaSets listLorcanaCardsByExpansion getLorcanaCardDetail searchLorcanaCards
-  getLorcanaHasPublicData getMarketReference searchOnePieceCards getCardApiBase listOpEnSets
-  listOpEnCardsByExpansion getOpEnCardDetail getOpEnHasPublicData getUsdPhpRate listPokemonSets
-  getPokemonSet listPokemonCardsByExpansion listAllPokemonCardsByExpansion searchPokemonCards
-  getPokemonCardDetail listPokemonVariantsForCard getRiftboundHasPublicData searchRiftboundCards
-  listRiftboundSets getRiftboundSet listAllRiftboundCardsByExpansion getRiftboundCardDetail searchTradeCards
-  resolveTradeReference getYuyuteiExchangeRate getYuyuteiPricesForCard searchCardsForPriceCheck
-  getPriceIntelligence getPublicShare
-`)
-
-/** What every member may call. Whatever stands in neither list has to refuse all but admins. */
-const MEMBER = names(`
-  reportMissingCards refreshListingReference addMultiHolding updateMultiHolding removeMultiHolding
-  listMultiHoldings getPortfolioDiagnostics resolveReferencePricePhp resolveGradedReferencePricePhp
-  refreshMultiHoldingPrices getMyShare listMyShareableItems createOrUpdateShare setShareActive
-  regenerateShareToken refreshMyShareSnapshot addHolding updateHolding removeHolding getPortfolioSummary
-  addWatch removeWatch listWatches getPregradeUsage consumePregradeScan detectCardBorders analyzePregrade
-  listPregradeScans deletePregradeScan saveCenteringRefinement submitPregradeFeedback listPregradeFeedback
-  setPregradeReviewStatus upsertAlertsForVariant listAlertsForVariant getAlertCountsByVariant
-  sendDirectFcmTest runFanoutDiagnostic registerPushToken deactivatePushToken savePushSubscription
-  deletePushSubscription getNotificationPrefs updateNotificationPrefs sendTestPush listSavedDecks saveDeck
-  publishDeck unpublishDeck deleteSavedDeck cloneSavedDeck
-`)
+import { settings } from '../settings'
+import { ENTRANCES } from './entrances'
 
 const functions = listServerFunctions(/\.functions\.ts$/)
 
-test('every server function refuses whoever is not meant to call it', async ({ request }) => {
-  const { session } = await connectAs('moderator')
-  async function statusOf({ name, method }: (typeof functions)[number], token?: string) {
-    const headers = { 'sec-fetch-site': 'same-origin', ...(token && { authorization: `Bearer ${token}` }) }
-    return (await request.fetch(`/_serverFn/${name}`, { method, headers })).status()
-  }
+const readAll = (pattern: string) => globSync(pattern).map((file) => readFileSync(file, 'utf8'))
+const tokenOf = async (account: Parameters<typeof connectAs>[0]) =>
+  (await connectAs(account)).session.access_token
 
-  const faults: string[] = []
-  for (const guarded of functions.filter(({ name }) => !PUBLIC.includes(name))) {
-    if ((await statusOf(guarded)) !== 401) faults.push(`${guarded.name} lets a visitor in`)
-    if (MEMBER.includes(guarded.name)) continue
-    if ((await statusOf(guarded, session.access_token)) !== 403)
-      faults.push(`${guarded.name} lets a moderator in`)
+/** Those of the functions that do not give this caller this status. */
+async function findOthers(request: APIRequestContext, names: string[], status: number, token?: string) {
+  const headers = { 'sec-fetch-site': 'same-origin', ...(token && { authorization: `Bearer ${token}` }) }
+  const others: string[] = []
+  for (const name of names) {
+    const { method } = functions.find((one) => one.name === name) ?? {}
+    const answer = await request.fetch(`/_serverFn/${name}`, { method, headers })
+    if (answer.status() !== status) others.push(`${name} answered ${answer.status()}`)
   }
-  expect(faults).toEqual([])
-  expect(functions.map(({ name }) => name)).toEqual(expect.arrayContaining([...PUBLIC, ...MEMBER]))
+  return others
+}
+
+test('the table names every function of the built server and every endpoint, each once', () => {
+  const built = readAll(`${settings.BUILD_DIR}/server/**/*.js`).flatMap((code) =>
+    [...code.matchAll(/createServerRpc\(\{\s*id: "([^"]+)"/g)].map(([, id]) => id),
+  )
+  const endpoints = readAll('src/routes/**/*.{ts,tsx}')
+    .filter((code) => /\bhandlers\b/.test(code))
+    .map((code) => code.match(/createFileRoute\(\s*'([^']+)'/)?.[1])
+  expect(Object.values(ENTRANCES).flat().sort()).toEqual([...built, ...endpoints].sort())
 })
 
-test('every endpoint that takes a post wants its secret, and no member’s token will do', async ({
-  request,
-}) => {
-  const { session } = await connectAs('admin')
-  const paths = globSync('**/*.ts', { cwd: 'src/routes' })
-    .filter((file) => readFileSync(`src/routes/${file}`, 'utf8').includes('POST'))
-    .map((file) => `/${file.replace(/\.ts$/, '')}`)
-  expect(paths).toContain('/api/public/push-fanout')
+test('whoever is not signed in gets into no function of members or admins', async ({ request }) => {
+  const { userId } = await connectAs('admin')
+  const claims = { sub: userId, role: 'authenticated', aud: 'authenticated', exp: 4_000_000_000 }
+  const tokens = {
+    'no token': undefined,
+    'the key that every browser has': readBackendEnv().SUPABASE_PUBLISHABLE_KEY,
+    'an admin’s token, forged': signToken(claims, 'a guess'),
+  }
+  for (const [caller, token] of Object.entries(tokens)) {
+    expect(await findOthers(request, [...ENTRANCES.member, ...ENTRANCES.admin], 401, token), caller).toEqual(
+      [],
+    )
+  }
+})
 
-  const token = session.access_token
-  for (const path of paths) {
-    for (const headers of [undefined, { authorization: `Bearer ${token}`, apikey: token }]) {
+test('neither a member nor a moderator gets into a function of admins', async ({ request }) => {
+  for (const account of [await createMember(), 'moderator' as const]) {
+    expect(await findOthers(request, ENTRANCES.admin, 403, await tokenOf(account))).toEqual([])
+  }
+})
+
+test('an endpoint wants its secret: no admin’s token and no browser’s key will do', async ({ request }) => {
+  const showEverywhere = (key: string) => ({
+    authorization: `Bearer ${key}`,
+    apikey: key,
+    'x-fanout-secret': key,
+    'x-scrydex-signature': key,
+    'x-brenvik-signature': key,
+    'x-brenvik-timestamp': String(Math.floor(Date.now() / 1000)),
+  })
+  const keys = ['', readBackendEnv().SUPABASE_PUBLISHABLE_KEY!, await tokenOf('admin')]
+  for (const path of ENTRANCES.secret) {
+    for (const headers of [undefined, ...keys.map(showEverywhere)]) {
       const answer = await request.post(path, { headers, data: {} })
       expect([401, 403], `${path} answered ${answer.status()}`).toContain(answer.status())
     }
+    expect((await request.get(path)).status(), `GET ${path}`).toBe(405)
   }
 })

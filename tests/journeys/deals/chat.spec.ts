@@ -23,9 +23,11 @@ async function attachPhoto(page: Page, background = 'teal') {
   await expect(page.getByAltText('preview')).toBeVisible()
 }
 
-test('two phones go from an offer to a completed deal', async ({ page: buyers, openDevice }) => {
+test('two phones, each on an app server of its own, go from an offer to a completed deal', async ({
+  page: buyers,
+  deviceOnSecondApp: sellers,
+}) => {
   const { seller, buyer, listing } = await createParties()
-  const sellers = await openDevice()
   await signIn(sellers, seller, '/messages')
   await expect(sellers.getByText('No messages yet')).toBeVisible()
 
