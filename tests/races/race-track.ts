@@ -73,7 +73,7 @@ export async function openRaceTrack() {
   /** One call with nobody else in its way. */
   const as = async (...call: Call) => (await atOnce(call))[0]!
 
-  return { asOwner, insert, addMember, makeListing, atOnce, as }
+  return { pool, asOwner, insert, addMember, makeListing, atOnce, as }
 }
 
 /** Runs a call until it is done or blocked, and answers the function that lets it commit. */

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { openRaceTrack, verdicts } from '../race-track.ts'
+import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
 
 const { asOwner, insert, addMember, atOnce } = await openRaceTrack()
 
@@ -7,6 +7,19 @@ const SET_ROLE = 'select set_user_role($1, $2)'
 const addSuperAdmin = () => addMember({ staffRole: 'super_admin' })
 const rolesOf = (...members: string[]) =>
   asOwner('select user_id, role from user_roles where user_id = any ($1)', [members])
+
+test('of two first super admins, one is made', async () => {
+  await asOwner('delete from user_roles')
+  const [ana, bea] = [await addMember(), await addMember()]
+  await asOwner('update auth.users set email_confirmed_at = now()')
+  const crown = (id: string): Call => [
+    'service_role',
+    'select make_first_super_admin($1)',
+    [`${id}@holvane.test`],
+  ]
+  await atOnce(crown(ana), crown(bea))
+  expect(await rolesOf(ana, bea)).toEqual([{ user_id: ana, role: 'super_admin' }])
+})
 
 test('of two super admins who remove each other, one stays', async () => {
   const [ana, bea] = [await addSuperAdmin(), await addSuperAdmin()]
