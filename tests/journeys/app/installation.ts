@@ -12,7 +12,7 @@ import { findFreePortFrom } from '../../../scripts/ports'
 import { startSecondApp } from '../second-app'
 import { settings } from '../settings'
 
-/** Ends a process as a power cut does: it gets no chance to finish anything. */
+/** The process gets no chance to finish anything. */
 export async function killHard(child: ChildProcess) {
   if (child.kill('SIGKILL')) await once(child, 'exit')
 }
