@@ -1,4 +1,7 @@
-// `npm run bench`: the figures that the README quotes, measured on this machine.
+// `npm run bench`: the figures of docs/performance.md, measured on this machine. `npm run bench -- deals` measures
+// one area alone, and `npm run bench -- messages` runs one of its benches.
+import { fork } from 'node:child_process'
+import { once } from 'node:events'
 import { cpus } from 'node:os'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
@@ -26,38 +29,55 @@ import { benchSellers } from './bench/sellers.ts'
 import { benchStaff } from './bench/staff.ts'
 import { benchYuyutei } from './bench/yuyutei.ts'
 
-const [only] = process.argv.slice(2)
-const benches = {
-  frame: benchFrame,
-  backend: benchBackend,
-  browse: benchBrowse,
-  listing: benchListingPage,
-  discovery: benchDiscovery,
-  sellers: benchSellers,
-  notifications: benchNotifications,
-  messages: benchMessages,
-  community: benchCommunity,
-  staff: benchStaff,
-  references: benchMarketReferences,
-  cards: benchCardDatabases,
-  hubs: benchCardHubs,
-  scrydex: benchScrydex,
-  scheduler: benchScheduler,
-  yuyutei: benchYuyutei,
-  catalogues: benchCatalogues,
-  portfolio: benchPortfolio,
-  pregrade: benchPregrade,
-  insights: benchInsights,
-  decks: benchDecks,
-  effects: benchEffects,
-  coverage: benchEffectCoverage,
-  games: benchGames,
-  playtest: benchPlaytest,
+const AREAS: Record<string, Record<string, () => Promise<string[]>>> = {
+  app: { frame: benchFrame },
+  backend: { reads: benchBackend },
+  listings: { listing: benchListingPage },
+  discovery: { browse: benchBrowse, home: benchDiscovery },
+  deals: { messages: benchMessages },
+  sellers: { sellers: benchSellers },
+  community: { community: benchCommunity },
+  notifications: { notifications: benchNotifications },
+  catalogue: { references: benchMarketReferences, cards: benchCardDatabases, hubs: benchCardHubs },
+  providers: {
+    scrydex: benchScrydex,
+    scheduler: benchScheduler,
+    yuyutei: benchYuyutei,
+    imports: benchCatalogues,
+  },
+  collector: { portfolio: benchPortfolio, pregrade: benchPregrade, insights: benchInsights },
+  decks: { decks: benchDecks },
+  simulator: { effects: benchEffects, games: benchGames, playtest: benchPlaytest },
+  staff: { staff: benchStaff },
+  audits: { coverage: benchEffectCoverage },
 }
 
-console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)
-for (const [name, run] of Object.entries(benches)) {
-  if (only && only !== name) continue
-  for (const line of await run()) console.log(`- ${line}`)
+const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>
+  Object.entries(ofArea).map(([name, run]) => ({ area, name, run })),
+)
+const [wanted, alone] = process.argv.slice(2)
+
+if (alone) {
+  const bench = benches.find(({ area, name }) => area === wanted && name === alone) ?? refuse()
+  for (const line of await bench.run()) console.log(`- ${line}`)
+  process.exit(0)
 }
-process.exit(0)
+
+const chosen = benches.filter(({ area, name }) => !wanted || wanted === area || wanted === name)
+if (chosen.length === 0) refuse()
+console.log(`${cpus().length} × ${cpus()[0]?.model.trim()}, Node.js ${process.version}`)
+for (const { area, name } of chosen) {
+  console.log(`\n${area}: ${name}`)
+  // A process each: a bench points the environment at its own backend, and leaves a heap that would slow the next.
+  const [code] = await once(fork(import.meta.filename, [area, name]), 'exit')
+  if (code === 0) continue
+  console.error(`The bench "${name}" failed.`)
+  process.exitCode = 1
+}
+
+function refuse(): never {
+  console.error('Name an area, or one of its benches:')
+  for (const [area, ofArea] of Object.entries(AREAS))
+    console.error(`  ${area}: ${Object.keys(ofArea).join(', ')}`)
+  process.exit(1)
+}
