@@ -60,6 +60,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
 
   const [firsts, seconds] = [await openDevice(), await openDevice()]
   await signIn(firsts, first, `/auctions/${id}`)
+  await expect(firsts.getByRole('button', { name: 'Bid Now' })).toBeInViewport()
   await bid(firsts, '500')
   await expect(firsts.getByText('1 bid · 0 watching')).toBeVisible()
   await signIn(seconds, second, `/auctions/${id}`)

@@ -1,7 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { GavelIcon, TriangleAlertIcon, ZapIcon } from 'lucide-react'
+import { TriangleAlertIcon } from 'lucide-react'
 import { useState } from 'react'
-import { Button } from '@/components/ui/button'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
 import { Panel } from '@/components/ui/panel'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -10,6 +9,7 @@ import { type AuctionRecord, type Bid, refreshAuctions } from '@/lib/community/a
 import { judgeReserve } from '@/lib/community/auctions/auction-state'
 import { useAuctionEnd } from '@/lib/community/auctions/use-auction-end'
 import { AuctionOutcome } from './AuctionOutcome'
+import { BidButtons } from './BidButtons'
 import { BidDialog } from './BidDialog'
 import { VerificationNotice } from './VerificationNotice'
 
@@ -82,19 +82,11 @@ function BidControls({ auction, bids, onBid }: BidPanelProps & { onBid: () => vo
         </p>
       )}
       {profile?.verified ? (
-        <div className="flex flex-wrap gap-2.5 *:grow">
-          <Button variant="main" onClick={onBid}>
-            <GavelIcon aria-hidden />
-            Bid Now
-          </Button>
-          {Boolean(auction.buy_now_price) && (
-            <Button variant="ghost" onClick={onBid}>
-              <ZapIcon aria-hidden />
-              <span className="sr-only">Buy It Now </span>
-              {formatPrice(auction.buy_now_price)}
-            </Button>
-          )}
-        </div>
+        <BidButtons
+          auction={auction}
+          price={bids[0]?.amount ?? auction.current_bid ?? auction.starting_bid}
+          onBid={onBid}
+        />
       ) : (
         <VerificationNotice title="Verification required to participate in auctions.">
           Holvane auctions are limited to verified users to reduce joy bidding, fake accounts, and non-paying
