@@ -8,4 +8,4 @@ export const sendDirectFcmTest = createServerFn({ method: 'POST' })
 
 export const runFanoutDiagnostic = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .handler(({ context }) => testFanout(context.userId))
+  .handler(({ context }) => testFanout(context))

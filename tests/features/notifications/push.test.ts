@@ -224,16 +224,25 @@ describe("a member's own tests", () => {
   })
 
   test('say what is wrong with the way to the fan-out, and never the secret', async () => {
-    expect(await testFanout(seller)).toMatchObject({ ok: false, fanoutUrl: null })
+    const caller = { supabase: market.clientFor(seller), userId: seller }
+    expect(await testFanout(caller)).toMatchObject({ ok: false, fanoutUrl: null })
     const app = await listen(handlePushFanout)
     await insert('app_settings', [
       { key: 'push_fanout_url', value: app.url },
       { key: 'push_fanout_secret', value: 'an-outdated-word' },
     ])
-    const refused = await testFanout(seller)
+    const refused = await testFanout(caller)
     app.close()
     expect(refused).toMatchObject({ ok: false, status: 401, body: expect.stringContaining('Unauthorized') })
     expect(JSON.stringify(refused)).not.toContain('an-outdated-word')
-    expect(await testFanout(seller)).toMatchObject({ status: 0, body: '', fetchError: expect.any(String) })
+    expect(await testFanout(caller)).toMatchObject({ status: 0, body: '', fetchError: expect.any(String) })
+  })
+
+  test('count against the limit of test notifications', async () => {
+    const caller = { supabase: market.clientFor(buyer), userId: buyer }
+    // Dated ahead, so that they are recent however slow the machine is.
+    const recent = { user_id: buyer, type: 'message', title: 'Test', created_at: '2999-01-01T00:00:00Z' }
+    await insert('notifications', Array(30).fill(recent))
+    expect(await testFanout(caller)).toMatchObject({ ok: false, error: expect.stringContaining('Too many') })
   })
 })

@@ -1,3 +1,4 @@
+import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { messageOf } from '@/lib/base/message-of'
 import { startOfToken } from '../device-previews'
@@ -45,9 +46,10 @@ export async function testPhonesDirectly(userId: string) {
 }
 
 /** Calls the fan-out the way the database does. The database calls it too, so the message goes out twice. */
-export async function testFanout(userId: string) {
+export async function testFanout({ supabase, userId }: { supabase: BackendClient; userId: string }) {
   const startedAt = now()
-  const inserted = await supabaseAdmin
+  // As the caller, whose test notifications the database limits.
+  const inserted = await supabase
     .from('notifications')
     .insert({ user_id: userId, ...FANOUT_TEST })
     .select('id')
