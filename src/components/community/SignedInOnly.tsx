@@ -1,7 +1,7 @@
 import { Navigate } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
+import { Placeholders } from '@/components/ui/placeholders'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { Placeholders } from './Placeholders'
 
 type SignedInOnlyProps = {
   /** Where signing in leads afterwards. */

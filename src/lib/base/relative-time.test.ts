@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { formatRelativeTime } from './relative-time'
+import { formatRelativeTime, formatTimeSince } from './relative-time'
 
 const now = Date.parse('2026-12-26T00:00:00Z')
 
@@ -14,4 +14,8 @@ test.each([
   [null, null],
 ])('%s is %s', (time, text) => {
   expect(formatRelativeTime(time, now)).toBe(text)
+})
+
+test('what has happened never lies ahead, whatever the clock of the device says', () => {
+  expect(formatTimeSince('2026-12-26T00:00:03Z', now)).toBe('0 seconds ago')
 })

@@ -15,6 +15,11 @@ export function formatRelativeTime(timestamp: string | null | undefined, now: nu
   return format.format(distance > 0 ? count : -count, unit)
 }
 
+/** The age of something that has happened. A phone whose clock is behind must not read "in 3 seconds". */
+export function formatTimeSince(timestamp: string, now: number): string | null {
+  return formatRelativeTime(timestamp, Math.max(now, Date.parse(timestamp)))
+}
+
 function chooseUnit(distance: number): [unit: Intl.RelativeTimeFormatUnit, length: number] {
   if (distance < MINUTE) return ['second', 1000]
   if (distance < HOUR) return ['minute', MINUTE]

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { Placeholders } from '@/components/community/Placeholders'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import { AuctionCard } from './AuctionCard'

@@ -1,6 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { Placeholders } from '@/components/community/Placeholders'
 import { Badge } from '@/components/ui/badge'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { formatPrice } from '@/lib/base/format-price'
 import type { Bid } from '@/lib/community/auctions/auction-queries'

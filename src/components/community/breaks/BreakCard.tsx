@@ -31,8 +31,9 @@ export function BreakCard({ stream, ended }: { stream: FeedBreak; ended: boolean
               {breaker.display_name || breaker.username || 'Breaker'}
             </Link>
             <BreakerProfileBadge userId={breaker_id} size="xs" />
-            <span>
-              · {PLATFORM_LABEL[platform]}
+            <span className="max-sm:w-full">
+              <span className="max-sm:hidden">· </span>
+              {PLATFORM_LABEL[platform]}
               {game && ` · ${spellOut(game)}`}
             </span>
           </p>

@@ -14,7 +14,7 @@ import { Panel } from '@/components/ui/panel'
 import { CONDITIONS, GAMES, LF_CATEGORIES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { cn } from '@/lib/base/cn'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
@@ -76,12 +76,14 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
     labelOf(GAMES, lf.game),
     labelOf(LF_CATEGORIES, lf.category),
     labelOf(CONDITIONS, lf.preferred_condition),
-    lf.language.toUpperCase(),
   ]
   return (
     <>
       <p className={cn(lineClass, 'text-ink-soft')}>
         <span>{facts.filter(Boolean).join(' · ')}</span>
+        <span className="rounded-full bg-ink/9 px-1.5 font-semibold text-2xs tracking-wide">
+          {lf.language.replaceAll('_', ' ').toUpperCase()}
+        </span>
         {lf.location && (
           <span>
             <MapPinIcon aria-hidden />
@@ -93,9 +95,7 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
         {lf.shipping_accepted && <span>Ships</span>}
         {lf.meetup_available && <span>Meet-up</span>}
         {(lf.shipping_accepted || lf.meetup_available) && <span aria-hidden>·</span>}
-        {now !== null && (
-          <span>{formatRelativeTime(lf.created_at, Math.max(now, Date.parse(lf.created_at)))}</span>
-        )}
+        {now !== null && <span>{formatTimeSince(lf.created_at, now)}</span>}
         {now !== null && judgeFreshness(lf, now).isActive && <span className="text-good">Active</span>}
         {saves > 0 && (
           <>

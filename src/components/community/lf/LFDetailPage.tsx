@@ -2,16 +2,16 @@ import { useQuery } from '@tanstack/react-query'
 import { getRouteApi, Link } from '@tanstack/react-router'
 import { MapPinIcon, TargetIcon } from 'lucide-react'
 import { useEffect } from 'react'
-import { BackLink } from '@/components/community/BackLink'
-import { Placeholders } from '@/components/community/Placeholders'
 import { RelatedLFStrip } from '@/components/discovery/related/RelatedLFStrip'
 import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
+import { BackLink } from '@/components/ui/back-link'
 import { Badge } from '@/components/ui/badge'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { CONDITIONS, GAMES, LANGUAGES, LF_CATEGORIES, LF_DISCLAIMER } from '@/data/marketplace'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import { describeBudget, toListingCategory } from '@/lib/community/lf/lf-post'
 import { type LfRecord, lfPostQuery } from '@/lib/community/lf/lf-post-queries'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
@@ -70,7 +70,6 @@ function OpenedPost({ id }: { id: string }) {
 
 function Request({ post }: { post: LfRecord }) {
   const budget = describeBudget(post)
-  const now = Math.max(Date.now(), Date.parse(post.created_at))
   return (
     <>
       <div className="flex flex-wrap items-center gap-1.5 text-ink-faint text-xs">
@@ -83,13 +82,15 @@ function Request({ post }: { post: LfRecord }) {
             {post.preferred_grading_company} {post.preferred_grade}
           </Badge>
         )}
-        {post.location && (
-          <span className="flex items-center gap-0.5">
-            <MapPinIcon aria-hidden className="size-3.5" />
-            {post.location}
-          </span>
-        )}
-        <span>· {formatRelativeTime(post.created_at, now)}</span>
+        <span className="flex flex-wrap gap-x-1">
+          {post.location && (
+            <span className="flex items-center gap-0.5">
+              <MapPinIcon aria-hidden className="size-3.5" />
+              {post.location}
+            </span>
+          )}
+          <span>· {formatTimeSince(post.created_at, Date.now())}</span>
+        </span>
       </div>
       {budget && <p className="price text-2xl">{budget}</p>}
       {post.description && <p className="whitespace-pre-line text-ink-soft">{post.description}</p>}

@@ -1,4 +1,3 @@
-import { PesoField } from '@/components/community/PesoField'
 import { PickedPhoto } from '@/components/community/PickedPhoto'
 import { SmartMetadataPanel } from '@/components/listings/SmartMetadataPanel'
 import { SmartTitleHint } from '@/components/listings/SmartTitleHint'
@@ -6,6 +5,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
+import { PesoField } from '@/components/ui/peso-field'
 import { Switch } from '@/components/ui/switch'
 import { Textarea } from '@/components/ui/textarea'
 import {
@@ -23,7 +23,7 @@ import { useTitleSuggestion } from '@/lib/listings/use-title-suggestion'
 
 type FieldsProps = { form: FormValues<LfForm> }
 
-const gridClass = 'grid grid-cols-2 gap-x-2.5 gap-y-4'
+const gridClass = 'grid grid-cols-2 gap-x-2.5 gap-y-4 max-[22rem]:grid-cols-1'
 
 export function LFItemFields({ form }: FieldsProps) {
   const { values, chosenByHand, change } = form

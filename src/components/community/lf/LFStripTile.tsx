@@ -5,7 +5,7 @@ import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
 import { GAMES } from '@/data/marketplace'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import type { LfPost } from '@/lib/community/lf/lf-post'
 import { labelOf } from '@/lib/listings/labels'
 
@@ -25,7 +25,7 @@ export function LFStripTile({ post: { id, title, game }, time, badges }: LFStrip
           </span>
           <span className="line-clamp-2 font-semibold text-md">{title}</span>
           <span className="mt-auto truncate text-ink-faint text-xs">
-            {labelOf(GAMES, game)} · {formatRelativeTime(time, Date.now())}
+            {labelOf(GAMES, game)} · {formatTimeSince(time, Date.now())}
           </span>
         </Link>
       </Panel>

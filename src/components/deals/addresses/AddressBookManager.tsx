@@ -1,10 +1,10 @@
 import { useMutation, useQuery } from '@tanstack/react-query'
 import { MapPinIcon, PlusIcon } from 'lucide-react'
 import { useState } from 'react'
-import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { toast } from '@/lib/base/toast'
 import { formatAddressLines } from '@/lib/deals/addresses/address-card'
@@ -38,7 +38,7 @@ export function AddressBookManager({ userId }: { userId: string }) {
         </Button>
       </div>
       {isError && <QueryError onRetry={refetch} />}
-      {!addresses && !isError && <ListPlaceholder rows={1} rowClassName="h-44" label="Loading addresses…" />}
+      {!addresses && !isError && <Placeholders count={1} className="h-44" label="Loading addresses…" />}
       {addresses?.length === 0 && (
         <EmptyState icon={MapPinIcon} title="No saved addresses yet.">
           Add one to send quickly in chat.

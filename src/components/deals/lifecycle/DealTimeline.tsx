@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { QueryError } from '@/components/ui/query-error'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import { dealEventsQuery } from '@/lib/deals/lifecycle/deal-queries'
 import { labelOfEvent, listEventDetails } from '@/lib/deals/lifecycle/deal-states'
 
@@ -16,13 +16,10 @@ export function DealTimeline({ dealId }: { dealId: string }) {
           <span className="absolute top-1.5 -left-1 size-1.75 rounded-full bg-ink-faint" />
           <p className="font-medium text-sm">{labelOfEvent(event_type)}</p>
           <p className="text-ink-faint text-xs">
-            {[describeAge(created_at), ...listEventDetails(meta)].join(' · ')}
+            {[formatTimeSince(created_at, Date.now()), ...listEventDetails(meta)].join(' · ')}
           </p>
         </li>
       ))}
     </ol>
   )
 }
-
-/** A phone whose clock is behind must not read "in 3 seconds". */
-const describeAge = (time: string) => formatRelativeTime(time, Math.max(Date.now(), Date.parse(time)))

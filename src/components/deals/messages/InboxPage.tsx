@@ -4,10 +4,10 @@ import { formatDistanceToNow } from 'date-fns'
 import { InboxIcon, MessageCircleIcon } from 'lucide-react'
 import { AuthPendingShell } from '@/components/accounts/auth/AuthPendingShell'
 import { SignInRequired } from '@/components/accounts/auth/SignInRequired'
-import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { Avatar } from '@/components/ui/avatar'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useLiveChanges } from '@/lib/backend/use-live-changes'
@@ -51,7 +51,7 @@ function Conversations({ userId }: { userId: string }) {
 
   if (isError)
     return <QueryError message="Unable to load your messages. Please try again." onRetry={refetch} />
-  if (!conversations) return <ListPlaceholder rows={5} rowClassName="h-18" />
+  if (!conversations) return <Placeholders count={5} className="h-18" />
   if (conversations.length === 0) {
     return (
       <EmptyState

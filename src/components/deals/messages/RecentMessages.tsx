@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
 import { MessageCircleIcon } from 'lucide-react'
-import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { formatShortDate } from '@/lib/base/format-date'
 import { recentMessagesQuery } from '@/lib/deals/messages/message-queries'
@@ -12,7 +12,7 @@ import { previewOf } from '@/lib/deals/messages/message-texts'
 export function RecentMessages({ userId }: { userId: string }) {
   const { data: messages, isError, refetch } = useQuery(recentMessagesQuery(userId))
   if (isError) return <QueryError onRetry={refetch} />
-  if (!messages) return <ListPlaceholder rows={3} rowClassName="h-22" />
+  if (!messages) return <Placeholders count={3} className="h-22" />
   if (messages.length === 0) return <EmptyState icon={MessageCircleIcon} title="No messages yet." />
   return (
     <ul className="grid grid-cols-1 gap-2.5">

@@ -1,9 +1,8 @@
 import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
-import { PesoInput } from '@/components/deals/PesoInput'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
-import { Field } from '@/components/ui/field'
+import { PesoField } from '@/components/ui/peso-field'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { counterOffer, type Offer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
@@ -30,9 +29,14 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
       <DialogContent title="Counter-offer">
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <Field label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}>
-              <PesoInput autoFocus placeholder="0" min={1} value={text} onValueChange={setText} />
-            </Field>
+            <PesoField
+              label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}
+              autoFocus
+              placeholder="0"
+              min={1}
+              value={text}
+              onChange={(event) => setText(event.target.value)}
+            />
           </DialogBody>
           <DialogFooter>
             <Button onClick={onClose}>Cancel</Button>

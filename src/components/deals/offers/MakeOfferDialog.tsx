@@ -2,10 +2,10 @@ import { useMutation } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { HandshakeIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
-import { PesoInput } from '@/components/deals/PesoInput'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { formatPrice } from '@/lib/base/format-price'
@@ -61,16 +61,15 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <Field label="Your offer (PHP)">
-              <PesoInput
-                autoFocus
-                placeholder="0"
-                min={1}
-                step={1}
-                value={amountText}
-                onValueChange={setAmountText}
-              />
-            </Field>
+            <PesoField
+              label="Your offer (PHP)"
+              autoFocus
+              placeholder="0"
+              min={1}
+              step={1}
+              value={amountText}
+              onChange={(event) => setAmountText(event.target.value)}
+            />
             <Field label="Message (optional)">
               <Textarea
                 maxLength={MAX_OFFER_NOTE}

@@ -2,9 +2,9 @@ import { useQuery } from '@tanstack/react-query'
 import { getRouteApi, Link, Navigate, useNavigate } from '@tanstack/react-router'
 import { ShieldCheckIcon, StarOffIcon } from 'lucide-react'
 import { RowPhoto } from '@/components/accounts/profile/RowPhoto'
-import { BackLink } from '@/components/deals/BackLink'
 import { PageSpinner } from '@/components/deals/PageSpinner'
 import { PartyLink } from '@/components/deals/sales/PartyLink'
+import { BackLink } from '@/components/ui/back-link'
 import { Badge } from '@/components/ui/badge'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
@@ -50,7 +50,7 @@ function OpenedReview({ saleId, userId }: { saleId: string; userId: string }) {
   if ('refusal' in subject) return <EmptyState icon={StarOffIcon} title={subject.refusal} action={wayBack} />
   return (
     <div className="mx-auto grid max-w-lg grid-cols-1 gap-4">
-      <BackLink to="/profile" />
+      <BackLink to="/profile">Back</BackLink>
       <ReviewedSale {...subject} />
       <ReviewForm
         subject={subject}

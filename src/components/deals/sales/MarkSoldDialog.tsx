@@ -1,11 +1,11 @@
 import { useMutation } from '@tanstack/react-query'
 import { CircleCheckIcon } from 'lucide-react'
 import { type FormEvent, useRef, useState } from 'react'
-import { PesoInput } from '@/components/deals/PesoInput'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { toast } from '@/lib/base/toast'
 import { type ListingForSale, readFinalPrice, recordSale } from '@/lib/deals/sales/record-sale'
@@ -67,15 +67,14 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <Field label="Final sold price (PHP)">
-              <PesoInput
-                ref={priceField}
-                min={0}
-                step={0.01}
-                value={priceText}
-                onValueChange={setPriceText}
-              />
-            </Field>
+            <PesoField
+              label="Final sold price (PHP)"
+              ref={priceField}
+              min={0}
+              step={0.01}
+              value={priceText}
+              onChange={(event) => setPriceText(event.target.value)}
+            />
             {buyer ? (
               <ChosenBuyer buyer={buyer} onChange={forgetBuyer} />
             ) : (

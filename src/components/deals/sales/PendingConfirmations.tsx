@@ -2,8 +2,8 @@ import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import type { ComponentType, ReactNode } from 'react'
 import { RowPhoto } from '@/components/accounts/profile/RowPhoto'
-import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { Panel } from '@/components/ui/panel'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatDay } from '@/lib/deals/format-day'
@@ -50,7 +50,7 @@ function PendingSales({ query, title, emptyText, Card }: PendingSalesProps) {
         {title} ({sales?.length ?? 0})
       </h3>
       {isError && <QueryError compact onRetry={refetch} />}
-      {!sales && !isError && <ListPlaceholder rows={1} rowClassName="h-17" />}
+      {!sales && !isError && <Placeholders count={1} className="h-17" />}
       {sales?.length === 0 && (
         <p className="rounded-md border border-line border-dashed px-4 py-6 text-center text-ink-soft text-sm">
           {emptyText}

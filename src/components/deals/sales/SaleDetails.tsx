@@ -1,6 +1,6 @@
 import { BadgeCheckIcon, CircleXIcon, ShieldIcon } from 'lucide-react'
 import { RowPhoto } from '@/components/accounts/profile/RowPhoto'
-import { BackLink } from '@/components/deals/BackLink'
+import { BackLink } from '@/components/ui/back-link'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
@@ -28,7 +28,7 @@ export function SaleDetails({ sale, userId }: { sale: Sale; userId: string }) {
   const isSeller = userId === sale.seller_id
   return (
     <div className="mx-auto grid max-w-lg grid-cols-1 gap-3.5">
-      <BackLink to="/" />
+      <BackLink to="/">Back</BackLink>
       <SaleHeading sale={sale} />
       <ItemTile sale={sale} />
       <FigureGrid>

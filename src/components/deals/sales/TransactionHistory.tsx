@@ -1,11 +1,11 @@
 import { useQuery } from '@tanstack/react-query'
 import { ReceiptTextIcon } from 'lucide-react'
 import { useState } from 'react'
-import { ListPlaceholder } from '@/components/deals/ListPlaceholder'
 import { ReviewDialog } from '@/components/deals/reviews/ReviewDialog'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { EmptyState } from '@/components/ui/empty-state'
+import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { ownReviewsQuery } from '@/lib/deals/reviews/review-queries'
 import { sideOf } from '@/lib/deals/sales/sale-facts'
@@ -30,7 +30,7 @@ export function TransactionHistory({ userId }: { userId: string }) {
     return sales.isError || reviews.isError ? (
       <QueryError onRetry={retry} />
     ) : (
-      <ListPlaceholder rows={2} rowClassName="h-42" />
+      <Placeholders count={2} className="h-42" />
     )
   }
   const shown = sales.data.filter((sale) => !role || sideOf(sale, userId).role === role)

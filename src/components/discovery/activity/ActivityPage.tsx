@@ -1,4 +1,4 @@
-import { BackLink } from '@/components/community/BackLink'
+import { BackLink } from '@/components/ui/back-link'
 import { LiveActivityFeed } from './LiveActivityFeed'
 
 export function ActivityPage() {

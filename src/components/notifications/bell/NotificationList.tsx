@@ -2,7 +2,7 @@ import { BellIcon } from 'lucide-react'
 import { useState } from 'react'
 import { QueryError } from '@/components/ui/query-error'
 import { cn } from '@/lib/base/cn'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import type { BellNotification } from '@/lib/notifications/bell/bell-queries'
 import type { Notifications } from '@/lib/notifications/bell/use-notifications'
 import { KindBadge } from './KindBadge'
@@ -42,13 +42,11 @@ export function NotificationList({ notifications, onOpen }: NotificationListProp
       </p>
     )
   }
-  // A row that arrives while the list is open is new, not from the future.
-  const now = Math.max(openedAt, Date.parse(items[0]!.created_at) || 0)
   return (
     <ul className="divide-y divide-ink/10">
       {items.map((item) => (
         <li key={item.id}>
-          <NotificationRow notification={item} now={now} onClick={() => onOpen(item)} />
+          <NotificationRow notification={item} now={openedAt} onClick={() => onOpen(item)} />
         </li>
       ))}
     </ul>
@@ -73,7 +71,7 @@ function NotificationRow({ notification, now, onClick }: NotificationRowProps) {
         <span className="block truncate font-semibold text-md">{title}</span>
         {body && <span className="line-clamp-2 text-ink-soft text-sm">{body}</span>}
         <time dateTime={created_at} className="mt-0.5 block text-ink-soft text-xs">
-          {formatRelativeTime(created_at, now)}
+          {formatTimeSince(created_at, now)}
         </time>
       </span>
       {!read_at && (

@@ -5,7 +5,7 @@ import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { deleteUpdate, type SellerUpdate, sellerUpdatesQuery } from '@/lib/sellers/updates/update-queries'
 import { typeMeta } from './update-types'
@@ -24,8 +24,6 @@ export function UpdateCard({
 }) {
   const { ref, isRinged } = useHighlight(highlighted)
   const { label, icon: Icon, className } = typeMeta(row.update_type)
-  // A phone whose clock is behind would date a new update in the future.
-  const now = Math.max(Date.now(), Date.parse(row.created_at))
   return (
     <Panel
       asChild
@@ -43,7 +41,7 @@ export function UpdateCard({
           <p className="flex flex-1 flex-wrap items-center gap-x-2 gap-y-1">
             <Badge className="uppercase tracking-wide">{label}</Badge>
             <time dateTime={row.created_at} className="text-ink-faint text-xs">
-              {formatRelativeTime(row.created_at, now)}
+              {formatTimeSince(row.created_at, Date.now())}
             </time>
             {row.removed_at && <Badge tone="warn">Removed</Badge>}
           </p>

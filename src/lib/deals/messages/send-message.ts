@@ -1,11 +1,12 @@
+import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
-import { compressImage } from '@/lib/base/images/compress-image'
-import { isPhoto, PHOTO_TYPE_ERROR, photoExtension } from '@/lib/base/images/photo-types'
+import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
 import { type AddressCard, formatAddressCardText } from '@/lib/deals/addresses/address-card'
 import type { Pair } from './message-queries'
 
 export const MAX_MESSAGE_LENGTH = 5000
 const MAX_PHOTO_BYTES = 5 * 1024 * 1024
+const BUCKET = 'message-images'
 const YEAR_IN_SECONDS = '31536000'
 
 /** A conversation, and the listing that it is about at the moment. */
@@ -38,10 +39,12 @@ async function insertMessage(
 }
 
 async function uploadPhoto(userId: string, photo: File): Promise<string> {
-  const file = await compressImage(photo, { maxDim: 1400, quality: 0.8 })
-  const path = `${userId}/${Date.now()}.${photoExtension(file)}`
-  const bucket = supabase.storage.from('message-images')
-  const { error } = await bucket.upload(path, file, { contentType: file.type, cacheControl: YEAR_IN_SECONDS })
-  if (error) throw error
-  return bucket.getPublicUrl(path).data.publicUrl
+  const path = await storePhoto(photo, {
+    bucket: BUCKET,
+    name: `${userId}/${Date.now()}`,
+    maxDim: 1400,
+    quality: 0.8,
+    cacheControl: YEAR_IN_SECONDS,
+  })
+  return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
 }

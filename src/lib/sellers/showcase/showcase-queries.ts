@@ -1,9 +1,9 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
+import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 import { findCover } from '@/lib/listings/listing-card-data'
-import { storePhoto } from '@/lib/sellers/store-photo'
 
 export type ShowcaseItem = Tables<'showcase_items'>
 

@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { Tables } from '@/lib/backend/database-types'
+import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
-import { storePhoto } from '@/lib/sellers/store-photo'
 
 export type SellerUpdate = Tables<'seller_updates'>
 

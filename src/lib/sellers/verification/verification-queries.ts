@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
+import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
-import { storePhoto } from '@/lib/sellers/store-photo'
 
 export const ID_TYPES = [
   "Driver's License",

@@ -1,8 +1,8 @@
-import { Link } from '@tanstack/react-router'
+import { Link, type LinkProps } from '@tanstack/react-router'
 import { ArrowLeftIcon } from 'lucide-react'
 
-/** Always leads to the list above, also for whoever came by a shared link. */
-export function BackLink({ to, children }: { to: '/' | '/auctions' | '/lf' | '/breaks'; children: string }) {
+/** Always leads to the same page, also for whoever came by a shared link or a notification. */
+export function BackLink({ to, children }: { to: LinkProps['to']; children: string }) {
   return (
     <Link
       to={to}
