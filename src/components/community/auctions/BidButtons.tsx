@@ -11,10 +11,10 @@ export function BidButtons({ auction, price, onBid }: BidButtonsProps) {
   return (
     <div
       data-bottom-bar
-      className="inset-x-0 bottom-0 z-30 border-line max-md:fixed max-md:border-t max-md:bg-ground max-md:px-4 max-md:pt-1.5 max-md:pb-safe-19"
+      className="inset-x-0 bottom-0 z-30 border-line max-md:fixed max-md:border-t max-md:bg-ground max-md:px-4 max-md:pt-1.5 max-md:pb-safe-18.5"
     >
-      <p aria-hidden className="mb-1.5 flex items-center justify-between gap-3 md:hidden">
-        <span className="price text-lg">{formatPrice(price)}</span>
+      <p aria-hidden className="mb-1 flex items-center justify-between gap-3 md:hidden">
+        <span className="price leading-5">{formatPrice(price)}</span>
         <CountdownTimer endsAt={auction.ends_at} className="text-sm" />
       </p>
       <div className="flex flex-wrap gap-2.5 *:grow max-md:*:px-3">

@@ -18,7 +18,7 @@ export function PushDebug() {
         {DEBUG_ACTIONS.map((action) => (
           <Button
             key={action.name}
-            className="wrap-anywhere px-2 text-xs"
+            className="wrap-anywhere px-1 text-xs"
             disabled={running !== null}
             onClick={() => guard(action)}
           >
