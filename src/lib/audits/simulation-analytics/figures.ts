@@ -1,0 +1,22 @@
+import { sum } from '@/lib/dozad-ai/score-sheet'
+
+/** 0 where there is nothing to divide by. */
+export const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
+
+export const totalOf = <Item>(items: readonly Item[], read: (item: Item) => number) => sum(items.map(read))
+
+export const meanOf = <Item>(items: readonly Item[], read: (item: Item) => number) =>
+  ratio(totalOf(items, read), items.length)
+
+export const countOf = <Item>(items: readonly Item[], holds: (item: Item) => unknown) =>
+  items.filter(holds).length
+
+export const zeros = <Key extends string>(keys: readonly Key[]) =>
+  Object.fromEntries(keys.map((key) => [key, 0])) as Record<Key, number>
+
+/** A fraction as a percentage with one decimal. */
+export const pct = (fraction: number) => (Number.isFinite(fraction) ? `${(fraction * 100).toFixed(1)}%` : '—')
+
+export const fmt = (value: number, decimals = 2) => (Number.isFinite(value) ? value.toFixed(decimals) : '—')
+
+export const plural = (count: number) => (count === 1 ? '' : 's')

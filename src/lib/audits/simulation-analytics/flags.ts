@@ -1,0 +1,10 @@
+/** The flags that hold, in the order given. */
+export const raisedFlags = <Flag extends string>(tests: Record<Flag, boolean>) =>
+  (Object.keys(tests) as Flag[]).filter((flag) => tests[flag])
+
+/** A flag that never occurred is absent from the counts. */
+export function countFlags<Flag extends string>(games: readonly { flags: Flag[] }[]) {
+  const flagCounts: Partial<Record<Flag, number>> = {}
+  for (const flag of games.flatMap(({ flags }) => flags)) flagCounts[flag] = (flagCounts[flag] ?? 0) + 1
+  return { flagCounts, flaggedGames: games.filter(({ flags }) => flags.length > 0).length }
+}
