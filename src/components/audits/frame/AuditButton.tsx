@@ -3,13 +3,20 @@ import type { Job } from '@/lib/audits/frame/audit'
 import type { AuditRunner } from '@/lib/audits/frame/use-audit-runner'
 import { cn } from '@/lib/base/cn'
 
-type AuditButtonProps<Options> = ButtonProps & { runner: AuditRunner; audit: Job<Options>; options: Options }
+type AuditButtonProps<Options> = ButtonProps & {
+  runner: AuditRunner
+  audit: Job<Options>
+  options: Options
+  /** In place of the audit's own, for a button that names one of the options. */
+  label?: string
+}
 
 /** Starts an audit with the panel's options. Its children, such as an icon, stand before the label. */
 export function AuditButton<Options>({
   runner,
   audit,
   options,
+  label = audit.button.label,
   disabled,
   className,
   children,
@@ -22,13 +29,13 @@ export function AuditButton<Options>({
       variant={audit.button.isPrimary ? 'ghost' : 'plain'}
       className={cn('max-w-full', className)}
       busy={isRunning}
-      busyLabel={audit.button.busy}
+      busyLabel={audit.button.busy ?? label}
       disabled={!isRunning && (disabled || runner.running !== null)}
       onClick={() => runner.start(audit, options)}
       {...props}
     >
       {children}
-      {audit.button.label}
+      {label}
     </Button>
   )
 }

@@ -10,6 +10,7 @@ export function FileButtons<Report>({ files, report, disabled }: FileButtonsProp
       key={file.label}
       variant="ghost"
       size="sm"
+      title={file.hint}
       disabled={disabled || !report || file.isDisabled?.(report)}
       onClick={() => report && saveAuditFile(file, report)}
     >

@@ -18,6 +18,8 @@ type TableOptions<Row> = {
   empty?: ReactNode
   /** Makes rows open; drawn only while its row is open. */
   details?: (row: Row) => ReactNode
+  /** Tints a row red. One of its cells has to say why. */
+  isFlagged?: (row: Row) => boolean
 }
 
 type ReportTableProps<Row> = TableOptions<Row> & { rows: readonly Row[]; columns: Columns<Row> }
@@ -42,6 +44,9 @@ const LOOK_CLASSES = {
 
 const STICKY_FIRST = 'first:sticky first:left-0 first:bg-surface'
 
+/** An image and no colour, so that it also lies on the sticky cell's own ground. */
+const FLAGGED_ROW = '*:bg-linear-to-r *:from-bad/10 *:to-bad/10'
+
 /**
  * Text out of sight to the right would leave a phone with tall, empty rows. So there each row of a table with
  * text becomes a small card: its values side by side under their titles, its texts across the whole width.
@@ -59,7 +64,7 @@ const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || 
 
 /** Scrolls both ways inside its card, with its header and its first column in sight. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
-  const { rows, title, note, label = title, cap, empty, details } = props
+  const { rows, title, note, label = title, cap, empty, details, isFlagged } = props
   const columns = Object.entries(props.columns).map(([name, like]) => ({ name, ...toColumn(like) }))
   const isStacked = columns.some(isText) && columns.length > 2 && columns.length <= MAX_STACKED_COLUMNS
   if (rows.length === 0 && empty) {
@@ -96,6 +101,7 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
                 columns={columns}
                 details={details}
                 isStacked={isStacked}
+                isFlagged={isFlagged?.(row)}
               />
             ))}
           </tbody>
@@ -109,14 +115,15 @@ type TableRowProps<Row> = Pick<ReportTableProps<Row>, 'details'> & {
   row: Row
   place: number
   isStacked: boolean
+  isFlagged?: boolean
   columns: (Column<Row> & { name: string })[]
 }
 
-function TableRow<Row>({ row, place, columns, details, isStacked }: TableRowProps<Row>) {
+function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: TableRowProps<Row>) {
   const [isOpen, setIsOpen] = useState(false)
   return (
     <>
-      <tr className={cn(isStacked && STACKED.row)}>
+      <tr className={cn(isStacked && STACKED.row, isFlagged && FLAGGED_ROW)}>
         {columns.map((column, columnPlace) => (
           <td
             key={column.name}

@@ -1,4 +1,5 @@
 import { download } from '@/lib/base/download'
+import { toast } from '@/lib/base/toast'
 import { type CsvLine, type CsvStyle, writeCsv } from './csv'
 import { type MarkdownLines, writeMarkdown } from './markdown'
 
@@ -8,15 +9,23 @@ const MIME_TYPES = { csv: 'text/csv', md: 'text/markdown', json: 'application/js
 export interface AuditFile<Report> {
   /** Of its button. */
   label: string
+  /** Its button's tooltip. */
+  hint?: string
   extension: keyof typeof MIME_TYPES
   /** Without the extension. Asked at the click. */
   name(report: Report): string
   write(report: Report): string
   isDisabled?(report: Report): boolean
+  /** In place of the extension's usual type. */
+  mimeType?: string
+  /** Said in a toast once the file is saved. */
+  savedText?: string
 }
 
 export function saveAuditFile<Report>(file: AuditFile<Report>, report: Report) {
-  download(`${file.name(report)}.${file.extension}`, file.write(report), MIME_TYPES[file.extension])
+  const { extension, mimeType = MIME_TYPES[extension], savedText } = file
+  download(`${file.name(report)}.${extension}`, file.write(report), mimeType)
+  if (savedText) toast.success(savedText)
 }
 
 type Formats<Report> = {

@@ -28,7 +28,8 @@ export interface Run {
 
 /** Something that the runner can run. `Options` are the panel's choices, as they were when the run started. */
 export interface Job<Options = unknown, Input = unknown, Report = unknown> {
-  button: { label: string; busy: string; isPrimary?: boolean }
+  /** Without `busy` the label stays while the job runs. */
+  button: { label: string; busy?: string; isPrimary?: boolean }
   /** Without it the report lives in the panel's memory only. */
   storage?: StoredAs
   /** A reason not to start: it is shown, and nothing changes. */

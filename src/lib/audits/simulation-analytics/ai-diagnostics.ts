@@ -1,8 +1,8 @@
 import { emptyHardCounterTurnTelemetry } from '@/lib/dozad-ai/hard/counter-telemetry'
-import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'
 import { ratio, zeros } from './figures'
+import type { SideProfiles } from './play-matchups'
 import { emptyAcc, emptySide, ingestTurn, normalizeSideDiagnostics } from './side-diagnostics'
 
 const PLAY_COUNTS = [
@@ -56,7 +56,7 @@ const perSide = <Value>(make: (side: BoardSide) => Value) => ({
 
 export type AiDiagnostics = ReturnType<typeof emptyDiagnostics>
 
-function emptyDiagnostics(profiles: Record<BoardSide, AiProfileId>) {
+function emptyDiagnostics(profiles: SideProfiles) {
   return {
     hardParticipated: profiles.player === 'hard' || profiles.enemy === 'hard',
     ...perSide((side) => emptySide(side, profiles[side])),
@@ -67,7 +67,7 @@ function emptyDiagnostics(profiles: Record<BoardSide, AiProfileId>) {
 }
 
 /** Takes the games one by one, so that none has to be kept. */
-export function collectAiDiagnostics(profiles: Record<BoardSide, AiProfileId>) {
+export function collectAiDiagnostics(profiles: SideProfiles) {
   const record = emptyDiagnostics(profiles)
   const scores = perSide(emptyAcc)
   const unusedDon = perSide(() => 0)

@@ -13,6 +13,7 @@ export const DECKINIT_FLAG_LABELS = {
 }
 
 export type DeckMeta = ReturnType<typeof computeDeckMeta>
+export type DeckInitSide = ReturnType<typeof buildDeckInitSide>
 export type DeckInitReport = ReturnType<typeof buildDeckInitReport>
 
 export function computeDeckMeta(

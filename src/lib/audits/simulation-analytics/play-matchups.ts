@@ -1,11 +1,15 @@
 import type { Run } from '@/lib/audits/frame/audit'
 import { parseDeckList } from '@/lib/deck-parser'
+import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
+import type { BoardSide } from '@/lib/dozad-rules'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import type { GameOptions } from '@/lib/dozad-test-runner/game-records'
 import { type BatchResult, runBatch } from '@/lib/dozad-test-runner/run-batch'
 import { resolveDeck } from '@/lib/one-piece-cards'
 
 export type Matchup<Deck> = { player: Deck; enemy: Deck }
+
+export type SideProfiles = Record<BoardSide, AiProfileId>
 
 export type PlayedChunk<Deck> = {
   matchup: Matchup<Deck>
@@ -23,10 +27,16 @@ type Plan<Deck> = {
   chunkSize: number
   /** Names the caller in the missing-card report. */
   source: string
-  switches?: Pick<GameOptions, 'hardMain' | 'hardObserve' | 'hardCounter'>
+  profiles?: SideProfiles
   phaseOf?(matchup: Matchup<Deck>, place: number): string
   /** Keeps what it needs of the games: their traces are large, and go when it returns. */
   onChunk(chunk: PlayedChunk<Deck>): void
+}
+
+/** A profile reaches the games through these alone, so Easy and Normal play alike. */
+export function hardSwitches(profiles?: SideProfiles) {
+  const isHard = { player: profiles?.player === 'hard', enemy: profiles?.enemy === 'hard' }
+  return { hardMain: isHard, hardObserve: isHard, hardCounter: isHard }
 }
 
 /** Plays until all games are played or the run is cancelled, and answers how many were. */
@@ -55,7 +65,7 @@ export async function playMatchups<Deck extends { list: string }>(
       await run.pause()
       if (run.signal.aborted) return played
       const games = Math.min(chunkSize, gamesEach - firstGame)
-      const batch = runBatch({ ...sides, ...plan.switches, games, stopOnError: false })
+      const batch = runBatch({ ...sides, ...hardSwitches(plan.profiles), games, stopOnError: false })
       played += batch.games.length
       plan.onChunk({ matchup, batch, firstGame, sides })
     }

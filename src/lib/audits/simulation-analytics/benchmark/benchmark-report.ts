@@ -1,17 +1,16 @@
-import type { DeckFilters, LibrarySource } from '@/lib/decks/library/library-deck'
+import type { DeckFilters } from '@/lib/decks/library/library-deck'
 import type { NamedDeck } from '../batch-metrics'
 import type { DeckConfidence } from '../deck-confidence'
+import type { PoolSource } from '../use-deck-pool'
 import type { buildAnomalies } from './anomalies'
 import type { buildInteresting } from './interesting-games'
 import type { EngineHealth, LeaderboardRow, MatchupStats } from './matchup-stats'
-
-export type DeckSource = LibrarySource | 'all'
 
 /** A stored report may lack the optional fields. */
 export type BenchmarkReport = {
   runId?: string
   ts: number
-  deckSource?: DeckSource
+  deckSource?: PoolSource
   filters?: DeckFilters
   decksUsed: (NamedDeck & { source?: string })[]
   deckCount?: number
