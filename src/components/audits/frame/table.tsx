@@ -84,9 +84,9 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
         <table aria-label={label} className={cn('data-table text-sm', isStacked && STACKED.table)}>
           <thead className="sticky top-0 z-1 bg-surface">
             <tr>
-              {columns.map(({ name, align }) => (
+              {columns.map(({ name, heading, align }) => (
                 <th key={name} scope="col" className={cn(STICKY_FIRST, ALIGN_CLASSES[align])}>
-                  {name}
+                  {heading ?? name}
                 </th>
               ))}
             </tr>

@@ -66,7 +66,11 @@ export function DeckConfidencePanel({ confidence, contextLabel }: DeckConfidence
       </Tiles>
       <ScoreBreakdown {...confidence} />
       {warnings.map((text) => (
-        <Note key={text} tone={isReliable ? 'neutral' : 'warn'} icon={isReliable ? InfoIcon : TriangleAlertIcon}>
+        <Note
+          key={text}
+          tone={isReliable ? 'neutral' : 'warn'}
+          icon={isReliable ? InfoIcon : TriangleAlertIcon}
+        >
           {text}
         </Note>
       ))}
@@ -81,7 +85,15 @@ export function DeckConfidencePanel({ confidence, contextLabel }: DeckConfidence
   )
 }
 
-function StatTile({ label, value, isWarning }: { label: string; value: string | number; isWarning?: boolean }) {
+function StatTile({
+  label,
+  value,
+  isWarning,
+}: {
+  label: string
+  value: string | number
+  isWarning?: boolean
+}) {
   if (!isWarning) return <MetricCard label={label} value={value} />
   return (
     <MetricCard

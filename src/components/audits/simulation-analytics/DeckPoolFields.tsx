@@ -29,7 +29,10 @@ export function DeckPoolFields({ pool, sources }: { pool: DeckPool; sources: Poo
     <>
       <div className="grid grid-cols-2 gap-3 md:grid-cols-4">
         <Field label="Deck Source">
-          <Select value={pool.source} onChange={({ target }) => pool.chooseSource(target.value as PoolSource)}>
+          <Select
+            value={pool.source}
+            onChange={({ target }) => pool.chooseSource(target.value as PoolSource)}
+          >
             {sources.map((source) => {
               const needsSignIn = source === 'mine' && !pool.isSignedIn
               return (

@@ -22,6 +22,8 @@ export interface Column<Row> {
   /** Nothing and the empty text are drawn as "—". */
   screen: Read<Row, ReactNode>
   tone?: Tone | Read<Row, Tone | undefined>
+  /** On the screen in place of its title, for columns whose titles may be alike. */
+  heading?: ReactNode
   /** A small second line on the screen. */
   sub?: Read<Row, ReactNode>
   hover?: Read<Row, string | undefined>

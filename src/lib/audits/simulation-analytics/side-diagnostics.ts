@@ -29,7 +29,7 @@ type TargetKey = keyof typeof TARGET_LABELS
 
 export const FAILURE_KEYS = Object.keys(FAILURE_LABELS) as FailureKey[]
 export const TARGET_KEYS = Object.keys(TARGET_LABELS) as TargetKey[]
-export const RACE_STATES = ['ahead', 'even', 'behind'] as const
+const RACE_STATES = ['ahead', 'even', 'behind'] as const
 
 export type SideDiagnostics = ReturnType<typeof emptySide>
 export type ScoreAccumulator = ReturnType<typeof emptyAcc>

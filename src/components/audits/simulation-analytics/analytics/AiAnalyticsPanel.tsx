@@ -55,7 +55,12 @@ export function AiAnalyticsPanel() {
         </fieldset>
         <NoDecksNote pool={pool} />
         <div className="flex flex-wrap gap-2">
-          <AuditButton {...button} audit={analyticsRun} variant="main" label={`Run ${counted(games, 'Game')}`}>
+          <AuditButton
+            {...button}
+            audit={analyticsRun}
+            variant="main"
+            label={`Run ${counted(games, 'Game')}`}
+          >
             {running ? <Spinner /> : <PlayIcon aria-hidden />}
           </AuditButton>
           <AuditButton {...button} audit={integrityRun}>

@@ -56,8 +56,16 @@ function LatestRun({ report }: { report: AiAnalyticsReport }) {
       description={
         <div className="flex flex-wrap items-center gap-1.5">
           {`${formatDateTime(report.ts)} · ${report.totalGames} games`}
-          <AiProfileBadge prefix="Player AI" profileId={report.playerAiProfile} version={report.playerAiVersion} />
-          <AiProfileBadge prefix="Enemy AI" profileId={report.enemyAiProfile} version={report.enemyAiVersion} />
+          <AiProfileBadge
+            prefix="Player AI"
+            profileId={report.playerAiProfile}
+            version={report.playerAiVersion}
+          />
+          <AiProfileBadge
+            prefix="Enemy AI"
+            profileId={report.enemyAiProfile}
+            version={report.enemyAiVersion}
+          />
         </div>
       }
     >

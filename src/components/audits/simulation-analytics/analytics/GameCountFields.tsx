@@ -23,7 +23,11 @@ export function GameCountFields({ count, onChange }: { count: number; onChange: 
     <ChipRow wrap aria-label="Games to Run" className="items-center">
       <span className="font-semibold text-sm max-sm:w-full">Games to Run:</span>
       {PRESETS.map((preset) => (
-        <Chip key={preset} selected={customText === '' && count === preset} onClick={() => choosePreset(preset)}>
+        <Chip
+          key={preset}
+          selected={customText === '' && count === preset}
+          onClick={() => choosePreset(preset)}
+        >
           {preset}
         </Chip>
       ))}

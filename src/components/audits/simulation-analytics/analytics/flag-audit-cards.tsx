@@ -81,7 +81,11 @@ const SETUP_COLUMNS: Columns<DeckInitSide & { index: number }> = {
   Flags: FLAGS_COLUMN,
 }
 
-export const GameIntegrityCard = memo(function GameIntegrityCard({ report }: { report: GameIntegrityReport }) {
+export const GameIntegrityCard = memo(function GameIntegrityCard({
+  report,
+}: {
+  report: GameIntegrityReport
+}) {
   const { totals } = report
   return (
     <FlagAuditCard title="Simulation Integrity Audit" report={report} flaggedGames={totals.flaggedGames}>
@@ -141,7 +145,11 @@ function FlagAuditCard({ title, report, flaggedGames, children }: FlagAuditCardP
   )
 }
 
-type FlagCountsProps = { title: string; labels: Record<string, string>; counts: Partial<Record<string, number>> }
+type FlagCountsProps = {
+  title: string
+  labels: Record<string, string>
+  counts: Partial<Record<string, number>>
+}
 
 function FlagCounts({ title, labels, counts }: FlagCountsProps) {
   return (

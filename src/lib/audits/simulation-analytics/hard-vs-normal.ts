@@ -1,0 +1,43 @@
+import type { AiDiagnostics } from './ai-diagnostics'
+import type { AiAnalyticsReport } from './analytics-report'
+import { pct, ratio } from './figures'
+
+export type ComparisonRow = {
+  label: string
+  hard: string | number
+  normal: string | number
+  /** Hard less Normal, as a number and as it is written. */
+  difference: number
+  delta: string
+}
+
+type Run = Pick<AiAnalyticsReport, 'totalGames' | 'playerWins' | 'enemyWins'>
+
+function diffRow(label: string, hard: number, normal: number): ComparisonRow {
+  const difference = hard - normal
+  return { label, hard, normal, difference, delta: difference > 0 ? `+${difference}` : `${difference}` }
+}
+
+/** Null unless one side was Hard and the other Normal. A game without a winner is a win of neither. */
+export function compareHardWithNormal(run: Run, { player, enemy }: AiDiagnostics): ComparisonRow[] | null {
+  const sides = [
+    { ...player, winRate: ratio(run.playerWins, run.totalGames) },
+    { ...enemy, winRate: ratio(run.enemyWins, run.totalGames) },
+  ]
+  const hard = sides.find(({ profile }) => profile === 'hard')
+  const normal = sides.find(({ profile }) => profile === 'normal')
+  if (!hard || !normal) return null
+  const difference = hard.winRate - normal.winRate
+  return [
+    {
+      label: 'Win Rate',
+      hard: pct(hard.winRate),
+      normal: pct(normal.winRate),
+      difference,
+      delta: `${(difference * 100).toFixed(1)}pp`,
+    },
+    diffRow('Lethal Attempts', hard.lethalAttempts, normal.lethalAttempts),
+    diffRow('Threat Removal', hard.threatRemovalDecisions, normal.threatRemovalDecisions),
+    diffRow('Leader Pressure', hard.leaderPressureDecisions, normal.leaderPressureDecisions),
+  ]
+}
