@@ -3,6 +3,7 @@
 import { fork } from 'node:child_process'
 import { once } from 'node:events'
 import { cpus } from 'node:os'
+import { benchAnalytics } from './bench/analytics.ts'
 import { benchBackend } from './bench/backend.ts'
 import { benchBrowse } from './bench/browse.ts'
 import { benchCardDatabases } from './bench/card-databases.ts'
@@ -49,7 +50,7 @@ const AREAS: Record<string, Record<string, () => Promise<string[]>>> = {
   decks: { decks: benchDecks },
   simulator: { effects: benchEffects, games: benchGames, playtest: benchPlaytest },
   staff: { staff: benchStaff },
-  audits: { coverage: benchEffectCoverage },
+  audits: { coverage: benchEffectCoverage, analytics: benchAnalytics },
 }
 
 const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>

@@ -15,7 +15,9 @@ async function save(trigger: Locator) {
   return { name: file.suggestedFilename(), text: await readFile(await file.path(), 'utf8') }
 }
 
-test('an admin pits Hard against Normal, holds a tournament, and finds both after a reload', async ({ page }) => {
+test('an admin pits Hard against Normal, holds a tournament, and finds both after a reload', async ({
+  page,
+}) => {
   test.slow()
   await signIn(page, 'admin', '/admin?tab=ai-analytics')
   const analytics = card(page, 'AI Analytics')
@@ -64,5 +66,7 @@ test('an admin pits Hard against Normal, holds a tournament, and finds both afte
   await button(analytics, 'Clear').click()
   await page.reload()
   await expect(card(page, 'Engine Health Report')).toBeVisible()
-  await expect(page.getByRole('region', { name: /^Latest run|^Deck Init|^Simulation Integrity/ })).toHaveCount(0)
+  await expect(
+    page.getByRole('region', { name: /^Latest run|^Deck Init|^Simulation Integrity/ }),
+  ).toHaveCount(0)
 })

@@ -50,10 +50,13 @@ const FLAGGED_ROW = '*:bg-linear-to-r *:from-bad/10 *:to-bad/10'
 /**
  * Text out of sight to the right would leave a phone with tall, empty rows. So there each row of a table with
  * text becomes a small card: its values side by side under their titles, its texts across the whole width.
+ * A bold text names the row and comes first.
  */
 const STACKED = {
   table: 'max-sm:block max-sm:[&>tbody]:block max-sm:[&>thead]:sr-only',
   row: 'max-sm:flex max-sm:flex-wrap max-sm:gap-x-4 max-sm:gap-y-1.5 max-sm:py-2.5',
+  headline: 'max-sm:-order-1 max-sm:w-full',
+  text: 'max-sm:order-1 max-sm:w-full',
   cell: `max-sm:max-w-full max-sm:p-0 max-sm:text-start max-sm:**:max-w-full max-sm:**:whitespace-normal
     max-sm:before:text-2xs max-sm:before:text-ink-faint max-sm:before:uppercase
     max-sm:before:content-[attr(data-title)_/_'']`,
@@ -132,7 +135,10 @@ function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: T
               'py-2 align-baseline',
               STICKY_FIRST,
               ALIGN_CLASSES[column.align],
-              isStacked && [STACKED.cell, isText(column) && 'max-sm:order-1 max-sm:w-full'],
+              isStacked && [
+                STACKED.cell,
+                isText(column) && (column.isBold ? STACKED.headline : STACKED.text),
+              ],
             )}
           >
             {details && columnPlace === 0 ? (
@@ -168,7 +174,7 @@ function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: T
 function CellContent<Row>({ column, row, place }: { column: Column<Row>; row: Row; place: number }) {
   const { look, isMonospace, isBold } = column
   const value = column.screen(row, place)
-  if (value === null || value === undefined || value === '') return <span className="text-ink-faint">—</span>
+  if (value === null || value === undefined || value === '') return <div className="text-ink-faint">—</div>
   const tone = typeof column.tone === 'function' ? column.tone(row, place) : column.tone
   const sub = column.sub?.(row, place)
   const hover =

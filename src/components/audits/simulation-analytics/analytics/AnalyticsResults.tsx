@@ -12,7 +12,7 @@ import { AiDiagnosticsSection, type AiDiagnosticsSectionProps } from '../diagnos
 import { figureTable } from '../figure-table'
 
 const DECK_COLUMNS: Columns<AiAnalyticsReport['deckStats'][number]> = {
-  Deck: column.prose('deckName'),
+  Deck: column.prose('deckName', { isBold: true }),
   Side: (row) => row.side.toUpperCase(),
   Games: column.count('games'),
   Wins: column.count('wins'),

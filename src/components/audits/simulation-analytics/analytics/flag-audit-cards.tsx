@@ -59,7 +59,7 @@ const GAME_COLUMNS: Columns<GameIntegrityRow> = {
 
 const COMPOSITION_COLUMNS: Columns<DeckMeta & { side: string }> = {
   Side: 'side',
-  Deck: column.prose('deckName'),
+  Deck: column.prose('deckName', { isBold: true }),
   Cards: column.count('expectedCards'),
   Leader: column.view(({ leaderId }) => leaderId ?? <Toned tone="bad">—</Toned>, { isMonospace: true }),
   Chars: column.count('characterCount'),

@@ -14,11 +14,11 @@ import { fmt, pct } from '@/lib/audits/simulation-analytics/figures'
 import { barColumn } from '../bars'
 
 /** A first column stays in sight, so a long name must wrap to leave a phone room for the figures. */
-const narrow = (text: string) => <div className="w-36 whitespace-normal md:w-56">{text}</div>
+const narrow = (text: string) => <div className="w-36 whitespace-normal md:w-44">{text}</div>
 
 export const LEADERBOARD_COLUMNS: Columns<LeaderboardRow> = {
   Rank: column.rank(),
-  Deck: column.prose('deckName'),
+  Deck: column.prose('deckName', { isBold: true }),
   Games: column.count('games'),
   Wins: column.count('wins'),
   Losses: column.count('losses'),
@@ -89,7 +89,7 @@ export const GAME_COLUMNS: Columns<BenchmarkReport['interesting'][number]> = {
     look: 'prose',
     isMonospace: true,
   }),
-  Matchup: column.prose('matchup'),
+  Matchup: column.prose('matchup', { isBold: true }),
   Category: 'category',
   Turns: column.count('turns'),
   Outcome: 'outcome',

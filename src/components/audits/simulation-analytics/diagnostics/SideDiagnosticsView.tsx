@@ -63,7 +63,7 @@ export function SideDiagnosticsView({ side: stored }: { side?: Partial<SideDiagn
         {table(
           sharesOf(FAILURE_LABELS, side.failureReasons),
           {
-            'Failure Reason': 'label',
+            'Failure Reason': column.view(({ label }) => <div className="whitespace-normal">{label}</div>),
             Count: column.count('count'),
             '%': column.figure('share', pct),
             Bar: barColumn(({ share }) => share, 'bad'),
