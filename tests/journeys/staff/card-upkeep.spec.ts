@@ -122,7 +122,7 @@ test('an admin imports a starter deck, copies its pictures and audits the built-
   await openTab(page, 'Card Images')
   await press(page, 'Sync Missing Images (25)')
   await expectToast(page, 'Processed')
-  expect((await readCard('ST90-003')).holvane_image_url).toMatch(/card-images\/st90\/ST90-003\.png$/)
+  expect((await readCard('ST90-003')).holvane_image_url).toMatch(/card-images\/st90\/ST90-003\.png\?/)
 })
 
 test('an admin imports, edits, exports and deletes a deck', async ({ page }) => {

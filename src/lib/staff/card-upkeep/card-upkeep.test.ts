@@ -65,6 +65,16 @@ test.each([
   },
 )
 
+test.each([
+  ['https://ours.test/copy.png', 'https://theirs.test/a.png', false],
+  ['https://theirs.test/b.png', 'https://theirs.test/b.png', true],
+])('a save that shows %s leaves the source %s', async (imageUrl, image_url, dropsImageCopy) => {
+  const pictures = { image_url: 'https://theirs.test/a.png', holvane_image_url: 'https://ours.test/copy.png' }
+  catalogue.rows.set(NAMI.code, { ...NAMI, ...pictures })
+  await saveCard({ draft: toDraft({ code: NAMI.code, name: 'Nami', imageUrl }), source: 'manual' })
+  expect(catalogue.rows.get(NAMI.code)).toMatchObject({ image_url, dropsImageCopy })
+})
+
 test('nothing is saved while the stored card cannot be read', async () => {
   catalogue.isDown = true
   await expect(saveCard({ draft: toDraft({ code: 'A-1', name: 'A' }), source: 'ocr' })).rejects.toThrow(

@@ -12,9 +12,7 @@ const MAX_ADDRESS = 20_000
 
 /** The card save replaces a whole row, so what a form or a seed does not carry is sent as it is stored. */
 export function saveOver(stored: DozadCardRow | null | undefined, changes: CardInput) {
-  const { image_url } = changes
-  const isNewPicture =
-    Boolean(image_url) && image_url !== stored?.image_url && image_url !== stored?.holvane_image_url
+  const isNewPicture = Boolean(changes.image_url) && changes.image_url !== stored?.image_url
   return saveCardDb({ ...stored, source: 'manual', ...changes, approved: true, dropsImageCopy: isNewPicture })
 }
 
@@ -62,7 +60,9 @@ async function storeDraft({ draft, source, file, openedFor }: CardSave, more?: P
   const { code, name, set, imageUrl, ...values } = readDraft(draft)
   const stored = await getCardByCode({ data: { code } })
 
-  const image_url = file ? await uploadCardImage(code, file) : imageUrl
+  // An override shows our own copy of the picture, which must not take the place of its source.
+  const keptAddress = imageUrl && imageUrl === stored?.holvane_image_url ? stored.image_url : imageUrl
+  const image_url = file ? await uploadCardImage(code, file) : keptAddress
   if (image_url && image_url.length > MAX_ADDRESS)
     throw new Error(`image_url too long (${image_url.length} chars)`)
 

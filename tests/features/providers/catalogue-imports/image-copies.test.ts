@@ -68,11 +68,23 @@ test('two ids that differ only in a forbidden character get a file each', async 
   }))
   await market.serviceClient.from('pokemon_cards').insert(cards).throwOnError()
   await copyPokemonImages({ limit: 20 })
-  const file = { url: expect.stringMatching(/\/pokemon\/en\/misc\/ex10-_-\w{8}\.jpg$/) }
+  const file = { url: expect.stringMatching(/\/pokemon\/en\/misc\/ex10-_-\w{8}\.jpg\?/) }
   expect(await market.asOwner('select distinct holvane_image_url as url from pokemon_cards')).toEqual([
     file,
     file,
   ])
+})
+
+test('a new picture of a card gets an address that no browser has kept', async () => {
+  async function copyFrom(file: string) {
+    const card = { code: 'OP02-001', name: 'Newgate', image_url: picture(file) }
+    await market.serviceClient.from('dozad_cards').upsert(card).throwOnError()
+    await copyCardImages({ limit: 1, codes: [card.code] })
+    return market.asOwner('select holvane_image_url from dozad_cards')
+  }
+  const first = await copyFrom('old.png')
+  expect(await copyFrom('old.png')).toEqual(first)
+  expect(await copyFrom('new.png')).not.toEqual(first)
 })
 
 const redirectTo = (location: string) => ({ status: 302, headers: { location } })

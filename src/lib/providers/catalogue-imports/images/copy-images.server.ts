@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto'
 import type { SupabaseClient } from '@supabase/supabase-js'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { failureMessage } from '@/lib/base/message-of'
@@ -77,7 +78,13 @@ async function copyImage(catalogue: ImageCatalogue, row: PicturedRow, address: s
 
   const { publicUrl } = bucket.getPublicUrl(path).data
   if (!publicUrl) throw new Error('No public URL')
-  const copy = { holvane_image_url: publicUrl, image_sync_status: 'synced', image_sync_error: null }
+  // Browsers keep a copy for a year, and a card's new picture takes the path of its old one.
+  const version = createHash('sha256').update(bytes).digest('hex').slice(0, 8)
+  const copy = {
+    holvane_image_url: `${publicUrl}?v=${version}`,
+    image_sync_status: 'synced',
+    image_sync_error: null,
+  }
   const { error } = await noteAttempt(catalogue, row, copy)
   if (error) throw new Error(`${catalogue.updateFailed}: ${error.message}`)
 }
