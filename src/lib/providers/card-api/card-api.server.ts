@@ -1,8 +1,11 @@
 import { isRecord } from '@/lib/base/own-keys'
+import { requestProvider } from '../request-provider.server'
 import { type CardApiRecord, cardApiBase } from './card-api-values.server'
 
 /** A deck's cards are looked up one after the other, so a silent API must not hold each of them for long. */
 const TIMEOUT = 4000
+/** A whole list is several megabytes. */
+const LIST_TIMEOUT = 60_000
 
 /** The API answered, but with neither cards nor "not found". */
 export class CardApiError extends Error {
@@ -14,34 +17,22 @@ export class CardApiError extends Error {
   }
 }
 
+const askCardApi = (path: string, timeoutMs: number) =>
+  requestProvider(cardApiBase() + path, { headers: { Accept: 'application/json' }, timeoutMs })
+
 /** Every printing that the public One Piece card API has of a code. */
 export async function fetchCardPrintings(code: string): Promise<CardApiRecord[]> {
-  const response = await fetch(`${cardApiBase()}/api/sets/card/${encodeURIComponent(code)}/`, {
-    headers: { Accept: 'application/json' },
-    signal: AbortSignal.timeout(TIMEOUT),
-  })
-  if (!response.ok) {
-    await response.body?.cancel()
-    if (response.status === 404) return []
-    throw new CardApiError(response.status, code)
-  }
-  const body: unknown = await response.json()
+  const answer = await askCardApi(`/api/sets/card/${encodeURIComponent(code)}/`, TIMEOUT)
+  if (answer.status === 404) return []
+  if (!answer.ok) throw new CardApiError(answer.status, code)
+  const body: unknown = JSON.parse(answer.text)
   return Array.isArray(body) ? body.filter(isRecord) : []
 }
 
-/** A whole list is several megabytes. */
-const LIST_TIMEOUT = 60_000
-
 /** Every printing of the card sets, or of the starter decks. A row that is no record is kept as an empty one. */
 export async function fetchApiList(path: '/api/allSetCards/' | '/api/allSTCards/'): Promise<CardApiRecord[]> {
-  const response = await fetch(cardApiBase() + path, {
-    headers: { Accept: 'application/json' },
-    signal: AbortSignal.timeout(LIST_TIMEOUT),
-  })
-  if (!response.ok) {
-    await response.body?.cancel()
-    throw new Error(`DOZAD ${path} → ${response.status}`)
-  }
-  const body: unknown = await response.json()
+  const answer = await askCardApi(path, LIST_TIMEOUT)
+  if (!answer.ok) throw new Error(`DOZAD ${path} → ${answer.status}`)
+  const body: unknown = JSON.parse(answer.text)
   return Array.isArray(body) ? body.map((row) => (isRecord(row) ? row : {})) : []
 }
