@@ -5,6 +5,8 @@ import { staticMiddleware } from 'srvx/static'
 import { compressAnswer } from './compression.ts'
 
 const YEAR = 31_536_000
+/** A body is read whole before its sender is checked. The largest honest one is a pre-grading with all its photos. */
+const MAX_BODY_BYTES = 128 * 1024 * 1024
 
 /** The fetch entry of the built app. */
 export async function loadApp(folder: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
@@ -25,6 +27,7 @@ export async function serveApp(folder: string, host: string, port: number) {
     port,
     silent: true,
     gracefulShutdown: false,
+    maxRequestBodySize: MAX_BODY_BYTES,
     middleware: [
       async (request, next) => {
         const { pathname } = new URL(request.url)
