@@ -111,3 +111,14 @@ test.each<[body: string, status: number, jobs: number, signature?: string]>([
   expect(await count('pokemon_scrydex_webhook_events')).toBe(status === 200 ? 1 : 0)
   expect(await count(`pokemon_scrydex_sync_jobs where status = 'queued'`)).toBe(jobs)
 })
+
+test('an event whose jobs are refused is not kept either, so that the provider sends it again', async () => {
+  vi.stubEnv('SCRYDEX_WEBHOOK_SECRET', 'shared')
+  vi.spyOn(console, 'error').mockReturnValue()
+  await sql(`alter table pokemon_scrydex_sync_jobs add constraint refusal check (expansion_id <> 'refused')`)
+  const body = '{"expansion_id":"refused"}'
+  const headers = { 'x-signature': sign(body) }
+  const answer = await receiveScrydexEvent(new Request('http://app', { method: 'POST', body, headers }))
+  expect([answer.status, await answer.text()]).toEqual([500, 'DB error'])
+  expect(await count('pokemon_scrydex_webhook_events')).toBe(0)
+})
