@@ -83,7 +83,10 @@ test('an admin fills the price tracker until its credits run out', async ({ page
   await press(page, 'Sync sets')
   await expectToast(page, 'Sets synced: 2')
   await page.getByRole('tab', { name: 'Set Catalog' }).click()
-  const set = page.getByRole('row', { name: 'Stand-in Dunes' })
+  const set = page
+    .getByRole('list', { name: 'Sets' })
+    .getByRole('listitem')
+    .filter({ hasText: 'Stand-in Dunes' })
   await press(set, 'Sync cards')
   await expectToast(page, 'Set tracker-dunes: 10 cards, 10 prices (raw 10 @ data)')
 

@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { Input } from '@/components/ui/input'
 import { toast } from '@/lib/base/toast'
 import { pptCardsQuery } from '@/lib/providers/price-tracker/ppt-queries'
-import { ColumnTable } from '../ColumnTable'
+import { CardTable } from '../CardTable'
 import { ConsoleCard } from '../ConsoleCard'
 import { Code } from '../cells'
 import { Loaded } from '../Loaded'
@@ -46,7 +46,8 @@ export function ImportedCards({ onUse }: { onUse: (cardId: string) => void }) {
       </div>
       <Loaded query={cards}>
         {(rows) => (
-          <ColumnTable
+          <CardTable
+            headColumns={2}
             label="Cards"
             rows={rows}
             keyOf={(card) => card.provider_card_id}

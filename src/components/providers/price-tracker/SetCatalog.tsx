@@ -6,7 +6,7 @@ import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { pptSetsQuery, syncSetCards, usePptAction } from '@/lib/providers/price-tracker/ppt-queries'
 import { MOST_CARDS_PER_SYNC } from '@/lib/providers/price-tracker/ppt-schemas'
-import { ColumnTable } from '../ColumnTable'
+import { CardTable } from '../CardTable'
 import { ConsoleCard } from '../ConsoleCard'
 import { Code, formatTime } from '../cells'
 import { Loaded } from '../Loaded'
@@ -38,7 +38,7 @@ export function SetCatalog() {
       </div>
       <Loaded query={sets}>
         {(rows) => (
-          <ColumnTable
+          <CardTable
             label="Sets"
             rows={rows}
             keyOf={(set) => set.provider_set_id}

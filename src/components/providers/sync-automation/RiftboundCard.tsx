@@ -78,7 +78,7 @@ export function RiftboundCard() {
             />
           </Field>
           <PassFields settings={settings} />
-          <Field label="Include latest sets">
+          <Field label="Include latest sets" isWide>
             <Switch
               aria-label="Include latest sets"
               label={includesLatest ? 'Pinned + latest' : 'Pinned only'}

@@ -3,7 +3,8 @@ import { pinExpansion } from '@/lib/providers/sync-automation/automation-queries
 import { describeCursor } from '@/lib/providers/sync-automation/pass-rules'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import type { getRiftboundAutoStatus } from '@/lib/riftbound-scrydex-auto.functions'
-import { type Column, ColumnTable } from '../ColumnTable'
+import { CardTable } from '../CardTable'
+import type { Column } from '../ColumnTable'
 import { formatTime } from '../cells'
 import { RELEASED, SET_CODE, SET_NAME } from './PassParts'
 
@@ -22,7 +23,8 @@ export function RiftboundExpansions({ expansions }: { expansions: Expansion[] })
   return (
     <div>
       <h3 className="font-semibold text-md">Expansions</h3>
-      <ColumnTable
+      <CardTable
+        headColumns={2}
         label="Expansions"
         columns={COLUMNS}
         rows={expansions}
@@ -48,8 +50,8 @@ function Pin({ set }: { set: Expansion }) {
   const pin = useConsoleAction(pinExpansion)
   return (
     <Switch
-      label={<span className="sr-only">Pin {set.name ?? set.expansion_id}</span>}
-      className="w-fit gap-0"
+      label={<span className="md:sr-only">Pin {set.name ?? set.expansion_id}</span>}
+      className="md:w-fit md:gap-0"
       checked={set.priority_pin}
       onChange={(event) => pin.mutate({ expansionId: set.expansion_id, pinned: event.target.checked })}
     />

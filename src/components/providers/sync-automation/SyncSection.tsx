@@ -1,6 +1,7 @@
 import { type ReactNode, useId } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
+import { cn } from '@/lib/base/cn'
 import type { SyncState } from '@/lib/providers/sync-automation/console-rules'
 import { SmallSelect } from '../SmallSelect'
 
@@ -56,14 +57,16 @@ export function Fields({ children }: { children: ReactNode }) {
 export function Field({
   label,
   value,
+  isWide,
   children,
 }: {
   label: string
   value?: string | number | null
+  isWide?: boolean
   children?: ReactNode
 }) {
   return (
-    <div className="min-w-0 rounded-sm bg-ground px-3 py-2">
+    <div className={cn('min-w-0 rounded-sm bg-ground px-3 py-2', isWide && 'col-span-2')}>
       <dt className="text-2xs text-ink-faint uppercase tracking-wide">{label}</dt>
       {children ? (
         <dd className="mt-1">{children}</dd>

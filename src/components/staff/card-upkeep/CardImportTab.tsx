@@ -5,7 +5,7 @@ import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { toast } from '@/lib/base/toast'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
-import type { CardDraft } from '@/lib/staff/card-upkeep/card-draft'
+import { type CardDraft, toDraft } from '@/lib/staff/card-upkeep/card-draft'
 import { approveCard, keepDraft, readPhoto } from '@/lib/staff/card-upkeep/card-form-actions'
 import type { CardPicture } from '@/lib/staff/card-upkeep/card-picture'
 import { CardFields, type FieldLook, PRINTED_FIELDS } from './CardFields'
@@ -23,10 +23,12 @@ export function CardImportTab() {
   const [picture, setPicture] = useState<CardPicture | null>(null)
   const [draft, setDraft] = useState<CardDraft | null>(null)
   const [rawText, setRawText] = useState<string | null>(null)
+  const [isByHand, setIsByHand] = useState(false)
   const reading = useConsoleAction(readPhoto, {
     onAnswer(answer) {
       setDraft(answer.draft)
       setRawText(answer.rawText)
+      setIsByHand(false)
     },
   })
   const save = useConsoleAction(approveCard, {
@@ -36,6 +38,13 @@ export function CardImportTab() {
       setRawText(null)
     },
   })
+
+  function startByHand() {
+    setDraft(toDraft({}))
+    setIsByHand(true)
+  }
+  // A form that began empty must erase nothing of a card that is stored under its code.
+  const origin = isByHand ? ({ source: 'manual', openedFor: '' } as const) : ({ source: 'ocr' } as const)
 
   return (
     <div className="grid grid-cols-1 items-start gap-5 md:grid-cols-2">
@@ -81,13 +90,19 @@ export function CardImportTab() {
               variant="main"
               busy={save.isPending}
               busyLabel="Saving…"
-              onClick={() => save.mutate({ draft, file: picture?.file, source: 'ocr' })}
+              onClick={() => save.mutate({ draft, file: picture?.file, ...origin })}
             >
               Approve & Save Card
             </Button>
           </>
         ) : (
-          <NoReportYet>Upload an image and run OCR — or fill in the fields manually.</NoReportYet>
+          <NoReportYet>
+            Upload an image and run OCR — or{' '}
+            <button type="button" className="touch-target relative text-gold underline" onClick={startByHand}>
+              fill in the fields manually
+            </button>
+            .
+          </NoReportYet>
         )}
       </div>
     </div>

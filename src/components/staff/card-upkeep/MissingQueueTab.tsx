@@ -17,8 +17,12 @@ const codeOf = (entry: MissingCardEntry) => entry.normalizedCode ?? entry.code ?
 
 const COLUMNS: Column<MissingCardEntry>[] = [
   { title: 'Card code', cell: (entry) => <Code>{codeOf(entry) || '—'}</Code> },
-  { title: 'Raw name', cell: (entry) => <OneLine text={entry.rawName} /> },
-  { title: 'Source', kind: 'prose', cell: (entry) => entry.sources.join(', ') },
+  { title: 'Raw name', cell: (entry) => <OneLine text={entry.rawName} className="md:max-w-24" /> },
+  {
+    title: 'Source',
+    kind: 'prose',
+    cell: (entry) => <span className="wrap-anywhere">{entry.sources.join(', ')}</span>,
+  },
   { title: 'Count', kind: 'figure', cell: (entry) => entry.count },
   { title: 'Last seen', kind: 'time', cell: (entry) => formatDateTime(entry.lastSeenAt) },
   {

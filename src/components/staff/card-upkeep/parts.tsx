@@ -40,9 +40,9 @@ export function ButtonRow({ children }: { children: ReactNode }) {
 }
 
 /** Cut to the width of its column; the tooltip has all of it. */
-export function OneLine({ text }: { text: string }) {
+export function OneLine({ text, className }: { text: string; className?: string }) {
   return (
-    <span title={text} className="block max-w-36 truncate">
+    <span title={text} className={cn('block max-w-36 truncate', className)}>
       {text}
     </span>
   )

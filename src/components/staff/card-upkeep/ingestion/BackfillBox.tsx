@@ -64,8 +64,8 @@ export function BackfillBox({
 
   return (
     <FactBox title="Backfill from DOZAD API" className="gap-2">
-      <form noValidate className="grid grid-cols-3 items-end gap-2 text-ink sm:grid-cols-4" onSubmit={submit}>
-        <Field label="Set">
+      <form noValidate className="grid grid-cols-2 items-end gap-2 text-ink sm:grid-cols-4" onSubmit={submit}>
+        <Field label="Set" className="max-sm:col-span-full">
           <Input
             list={suggestionsId}
             placeholder="OP13"
