@@ -11,9 +11,9 @@ export type ConsoleTab = {
 export function ConsoleTabs({ tabs }: { tabs: ConsoleTab[] }) {
   return (
     <Tabs defaultValue="0">
-      <TabList aria-label="Console" className="md:flex-wrap md:gap-0">
+      <TabList aria-label="Console" className="gap-0 md:flex-wrap">
         {tabs.map(({ label }, place) => (
-          <Tab key={label} value={String(place)} className="md:px-2">
+          <Tab key={label} value={String(place)} className="px-2 max-md:text-sm">
             {label}
           </Tab>
         ))}

@@ -3,7 +3,7 @@ import { test } from '../app-with-gateway'
 import { connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn } from '../page'
 
-test('an admin adds a card from a photo of 7 MB', async ({ page, gateway }) => {
+test('an admin adds a card from a photo of 7 MB, and adds to it by hand', async ({ page, gateway }) => {
   // The photo travels three times.
   test.slow()
   const create = { width: 60, height: 84, channels: 3, background: 'teal' } as const
@@ -29,4 +29,17 @@ test('an admin adds a card from a photo of 7 MB', async ({ page, gateway }) => {
   const { data: card } = await connectAsService().from('dozad_cards').select().eq('code', 'ST87-001').single()
   expect(card).toMatchObject({ name: 'Photographed', power: 5000, cost: null, source: 'ocr' })
   expect((await (await fetch(card.image_url)).arrayBuffer()).byteLength).toBe(7_000_000)
+
+  await page.getByRole('button', { name: 'fill in the fields manually' }).click()
+  await page.getByLabel('Card code').fill('st87-001')
+  await page.getByLabel('Name', { exact: true }).fill('Typed')
+  await page.getByRole('button', { name: 'Approve & Save Card' }).click()
+  await expect(page.getByRole('button', { name: 'fill in the fields manually' })).toBeVisible()
+  const typed = await connectAsService().from('dozad_cards').select().eq('code', 'ST87-001').single()
+  expect(typed.data).toMatchObject({
+    name: 'Typed',
+    power: 5000,
+    image_url: card.image_url,
+    source: 'manual',
+  })
 })

@@ -22,7 +22,7 @@ const COLUMNS: Column<Expansion>[] = [
 export function RiftboundExpansions({ expansions }: { expansions: Expansion[] }) {
   return (
     <div>
-      <h3 className="font-semibold text-md">Expansions</h3>
+      <h3 className="font-semibold text-md max-md:mb-2">Expansions</h3>
       <CardTable
         headColumns={2}
         label="Expansions"
