@@ -1,5 +1,10 @@
 import { extractCode } from './deck-parser'
-import { getCardOverride, getCardOverrides, overrideToNormalizedCard } from './decks/lookup/card-overrides'
+import {
+  deleteCardOverride,
+  getCardOverride,
+  getCardOverrides,
+  overrideToNormalizedCard,
+} from './decks/lookup/card-overrides'
 import { lookupByCodeCached } from './decks/lookup/lookup-cache'
 import { getMissingCardReport, type MissingCardReason, recordMissingCard } from './decks/lookup/missing-cards'
 import { dozadCardToNormalized, fetchCard, type NormalizedCard } from './dozad-cards'
@@ -133,7 +138,11 @@ function summarize(attempts: Outcome['attempt'][]): DeckDbStatus {
   return attempts.every((attempt) => attempt === 'matched') ? 'active' : 'partial'
 }
 
-// For a look from the developer console.
+// For the developer console. The repair plan of the card identities tells staff to call `deleteCardOverride` there.
 if (typeof window !== 'undefined') {
-  Object.assign(window, { __holvaneMissing: getMissingCardReport, __holvaneOverrides: getCardOverrides })
+  Object.assign(window, {
+    __holvaneMissing: getMissingCardReport,
+    __holvaneOverrides: getCardOverrides,
+    deleteCardOverride,
+  })
 }

@@ -30,16 +30,13 @@ export function EffectCoveragePanel() {
             <PlayIcon aria-hidden />
           </AuditButton>
         </ButtonGroup>
-        {Object.entries(BUTTON_GROUPS).map(
-          ([name, audits]) =>
-            audits.length > 0 && (
-              <ButtonGroup key={name} name={name}>
-                {audits.map((audit) => (
-                  <AuditButton key={audit.title} runner={runner} audit={audit} options={options} />
-                ))}
-              </ButtonGroup>
-            ),
-        )}
+        {Object.entries(BUTTON_GROUPS).map(([name, audits]) => (
+          <ButtonGroup key={name} name={name}>
+            {audits.map((audit) => (
+              <AuditButton key={audit.title} runner={runner} audit={audit} options={options} />
+            ))}
+          </ButtonGroup>
+        ))}
         <ButtonGroup name="Exports">
           <FileButtons files={SCAN_FILES} report={shown.filtered} />
         </ButtonGroup>

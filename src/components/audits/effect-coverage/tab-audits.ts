@@ -1,3 +1,4 @@
+import { DECK_AUDITS } from '@/components/audits/deck-audits/deck-audits'
 import { attackOutcomeAudit } from '@/components/audits/simulation-analytics/log-audits/attack-outcome-audit'
 import { attackScoreAudit } from '@/components/audits/simulation-analytics/log-audits/attack-score-audit'
 import { attackValidationAudit } from '@/components/audits/simulation-analytics/log-audits/attack-validation-audit'
@@ -31,8 +32,6 @@ export const EFFECT_TEXT_AUDITS: TabAudit[] = [
   keywordHeaderReclassAudit,
 ]
 
-const DECK_AUDITS: TabAudit[] = []
-
 export const COMBAT_AUDITS: TabAudit[] = [
   attackScoreAudit,
   attackOutcomeAudit,
@@ -41,9 +40,9 @@ export const COMBAT_AUDITS: TabAudit[] = [
   attackValidationAudit,
 ]
 
-export const BUTTON_GROUPS = {
+export const BUTTON_GROUPS: Record<string, TabAudit[]> = {
   'Effect Audits': [...EFFECT_TEXT_AUDITS, ...DECK_AUDITS],
   'Combat Audits': COMBAT_AUDITS,
 }
 
-export const SECTIONS = [...EFFECT_TEXT_AUDITS, ...COMBAT_AUDITS, ...DECK_AUDITS]
+export const SECTIONS: TabAudit[] = [...EFFECT_TEXT_AUDITS, ...COMBAT_AUDITS, ...DECK_AUDITS]

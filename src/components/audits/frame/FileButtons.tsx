@@ -14,7 +14,7 @@ export function FileButtons<Report>({ files, report, disabled }: FileButtonsProp
       disabled={disabled || !report || file.isDisabled?.(report)}
       onClick={() => report && saveAuditFile(file, report)}
     >
-      {file.extension === 'md' ? <FileTextIcon aria-hidden /> : <DownloadIcon aria-hidden />}
+      {['md', 'txt'].includes(file.extension) ? <FileTextIcon aria-hidden /> : <DownloadIcon aria-hidden />}
       {file.label}
     </Button>
   ))

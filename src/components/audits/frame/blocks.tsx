@@ -42,7 +42,7 @@ export function Note({
   icon?: LucideIcon
   children: ReactNode
 }) {
-  if (!tone) return <div className="text-ink-faint text-xs">{children}</div>
+  if (!tone) return <div className="wrap-anywhere text-ink-faint text-xs">{children}</div>
   return (
     <div className={cn('flex gap-2 rounded-sm bg-current/8 px-3 py-2.5 text-sm', TONE_TEXT[tone])}>
       {Icon && <Icon aria-hidden className="mt-0.5 size-4 shrink-0" />}
@@ -76,10 +76,16 @@ export function Lines({ items, whenNone = '—' }: { items: readonly ReactNode[]
 }
 
 /** A deck list, a payload: as it is, in a box that scrolls. */
-export function RawText({ children }: { children: string }) {
+export function RawText({ wraps, children }: { wraps?: boolean; children: string }) {
   return (
-    // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to scroll it
-    <pre tabIndex={0} className="max-h-80 overflow-auto rounded-sm bg-ground p-2.5 font-mono text-xs">
+    <pre
+      // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to scroll it
+      tabIndex={0}
+      className={cn(
+        'max-h-80 overflow-auto rounded-sm bg-ground p-2.5 font-mono text-xs',
+        wraps && 'wrap-anywhere whitespace-pre-wrap',
+      )}
+    >
       {children}
     </pre>
   )

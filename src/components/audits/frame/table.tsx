@@ -1,6 +1,7 @@
 import { ChevronRightIcon } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
+import { Button } from '@/components/ui/button'
 import { type Column, type Columns, toColumn } from '@/lib/audits/frame/column'
 import { TONE_TEXT } from '@/lib/audits/frame/tone'
 import { cn } from '@/lib/base/cn'
@@ -18,6 +19,10 @@ type TableOptions<Row> = {
   empty?: ReactNode
   /** Makes rows open; drawn only while its row is open. */
   details?: (row: Row) => ReactNode
+  /** The title of a last column whose buttons open the rows. Without it, the first cell opens its row. */
+  detailsColumn?: string
+  /** Keeps a row open when another report lists it in another place. */
+  keyOf?: (row: Row) => string
   /** Tints a row red. One of its cells has to say why. */
   isFlagged?: (row: Row) => boolean
 }
@@ -67,7 +72,7 @@ const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || 
 
 /** Scrolls both ways inside its card, with its header and its first column in sight. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
-  const { rows, title, note, label = title, cap, empty, details, isFlagged } = props
+  const { rows, title, note, label = title, cap, empty, details, detailsColumn, keyOf, isFlagged } = props
   const columns = Object.entries(props.columns).map(([name, like]) => ({ name, ...toColumn(like) }))
   const isStacked = columns.some(isText) && columns.length > 2 && columns.length <= MAX_STACKED_COLUMNS
   if (rows.length === 0 && empty) {
@@ -92,19 +97,20 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
                   {heading ?? name}
                 </th>
               ))}
+              {detailsColumn && <th scope="col">{detailsColumn}</th>}
             </tr>
           </thead>
           <tbody>
             {rows.slice(0, cap).map((row, place) => (
               <TableRow
-                // biome-ignore lint/suspicious/noArrayIndexKey: rows have no identity but their place
-                key={place}
+                key={keyOf?.(row) ?? place}
                 row={row}
                 place={place}
                 columns={columns}
                 details={details}
+                hasDetailsColumn={detailsColumn !== undefined}
+                isFlagged={isFlagged?.(row) ?? false}
                 isStacked={isStacked}
-                isFlagged={isFlagged?.(row)}
               />
             ))}
           </tbody>
@@ -118,11 +124,13 @@ type TableRowProps<Row> = Pick<ReportTableProps<Row>, 'details'> & {
   row: Row
   place: number
   isStacked: boolean
-  isFlagged?: boolean
+  isFlagged: boolean
+  hasDetailsColumn: boolean
   columns: (Column<Row> & { name: string })[]
 }
 
-function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: TableRowProps<Row>) {
+function TableRow<Row>(props: TableRowProps<Row>) {
+  const { row, place, columns, details, hasDetailsColumn, isStacked, isFlagged } = props
   const [isOpen, setIsOpen] = useState(false)
   return (
     <>
@@ -130,7 +138,7 @@ function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: T
         {columns.map((column, columnPlace) => (
           <td
             key={column.name}
-            data-title={column.name}
+            data-title={column.title ?? column.name}
             className={cn(
               'py-2 align-baseline',
               STICKY_FIRST,
@@ -141,7 +149,7 @@ function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: T
               ],
             )}
           >
-            {details && columnPlace === 0 ? (
+            {details && !hasDetailsColumn && columnPlace === 0 ? (
               <button
                 type="button"
                 aria-expanded={isOpen}
@@ -159,10 +167,17 @@ function TableRow<Row>({ row, place, columns, details, isStacked, isFlagged }: T
             )}
           </td>
         ))}
+        {hasDetailsColumn && (
+          <td className={cn('py-0 align-baseline', isStacked && 'max-sm:order-2 max-sm:p-0')}>
+            <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+              {isOpen ? 'Hide' : 'Show'}
+            </Button>
+          </td>
+        )}
       </tr>
       {isOpen && (
         <tr className="border-t-0">
-          <td colSpan={columns.length} className="pt-0">
+          <td colSpan={columns.length + Number(hasDetailsColumn)} className="pt-0">
             <div className="sticky left-0 grid w-[100cqw] grid-cols-1 gap-2">{details?.(row)}</div>
           </td>
         </tr>

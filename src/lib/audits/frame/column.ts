@@ -14,6 +14,8 @@ export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row,
 
 /** One column of a report: how its value reads on the screen, in CSV and in Markdown. */
 export interface Column<Row> {
+  /** In place of its key, for a title that a table has twice. */
+  title?: string
   /** On the screen "plain" stays on one line, "prose" wraps, and "cut" shows the rest on hover. */
   look: 'plain' | 'prose' | 'cut' | 'badge'
   align: 'start' | 'center' | 'end'

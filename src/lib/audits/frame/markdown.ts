@@ -24,7 +24,7 @@ export function markdownTable<Row>(rows: readonly Row[], titled: Columns<NoInfer
   const columns = Object.values(titled).map(toColumn)
   const line = (cells: Cell[]) => `| ${cells.map((cell) => cell ?? '—').join(' | ')} |`
   return [
-    line(Object.keys(titled)),
+    line(Object.keys(titled).map((key, place) => columns[place]?.title ?? key)),
     `|${columns.map(({ align }) => ALIGNMENTS[align]).join('|')}|`,
     ...rows.map((row, place) => line(columns.map(({ markdown }) => markdown(row, place)))),
   ]

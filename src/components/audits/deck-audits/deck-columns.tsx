@@ -1,0 +1,28 @@
+import { Badge } from '@/components/ui/badge'
+import type { SourceTag } from '@/lib/audits/deck-audits/source-answers'
+import { type Column, column, type Source } from '@/lib/audits/frame/column'
+import { sourceBadge } from './deck-blocks'
+
+/** The kinds of columns that the deck audits add to the frame's. */
+export const deckColumn = {
+  /** Unlike `column.code`, without backticks in Markdown. */
+  code: <Row,>(source: Source<Row>, changes?: Partial<Column<Row>>) =>
+    column.text(source, { isMonospace: true, ...changes }),
+
+  source: <Row,>(read: (row: Row) => SourceTag, changes?: Partial<Column<Row>>) =>
+    column.text(read, { screen: (row) => sourceBadge(read(row)), ...changes }),
+
+  /** A card's type. LEADER stands out: the simulator keeps only one such card of a deck. */
+  type: <Row,>(read: (row: Row) => string | null) =>
+    column.text(read, {
+      screen: (row) => (read(row) === 'LEADER' ? <Badge tone="bad">LEADER</Badge> : read(row)),
+    }),
+
+  /** A count that ought to be 0. */
+  loss: <Row,>(read: (row: Row) => number) =>
+    column.count(read, {
+      screen: (row) => (read(row) > 0 ? <b className="text-bad">{read(row)}</b> : read(row)),
+    }),
+
+  yesNo: <Row,>(source: Source<Row, boolean | null | undefined>) => column.flag(source, ['yes', 'no']),
+}

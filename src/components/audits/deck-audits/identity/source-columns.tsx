@@ -1,0 +1,29 @@
+import { Lines } from '@/components/audits/frame/blocks'
+import { distinct } from '@/lib/audits/deck-audits/lists'
+import type { flattenViews } from '@/lib/audits/deck-audits/source-answers'
+import type { StarterCodeUsage } from '@/lib/audits/deck-audits/starter-lines'
+import { column } from '@/lib/audits/frame/column'
+import type { CardSource } from '@/lib/decks/lookup/probe-source'
+
+// For the two audits that put the sources of each code side by side.
+
+type Row = ReturnType<typeof flattenViews> & { deckUsages: StarterCodeUsage[] }
+
+/** The labels of a code, over the decks that use it. */
+export const labelsColumn = <Code extends Row>(labelsOf: (row: Code) => string[]) =>
+  column.view<Code>((row) => <Lines items={labelsOf(row)} />, {
+    sub: (row) => (
+      <div className="min-w-28 whitespace-normal">
+        {distinct(row.deckUsages.map((usage) => usage.deckName)).join(', ')}
+      </div>
+    ),
+  })
+
+/** The name that a source gives, over its type and whatever else is known of the answer. */
+export const answerColumn = <Code extends Row>(
+  source: CardSource,
+  more: (row: Code) => unknown[] = () => [],
+) =>
+  column.view<Code>((row) => row[`${source}Name`] ?? <span className="text-ink-faint">—</span>, {
+    sub: (row) => [row[`${source}Type`], ...more(row)].filter(Boolean).join(' · '),
+  })

@@ -1,0 +1,37 @@
+import type { StarterDeck } from '@/data/starter-decks'
+import { normalizeName } from '../card-names'
+import { thoseThatHold } from '../lists'
+import type { AuthoritativeCardInfo } from '../source-answers'
+import { isDeclaredLeaderOf, nameDeck, type StarterLine } from '../starter-lines'
+
+export type LineProblem = 'unresolved' | 'leader_slot_mismatch' | 'leader_in_main' | 'name_mismatch'
+
+/** Every problem of a line, the gravest first. */
+export function checkLine(deck: StarterDeck, line: StarterLine, card: AuthoritativeCardInfo): LineProblem[] {
+  if (card.source === 'none') return ['unresolved']
+  const isDeclared = isDeclaredLeaderOf(deck, line.code)
+  const isLeader = card.type?.toUpperCase() === 'LEADER'
+  return thoseThatHold({
+    leader_slot_mismatch: isDeclared && !isLeader,
+    leader_in_main: !isDeclared && isLeader,
+    name_mismatch: card.name && normalizeName(card.name) !== normalizeName(line.label),
+  })
+}
+
+export const typeOrUnknown = (card: AuthoritativeCardInfo) => card.type?.toUpperCase() || 'UNKNOWN'
+
+export const describeNameMismatch = (line: StarterLine, card: AuthoritativeCardInfo) =>
+  `Deck label "${line.label}" does not match API name "${card.name}".`
+
+export const apiFields = (card: AuthoritativeCardInfo) => ({
+  apiName: card.name,
+  apiType: card.type,
+  apiColor: card.color,
+  apiSource: card.source,
+})
+
+export const nameDeckAndLeader = (deck: StarterDeck) => ({
+  ...nameDeck(deck),
+  declaredLeaderCode: deck.leader_code,
+  declaredLeaderName: deck.leader_name,
+})

@@ -1,0 +1,94 @@
+import type { StarterDeck } from '@/data/starter-decks'
+import { upperTrimmed } from '../card-names'
+import { type DeckRun, inTurn } from '../in-turn'
+import { countOf, sumOf } from '../lists'
+import { lookupCardAuthoritative } from '../source-answers'
+import { isDeclaredLeaderOf, starterLinesOf } from '../starter-lines'
+import {
+  apiFields,
+  checkLine,
+  describeNameMismatch,
+  type LineProblem,
+  nameDeckAndLeader,
+  typeOrUnknown,
+} from './line-check'
+import { findReplacementCode, NO_SUGGESTION } from './replacement'
+
+export const STARTER_REPAIR_AUDIT_STORAGE_KEY = 'dozad_starter_deck_repair_v1'
+
+export type StarterRepairAudit = ReturnType<typeof buildStarterRepair>
+export type StarterRepairFlag = LineProblem | 'ok'
+export type StarterRepairEntry = ReturnType<typeof toEntry>
+type CheckedDecks = Awaited<ReturnType<typeof loadStarterRepair>>
+
+export function loadStarterRepair(run: DeckRun) {
+  return inTurn(run, run.decks, async (deck) => {
+    const { color } = await lookupCardAuthoritative(upperTrimmed(deck.leader_code))
+    const lines = await inTurn(run, starterLinesOf(deck), async (line) => {
+      const card = await lookupCardAuthoritative(line.code)
+      const flag = checkLine(deck, line, card).at(0) ?? ('ok' as const)
+      const isReplaceable = flag !== 'ok' && flag !== 'leader_slot_mismatch'
+      const suggestion = isReplaceable
+        ? await findReplacementCode(line.label, color, line.code)
+        : NO_SUGGESTION
+      return { line, card, flag, suggestion }
+    })
+    return { deck, lines }
+  })
+}
+
+function toEntry(deck: StarterDeck, { line, card, flag, suggestion }: CheckedDecks[number]['lines'][number]) {
+  const reasons: Record<StarterRepairFlag, string> = {
+    unresolved: 'Code not found in backend or external DOZAD API.',
+    leader_slot_mismatch: `Declared leader code ${line.code} resolves as ${typeOrUnknown(card)}, not LEADER.`,
+    leader_in_main: `Code ${line.code} is a LEADER ("${card.name}") used in the main deck under label "${line.label}".`,
+    name_mismatch: describeNameMismatch(line, card),
+    ok: 'Code resolves cleanly and matches the deck label.',
+  }
+  return {
+    rawLine: line.rawLine,
+    currentCode: line.code,
+    currentLabel: line.label,
+    ...apiFields(card),
+    isDeclaredLeader: isDeclaredLeaderOf(deck, line.code),
+    qty: line.qty,
+    flag,
+    reason: reasons[flag],
+    suggestedCode: suggestion.code,
+    suggestedName: suggestion.name,
+    suggestedType: suggestion.type,
+    suggestedColor: suggestion.color,
+    confidence: suggestion.confidence,
+  }
+}
+
+const correctLine = (entry: StarterRepairEntry) =>
+  `${entry.qty} ${entry.suggestedCode ?? entry.currentCode} ${entry.suggestedName || entry.apiName || entry.currentLabel}`
+
+export function buildStarterRepair(checked: CheckedDecks, now: Date) {
+  const decks = checked.map(({ deck, lines }) => {
+    const entries = lines.map((line) => toEntry(deck, line))
+    return {
+      ...nameDeckAndLeader(deck),
+      rawText: deck.list,
+      entries,
+      flaggedCount: countOf(entries, ({ flag }) => flag !== 'ok'),
+      correctedList: entries.map(correctLine).join('\n'),
+    }
+  })
+  const entries = decks.flatMap((deck) => deck.entries)
+  const count = (wanted: StarterRepairFlag) => countOf(entries, ({ flag }) => flag === wanted)
+  const totals = {
+    totalEntries: entries.length,
+    totalFlagged: sumOf(decks, (deck) => deck.flaggedCount),
+    totalLeaderInMain: count('leader_in_main'),
+    totalNameMismatch: count('name_mismatch'),
+    totalUnresolved: count('unresolved'),
+  }
+  return {
+    generatedAt: now.getTime(),
+    decks,
+    ...totals,
+    summary: `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck. No files modified.`,
+  }
+}

@@ -1,0 +1,49 @@
+import type { StarterDeck } from '@/data/starter-decks'
+import { type ParsedDeckList, parseDeckList } from '@/lib/deck-parser'
+import { type DeckLookups, inspectBuildSide, type SimLoadStep } from '@/lib/dozad-test-runner/build-side'
+import { type CardLookup, type ResolveOptions, resolveDeck } from '@/lib/one-piece-cards'
+import { upperTrimmed } from './card-names'
+import { type DeckRun, inTurn } from './in-turn'
+import { nameDeck } from './starter-lines'
+
+export type ParsedDeck = { deck: StarterDeck; parsed: ParsedDeckList }
+
+/** `loadSteps` is the simulator's own word on each physical copy. */
+export type LoadedDeck = ParsedDeck & { lookups: DeckLookups; loadSteps: SimLoadStep[] }
+
+export type ResolvedDecks = { decks: ParsedDeck[]; lookups: DeckLookups }
+
+const parseDeck = (deck: StarterDeck): ParsedDeck => ({ deck, parsed: parseDeckList(deck.list) })
+
+async function resolve(names: string[], options: ResolveOptions): Promise<DeckLookups> {
+  return new Map(Object.entries((await resolveDeck(names, options)).lookups))
+}
+
+/** Resolves deck by deck. `source` names the audit in the missing-card report, with the deck where asked. */
+export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = {}): Promise<LoadedDeck[]> {
+  return inTurn(run, run.decks.map(parseDeck), async ({ deck, parsed }) => {
+    const lookups = await resolve(parsed.cards, namesDeck ? { source, ...nameDeck(deck) } : source)
+    const { loadSteps } = inspectBuildSide(lookups, { entries: parsed.cards })
+    return { deck, parsed, lookups, loadSteps }
+  })
+}
+
+export async function resolveAllDecks(run: DeckRun, source: string): Promise<ResolvedDecks> {
+  const decks = run.decks.map(parseDeck)
+  return {
+    decks,
+    lookups: await resolve(
+      decks.flatMap(({ parsed }) => parsed.cards),
+      source,
+    ),
+  }
+}
+
+export const getLossLookupType = (lookup: CardLookup | undefined) => upperTrimmed(lookup?.card?.type) || null
+
+export const leaderOf = ({ loadSteps }: LoadedDeck) =>
+  loadSteps.find(({ zone }) => zone === 'leader')?.sim ?? null
+
+export const OPENING_HAND_SIZE = 5
+
+export const estimateLife = (power: number | null | undefined) => ((power ?? 0) >= 6000 ? 5 : 4)
