@@ -10,6 +10,7 @@ import { benchCardDatabases } from './bench/card-databases.ts'
 import { benchCardHubs } from './bench/card-hubs.ts'
 import { benchCatalogues } from './bench/catalogues.ts'
 import { benchCommunity } from './bench/community.ts'
+import { benchDeckAudits } from './bench/deck-audits.ts'
 import { benchDecks } from './bench/decks.ts'
 import { benchDiscovery } from './bench/discovery.ts'
 import { benchEffectCoverage } from './bench/effect-coverage.ts'
@@ -50,7 +51,7 @@ const AREAS: Record<string, Record<string, () => Promise<string[]>>> = {
   decks: { decks: benchDecks },
   simulator: { effects: benchEffects, games: benchGames, playtest: benchPlaytest },
   staff: { staff: benchStaff },
-  audits: { coverage: benchEffectCoverage, analytics: benchAnalytics },
+  audits: { coverage: benchEffectCoverage, analytics: benchAnalytics, 'deck-audits': benchDeckAudits },
 }
 
 const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>

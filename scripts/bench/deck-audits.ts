@@ -1,0 +1,75 @@
+import { runnerImport } from 'vite'
+import { readPrintedCards, toCatalogueRow } from '../../local-backend/demo/printed-cards.ts'
+import { cardApiStandIn } from '../../local-backend/providers/card-api.ts'
+import { startStandIn } from '../../local-backend/providers/stand-in.ts'
+import type { Audit, Run } from '../../src/lib/audits/frame/audit.ts'
+import { format } from './measure.ts'
+
+type App = typeof import('./deck-audits-app.ts')
+
+/** What each deck audit asks for and stores on the demo's cards, and how its report grows with the decks. */
+export async function benchDeckAudits(): Promise<string[]> {
+  const api = await startStandIn(cardApiStandIn)
+  Object.assign(process.env, cardApiStandIn.settings(api.url))
+  const { module: app } = await runnerImport<App>('./scripts/bench/deck-audits-app.ts', {
+    resolve: {
+      tsconfigPaths: true,
+      alias: [
+        {
+          find: /^.*\/(dozad|one-piece)-cards\.functions$/,
+          replacement: `${import.meta.dirname}/card-functions.ts`,
+        },
+      ],
+    },
+  })
+  app.catalogue.rows = readPrintedCards().map(toCatalogueRow)
+  const { warn } = console
+  // The resolver warns of every card without a picture.
+  console.warn = () => {}
+
+  const reports = new Map<Audit, unknown>()
+  const run = { pause: async () => {}, reportOf: (audit: Audit) => reports.get(audit) } as Run
+  /** As on a page that has just been opened in a new browser. */
+  async function measure(audit: Audit) {
+    app.forgetCards()
+    api.reset()
+    const input = await audit.load(undefined, run)
+    reports.set(audit, audit.build(input, new Date()))
+    return {
+      requests: `${app.catalogue.requests} backend and ${(await api.listRequests()).length} API requests`,
+      size: JSON.stringify(reports.get(audit)).length,
+      time: timeFastest(() => audit.build(input, new Date())),
+    }
+  }
+
+  const few = []
+  for (const audit of app.DECK_AUDITS) few.push({ audit, ...(await measure(audit)) })
+  const copies = Array.from({ length: 9 }, (_, copy) =>
+    app.STARTER_DECKS.map((deck) => ({ ...deck, id: `${deck.id}-${copy}` })),
+  )
+  app.STARTER_DECKS.push(...copies.flat())
+  const lines: string[] = []
+  for (const { audit, requests, size, time } of few) {
+    const growth = (await measure(audit)).time / time
+    lines.push(
+      `${audit.title}: ${requests}, ${format(size / 1000)} KB; 40 decks build in ${growth.toFixed(1)} times the time of 4`,
+    )
+  }
+  console.warn = warn
+  Reflect.deleteProperty(globalThis, 'window')
+  await api.stop()
+  return [
+    ...lines,
+    `All fourteen deck reports: ${format(few.reduce((sum, { size }) => sum + size, 0) / 1000)} KB of browser storage`,
+  ]
+}
+
+/** A build is over in less time than a busy machine takes from it now and then, so the fastest of many counts. */
+function timeFastest(work: () => unknown) {
+  const times = Array.from({ length: 200 }, () => {
+    const started = performance.now()
+    work()
+    return performance.now() - started
+  })
+  return Math.min(...times)
+}
