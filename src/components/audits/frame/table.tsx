@@ -43,11 +43,13 @@ const ALIGN_CLASSES = { start: 'text-start', center: 'text-center', end: 'text-e
 const LOOK_CLASSES = {
   plain: 'whitespace-nowrap',
   badge: 'whitespace-nowrap',
+  name: 'min-w-20 whitespace-normal',
   prose: 'min-w-44 whitespace-normal',
   cut: 'max-w-72 truncate',
 }
 
 const STICKY_FIRST = 'first:sticky first:left-0 first:bg-surface'
+const STICKY_LAST = 'sticky right-0 bg-surface'
 
 /** An image and no colour, so that it also lies on the sticky cell's own ground. */
 const FLAGGED_ROW = '*:bg-linear-to-r *:from-bad/10 *:to-bad/10'
@@ -97,7 +99,11 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
                   {heading ?? name}
                 </th>
               ))}
-              {detailsColumn && <th scope="col">{detailsColumn}</th>}
+              {detailsColumn && (
+                <th scope="col" className={STICKY_LAST}>
+                  {detailsColumn}
+                </th>
+              )}
             </tr>
           </thead>
           <tbody>
@@ -168,7 +174,7 @@ function TableRow<Row>(props: TableRowProps<Row>) {
           </td>
         ))}
         {hasDetailsColumn && (
-          <td className={cn('py-0 align-baseline', isStacked && 'max-sm:order-2 max-sm:p-0')}>
+          <td className={cn('py-1.5 align-baseline', STICKY_LAST, isStacked && 'max-sm:order-2 max-sm:p-0')}>
             <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
               {isOpen ? 'Hide' : 'Show'}
             </Button>

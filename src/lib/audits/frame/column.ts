@@ -16,8 +16,8 @@ export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row,
 export interface Column<Row> {
   /** In place of its key, for a title that a table has twice. */
   title?: string
-  /** On the screen "plain" stays on one line, "prose" wraps, and "cut" shows the rest on hover. */
-  look: 'plain' | 'prose' | 'cut' | 'badge'
+  /** On the screen "plain" stays on one line, "name" wraps where room is short, "prose" wraps, and "cut" shows the rest on hover. */
+  look: 'plain' | 'name' | 'prose' | 'cut' | 'badge'
   align: 'start' | 'center' | 'end'
   csv: Read<Row, Cell>
   markdown: Read<Row, Cell>
@@ -77,6 +77,8 @@ type ListChanges<Row> = Changes<Row> & {
 export const column = {
   text,
   figure,
+
+  name: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { look: 'name', ...changes }),
 
   prose: <Row>(source: Source<Row>, changes?: Changes<Row>) => text(source, { look: 'prose', ...changes }),
 

@@ -29,6 +29,7 @@ const COLUMNS: Columns<CardDbIntegrityRow> = {
   Backend: answerColumn('backend'),
   External: answerColumn('external'),
   'Resolver picked': deckColumn.source((row) => row.resolverSource, {
+    look: 'name',
     sub: (row) => (
       <>
         <div className="text-ink text-sm">{row.resolverName ?? '—'}</div>
@@ -40,7 +41,7 @@ const COLUMNS: Columns<CardDbIntegrityRow> = {
     (row) => (
       <Badges items={row.conflicts} toneOf={(conflict) => (conflict === 'unresolved' ? 'bad' : 'warn')} />
     ),
-    { look: 'prose', sub: (row) => row.notes },
+    { look: 'prose', sub: (row) => <div className="sm:min-w-96">{row.notes}</div> },
   ),
 }
 
@@ -115,7 +116,7 @@ export const databaseIntegrityAudit = defineDeckAudit({
   ),
   screen: (report) => (
     <>
-      <Tiles className="md:grid-cols-6">
+      <Tiles className="md:grid-cols-3">
         <MetricCard label="Unique codes" value={report.totalCodes} />
         <MetricCard label="Conflicts" value={report.totalConflicts} tone={badIfAny(report.totalConflicts)} />
         <MetricCard label="Name disagree" value={report.totalNameDisagreements} />

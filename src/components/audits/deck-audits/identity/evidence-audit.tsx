@@ -32,8 +32,8 @@ const place = (read: (row: EvidenceRow) => SourceRef) =>
 
 const COLUMNS: Columns<EvidenceRow> = {
   Code: deckColumn.code('code'),
-  'Deck Label': 'deckLabel',
-  'Resolved Name': 'resolvedName',
+  'Deck Label': column.name('deckLabel'),
+  'Resolved Name': column.name('resolvedName'),
   Source: deckColumn.source((row) => row.selectedSource),
   'Deck Label — file:line': place((row) => row.deckLabelSource),
   'Resolved Card — file:line': place((row) => row.resolvedSource),

@@ -24,7 +24,7 @@ const { stage, file, operation, why } = {
 
 const COLUMNS: Columns<CardIdentityEntry> = {
   Code: deckColumn.code('deckCode'),
-  'Deck label': column.text('deckLabel', { sub: (entry) => entry.deckName }),
+  'Deck label': column.name('deckLabel', { sub: (entry) => entry.deckName }),
   Resolved: column.text((entry) => entry.resolveCardName ?? '—', {
     sub: (entry) => (
       <>

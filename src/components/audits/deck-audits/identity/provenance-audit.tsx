@@ -60,7 +60,7 @@ function Provenance({ report }: { report: CardSrcProvenanceAudit }) {
   const { A, B, C, D, indeterminate, none } = report.rootCauseTally
   return (
     <>
-      <Tiles className="md:grid-cols-6">
+      <Tiles className="md:grid-cols-3">
         <MetricCard label="Codes" value={totalCodes} />
         <MetricCard label="Conflicts" value={conflictingCodes} tone={badIfAny(conflictingCodes)} />
         <MetricCard label="Backend hits" value={report.withBackendData} />

@@ -90,8 +90,8 @@ function Plan({ plan }: { plan: CardIdentityRepairPlan }) {
         plan.candidates,
         {
           Code: deckColumn.code('code'),
-          'Deck Label': 'primaryDeckLabel',
-          'Resolved Name': 'resolvedName',
+          'Deck Label': column.name('primaryDeckLabel'),
+          'Resolved Name': column.name('resolvedName'),
           Type: 'resolvedType',
           Source: deckColumn.source((card) => card.selectedSource),
           'Repair?': column.flag(needsRepair, ['Y', 'N'], {
@@ -106,8 +106,8 @@ function Plan({ plan }: { plan: CardIdentityRepairPlan }) {
             actions,
             {
               Code: deckColumn.code('code'),
-              'Deck Label': 'deckLabel',
-              'Resolved Name': 'resolvedName',
+              'Deck Label': column.name('deckLabel'),
+              'Resolved Name': column.name('resolvedName'),
               Action: column.prose('action', { isBold: true, sub: (action) => action.detail }),
             },
             { title, cap: 60, empty: <i>None</i> },

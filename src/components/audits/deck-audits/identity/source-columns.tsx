@@ -12,11 +12,8 @@ type Row = ReturnType<typeof flattenViews> & { deckUsages: StarterCodeUsage[] }
 /** The labels of a code, over the decks that use it. */
 export const labelsColumn = <Code extends Row>(labelsOf: (row: Code) => string[]) =>
   column.view<Code>((row) => <Lines items={labelsOf(row)} />, {
-    sub: (row) => (
-      <div className="min-w-28 whitespace-normal">
-        {distinct(row.deckUsages.map((usage) => usage.deckName)).join(', ')}
-      </div>
-    ),
+    look: 'name',
+    sub: (row) => distinct(row.deckUsages.map((usage) => usage.deckName)).join(', '),
   })
 
 /** The name that a source gives, over its type and whatever else is known of the answer. */
@@ -25,5 +22,6 @@ export const answerColumn = <Code extends Row>(
   more: (row: Code) => unknown[] = () => [],
 ) =>
   column.view<Code>((row) => row[`${source}Name`] ?? <span className="text-ink-faint">—</span>, {
+    look: 'name',
     sub: (row) => [row[`${source}Type`], ...more(row)].filter(Boolean).join(' · '),
   })

@@ -33,8 +33,8 @@ const STATUS_BADGES = {
 const ENTRY_COLUMNS: Columns<StarterLabelRow> = {
   Deck: (row) => (row.role === 'leader' ? `${row.deckName} (L)` : row.deckName),
   Code: deckColumn.code('code'),
-  Label: 'label',
-  'Resolved Name': 'resolvedName',
+  Label: column.name('label'),
+  'Resolved Name': column.name('resolvedName'),
   Type: 'resolvedType',
   Status: column.view((row) => STATUS_BADGES[row.status]),
   Suggestion: column.prose('suggestion'),
@@ -54,7 +54,7 @@ function Labels({ report: { rows, perDeck } }: { report: StarterLabelAudit }) {
       {table(
         perDeck,
         {
-          Deck: 'deckName',
+          Deck: column.name('deckName'),
           Entries: column.count('total'),
           Mismatches: column.view((deck) => countBadge(deck.mismatches, 'bad'), { align: 'end' }),
           Unresolved: column.view((deck) => countBadge(deck.unresolved, 'neutral'), { align: 'end' }),

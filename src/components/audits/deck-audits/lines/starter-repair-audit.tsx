@@ -30,12 +30,12 @@ const FLAG_TONES: Record<StarterRepairFlag, Tone> = {
 
 const COLUMNS: Columns<StarterRepairEntry> = {
   'Current Code': deckColumn.code('currentCode'),
-  'Current Name': 'currentLabel',
-  'API Name': 'apiName',
+  'Current Name': column.name('currentLabel'),
+  'API Name': column.name('apiName'),
   'API Type': 'apiType',
   Flag: column.badge('flag', { tone: (entry) => FLAG_TONES[entry.flag] }),
   'Suggested Code': deckColumn.code('suggestedCode'),
-  'Suggested Name': 'suggestedName',
+  'Suggested Name': column.name('suggestedName'),
   Confidence: 'confidence',
 }
 

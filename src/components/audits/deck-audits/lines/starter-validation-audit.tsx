@@ -22,8 +22,8 @@ const COLUMNS: Columns<StarterValidationEntry> = {
   Status: column.badge('status', { tone: (entry) => STATUS_TONES[entry.status] }),
   Qty: column.count((entry) => entry.qty || null),
   Code: deckColumn.code('code'),
-  'Deck Label': 'deckLabel',
-  'API Name': 'apiName',
+  'Deck Label': column.name('deckLabel'),
+  'API Name': column.name('apiName'),
   'API Type': 'apiType',
   Score: column.count('score'),
   Issues: column.list('issues', { separator: ' · ', tone: 'neutral' }),
@@ -80,7 +80,7 @@ export const starterValidationAudit = defineDeckAudit({
   ),
   screen: (report) => (
     <>
-      <Tiles className="md:grid-cols-6">
+      <Tiles className="md:grid-cols-3">
         <MetricCard label="Entries" value={report.totalEntries} />
         <MetricCard label="VALID" value={report.totalValid} />
         <MetricCard

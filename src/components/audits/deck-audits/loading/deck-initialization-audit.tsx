@@ -22,7 +22,10 @@ const NO_DUPLICATES = 'No duplicates in decklist.'
 const writeZones = ({ accounting: { leader, life, hand, field, trash, deck } }: DeckInitAuditRow) =>
   [leader, life, hand, field, trash, deck].join('+')
 
-const DECK_COLUMNS: Columns<DeckInitAuditRow> = { Deck: 'deckName', Leader: deckColumn.code('leaderCode') }
+const DECK_COLUMNS: Columns<DeckInitAuditRow> = {
+  Deck: column.name('deckName'),
+  Leader: deckColumn.code('leaderCode'),
+}
 
 const COUNT_COLUMNS: Columns<DeckInitAuditRow> = {
   Parsed: column.count('parsedTotal'),

@@ -15,7 +15,7 @@ import { deckColumn } from '../deck-columns'
 const toneOf = (passes: boolean) => (passes ? 'good' : 'bad')
 
 const COLUMNS: Columns<DeckIntegrityVerifyRow> = {
-  Deck: 'deckName',
+  Deck: column.name('deckName'),
   Leader: deckColumn.code('leaderCode'),
   Physical: column.count('physicalCards'),
   Loaded: column.count('loadedSimCards'),

@@ -26,7 +26,7 @@ const withType = (item: Copies) => writeCopies(item) + (item.type ? ` [${item.ty
 const withStatus = (item: Copies) => withType(item) + (item.status ? ` {${item.status}}` : '')
 
 const OVERVIEW_COLUMNS: Columns<DeckLossRow> = {
-  Deck: 'deckName',
+  Deck: column.name('deckName'),
   Expected: column.count('expectedDeckCount'),
   'resolveDeck keys': column.count('resolverUniqueKeys'),
   'Final SimCards': column.count('actualDeckCount'),
@@ -38,7 +38,7 @@ const OVERVIEW_COLUMNS: Columns<DeckLossRow> = {
 }
 
 const STEP_COLUMNS: Columns<DeckLossTransition> = {
-  Stage: column.prose(nameStep),
+  Stage: column.name(nameStep, { isBold: true }),
   'Input Count': column.count('inputCount'),
   'Output Count': column.count('outputCount'),
   'Cards Lost': deckColumn.loss((step) => step.cardsLost),

@@ -25,7 +25,7 @@ const zoneBadge = ({ zone }: RealityCard) => <Badge tone={ZONE_TONES[zone]}>{zon
 
 const CARD_COLUMNS: Columns<RealityCard> = {
   Code: deckColumn.code('code'),
-  Name: 'name',
+  Name: column.name('name'),
   Type: 'type',
   Source: deckColumn.source((card) => card.source),
 }

@@ -22,7 +22,7 @@ const EXPECTED = 'Expected Leaders'
 
 const FIRST_COLUMNS: Columns<LeaderClassRow> = {
   Code: deckColumn.code('code'),
-  Name: 'name',
+  Name: column.name('name'),
   'API Type': 'apiType',
   'Parsed Type': deckColumn.type((row) => row.parsedType),
   Source: 'source',
