@@ -144,7 +144,7 @@ function TableRow<Row>(props: TableRowProps<Row>) {
         {columns.map((column, columnPlace) => (
           <td
             key={column.name}
-            data-title={column.title ?? column.name}
+            data-title={column.name}
             className={cn(
               'py-2 align-baseline',
               STICKY_FIRST,

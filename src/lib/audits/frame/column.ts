@@ -14,8 +14,6 @@ export type Source<Row, Value = Cell> = NoInfer<FieldOf<Row, Value>> | Read<Row,
 
 /** One column of a report: how its value reads on the screen, in CSV and in Markdown. */
 export interface Column<Row> {
-  /** In place of its key, for a title that a table has twice. */
-  title?: string
   /** On the screen "plain" stays on one line, "name" wraps where room is short, "prose" wraps, and "cut" shows the rest on hover. */
   look: 'plain' | 'name' | 'prose' | 'cut' | 'badge'
   align: 'start' | 'center' | 'end'
@@ -24,7 +22,7 @@ export interface Column<Row> {
   /** Nothing and the empty text are drawn as "—". */
   screen: Read<Row, ReactNode>
   tone?: Tone | Read<Row, Tone | undefined>
-  /** On the screen in place of its title, for columns whose titles may be alike. */
+  /** In place of its title, for columns whose titles may be alike. Markdown takes it when it is a text. */
   heading?: ReactNode
   /** A small second line on the screen. */
   sub?: Read<Row, ReactNode>

@@ -22,9 +22,13 @@ export function markdownFacts(facts: Record<string, Cell>): string[] {
 /** Cells are written as they are, without escaping; an absent one is "—". */
 export function markdownTable<Row>(rows: readonly Row[], titled: Columns<NoInfer<Row>>): string[] {
   const columns = Object.values(titled).map(toColumn)
+  const titles = Object.keys(titled).map((title, place) => {
+    const heading = columns[place]?.heading
+    return typeof heading === 'string' ? heading : title
+  })
   const line = (cells: Cell[]) => `| ${cells.map((cell) => cell ?? '—').join(' | ')} |`
   return [
-    line(Object.keys(titled).map((key, place) => columns[place]?.title ?? key)),
+    line(titles),
     `|${columns.map(({ align }) => ALIGNMENTS[align]).join('|')}|`,
     ...rows.map((row, place) => line(columns.map(({ markdown }) => markdown(row, place)))),
   ]

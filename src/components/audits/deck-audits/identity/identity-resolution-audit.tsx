@@ -38,7 +38,7 @@ const COLUMNS: Columns<CardIdentityEntry> = {
     sub: (entry) => entry.sourcePriority,
   }),
   'First wrong': column.prose(stage, {
-    isBold: true,
+    screen: (entry) => <b>{stage(entry)}</b>,
     sub: (entry) => `${file(entry)} · ${operation(entry)}`,
   }),
   'Why chosen': column.prose(why),

@@ -108,7 +108,10 @@ function Plan({ plan }: { plan: CardIdentityRepairPlan }) {
               Code: deckColumn.code('code'),
               'Deck Label': column.name('deckLabel'),
               'Resolved Name': column.name('resolvedName'),
-              Action: column.prose('action', { isBold: true, sub: (action) => action.detail }),
+              Action: column.prose('action', {
+                screen: (fix) => <b>{fix.action}</b>,
+                sub: (fix) => fix.detail,
+              }),
             },
             { title, cap: 60, empty: <i>None</i> },
           )}

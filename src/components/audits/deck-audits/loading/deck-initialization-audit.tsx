@@ -109,7 +109,7 @@ const files = reportFiles<DeckInitAuditResult>('deck-init-audit', {
       'Life est': column.count('estimatedLife'),
       ...COUNT_COLUMNS,
       'leader+life+hand+field+trash+deck': (row) => `${writeZones(row)}=${row.accounting.accountedFor}`,
-      'Loaded total': column.count((row) => row.accounting.loadedTotal, { title: 'Loaded' }),
+      'Loaded total': column.count((row) => row.accounting.loadedTotal, { heading: 'Loaded' }),
       Identity: column.flag((row) => row.accounting.identityHolds, ['✓', '✗'], { align: 'center' }),
     }),
     report.rows.map((row) => ['', `### ${row.deckName} — top missing IDs`, listDuplicates(row)]),

@@ -26,7 +26,7 @@ const COLUMNS: Columns<DeckIntegrityVerifyRow> = {
   Hand: column.count('hand'),
   Field: column.count('field'),
   Trash: column.count('trash'),
-  'Deck zone': column.count('deck', { title: 'Deck' }),
+  'Deck zone': column.count('deck', { heading: 'Deck' }),
   Σ: column.count('identitySum'),
   Identity: column.flag('identityHolds', ['✓', '✗'], {
     look: 'badge',

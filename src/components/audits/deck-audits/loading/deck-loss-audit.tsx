@@ -38,7 +38,7 @@ const OVERVIEW_COLUMNS: Columns<DeckLossRow> = {
 }
 
 const STEP_COLUMNS: Columns<DeckLossTransition> = {
-  Stage: column.name(nameStep, { isBold: true }),
+  Stage: column.prose(nameStep, { isBold: true }),
   'Input Count': column.count('inputCount'),
   'Output Count': column.count('outputCount'),
   'Cards Lost': deckColumn.loss((step) => step.cardsLost),
