@@ -1,5 +1,6 @@
 import { readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { uniformRows } from '@/lib/backend/uniform-rows'
 import { inChunks } from '@/lib/base/in-chunks'
 import { type JsonRecord, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
@@ -8,10 +9,7 @@ import { expansionIdOf } from './rows'
 
 // These write a page at a time, never card by card, and none removes a row.
 
-/**
- * The backend's client collects the columns of a write in quadratic time. The 2,500 prices of a page of 250 cards
- * would hold up the whole server for seconds.
- */
+/** The site's reads wait while the local backend writes, so a page of 250 cards goes in several writes. */
 const PRICES_PER_WRITE = 1000
 
 /** Returns how many were written. Columns that a row does not name, such as the lanes, stay as they are. */
@@ -45,7 +43,8 @@ export async function upsertCards(
     scrydex_id: id,
     last_synced_at: now,
   }))
-  if (rows.length > 0) await cardsOf(game).upsert(rows, { onConflict: 'scrydex_id' }).throwOnError()
+  if (rows.length > 0)
+    await cardsOf(game).upsert(uniformRows(rows), { onConflict: 'scrydex_id' }).throwOnError()
   return rows.length
 }
 
@@ -63,7 +62,7 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
   for (const chunk of inChunks(rows, PRICES_PER_WRITE)) {
     await supabaseAdmin
       .from(`${game.key}_scrydex_prices`)
-      .upsert(chunk, { onConflict: game.priceKey.join() })
+      .upsert(uniformRows(chunk), { onConflict: game.priceKey.join() })
       .throwOnError()
   }
   const gradedInserted = prices.filter(({ entry }) => isGradedPrice(entry)).length
