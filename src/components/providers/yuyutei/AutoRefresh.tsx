@@ -32,7 +32,7 @@ export function AutoRefresh({
   const { interval, lastAutoSyncAt, nextAutoSyncAt, lastError } = settings
   return (
     <>
-      <div className="flex flex-wrap items-end gap-x-3">
+      <div className="flex flex-wrap items-end gap-x-3 gap-y-2">
         <Field label="Interval" className="w-42">
           <Select
             value={interval}

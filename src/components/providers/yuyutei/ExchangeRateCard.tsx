@@ -95,8 +95,8 @@ function ManualRateForm({ rate }: { rate: YuyuteiRateInfo }) {
         disabled={save.isPending}
         onChange={(event) => save.mutate({ manualOverride: event.target.checked })}
       />
-      <form noValidate onSubmit={submit} className="flex items-end gap-2">
-        <Field label="Manual rate (¥1 = ₱)" className="flex-1 sm:max-w-56">
+      <form noValidate onSubmit={submit} className="flex flex-wrap items-end gap-2">
+        <Field label="Manual rate (¥1 = ₱)" className="min-w-40 flex-1 sm:max-w-56">
           <Input
             type="number"
             inputMode="decimal"

@@ -91,7 +91,7 @@ export function CatalogueSearch({ language, hasCards }: { language: CatalogueLan
 
   return (
     <ConsoleCard title="Search Pokémon Cards" refreshes={search}>
-      <div className="grid grid-cols-2 gap-2 sm:grid-cols-3">
+      <div className="grid grid-cols-1 gap-2 min-[22.5rem]:grid-cols-2 sm:grid-cols-3">
         <SearchInput
           aria-label="Search cards"
           placeholder="Charizard · sv3 · 151 · SAR · ex"

@@ -41,7 +41,7 @@ export function RawApiTestCard() {
           </Button>
         ))}
       </div>
-      <div className="grid grid-cols-[1fr_auto] gap-2 md:grid-cols-[1fr_1fr_auto_auto] max-md:[&>input]:col-span-full">
+      <div className="grid grid-cols-1 gap-2 min-[22.5rem]:grid-cols-[1fr_auto] md:grid-cols-[1fr_1fr_auto_auto] max-md:[&>input]:col-span-full">
         <Input
           aria-label="Path"
           placeholder="/pokemon/v1/cards"

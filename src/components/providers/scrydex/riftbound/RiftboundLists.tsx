@@ -8,6 +8,7 @@ import {
   jobsQuery,
   type RiftboundCoverageRow,
 } from '@/lib/providers/scrydex/riftbound/riftbound-queries'
+import { CardTable } from '../../CardTable'
 import { type Column, ColumnTable } from '../../ColumnTable'
 import { ConsoleCard } from '../../ConsoleCard'
 import { Code, ErrorLine, formatCardCount, formatTime } from '../../cells'
@@ -28,7 +29,7 @@ export function RiftboundCoverage() {
     <ConsoleCard title="Coverage" refreshes={query}>
       <Loaded query={query}>
         {(rows) => (
-          <ColumnTable
+          <CardTable
             label="Coverage"
             columns={COVERAGE_COLUMNS}
             rows={rows}

@@ -31,7 +31,7 @@ export function SetRegistryCard({ onEdit, syncAllPending, onSyncAll }: SetRegist
   const activeCount = registry.data?.sets.filter((set) => set.is_active).length ?? 0
 
   const renderActions = (set: RegistrySet) => (
-    <div className="flex gap-1.5 *:px-2.5 max-md:*:flex-1 md:justify-end">
+    <div className="flex gap-1.5 *:whitespace-nowrap *:px-2.5 max-md:*:flex-1 md:justify-end">
       <Button
         size="sm"
         variant="ghost"
