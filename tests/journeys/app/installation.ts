@@ -48,6 +48,12 @@ export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertifi
       ...appEnv,
     })
     started.push(app.child)
+    // The backend waits only seconds for the app to write a mail, and the first one has its code to load.
+    await fetch(`${app.url}/brenvik/email/auth/preview`, {
+      method: 'POST',
+      headers: { authorization: `Bearer ${keys.platformKey}` },
+      body: JSON.stringify({ type: 'signup' }),
+    })
 
     const connect = (key: string) =>
       createClient(backendEnv.SUPABASE_URL!, key, { auth: { persistSession: false } })
