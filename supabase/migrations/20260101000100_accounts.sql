@@ -32,7 +32,8 @@ end $$;
 -- For the constraint of a list that a client writes: counting its elements says nothing of their size.
 create function public.is_short_list(list text[], max_count integer, max_length integer) returns boolean
 language sql immutable strict set search_path = '' as $$
-  select cardinality(list) <= max_count
+  -- A text[] also takes lists of lists, which no page expects.
+  select cardinality(list) <= max_count and coalesce(array_ndims(list), 1) = 1
     and not exists (select from unnest(list) as element where element is null or char_length(element) > max_length)
 $$;
 

@@ -57,7 +57,7 @@ create table public.listings (
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
     check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and cardinality(meetup_locations) <= 6),
+      and public.is_short_list(meetup_locations, 6, 10)),
 
   ref_collectr_url text check (char_length(ref_collectr_url) <= 2000),
   ref_ebay_url text check (char_length(ref_ebay_url) <= 2000),

@@ -265,7 +265,8 @@ create table public.transaction_reviews (
   reviewer_role text not null check (reviewer_role in ('buyer', 'seller')),
   stars integer not null check (stars between 1 and 5),
   comment text check (char_length(comment) <= 500),
-  tags text[] not null default '{}' check (cardinality(tags) <= 20 and char_length(array_to_string(tags, '')) <= 500),
+  tags text[] not null default '{}'
+    check (public.is_short_list(tags, 20, 500) and char_length(array_to_string(tags, '')) <= 500),
   hidden boolean not null default false,
   hidden_reason text check (char_length(hidden_reason) <= 500),
   created_at timestamptz not null default now(),

@@ -18,7 +18,12 @@ test.each([
   await expect(market.as(market.seller, sql)).rejects.toThrow(/violates check constraint/)
 })
 
-test('nor in what a sign-up says about its user', async () => {
+test('a list of texts holds no lists', async () => {
+  const nesting = market.as(market.seller, `update profiles set favorite_games = '{{pokemon}}'`)
+  await expect(nesting).rejects.toThrow(/violates check constraint/)
+})
+
+test('size cannot hide in what a sign-up says about its user', async () => {
   const options = { data: { display_name: 'x'.repeat(5000) } }
   const { auth } = market.clientFor(null)
   const { error } = await auth.signUp({ email: 'long@holvane.test', password: 'pikachu 151', options })
