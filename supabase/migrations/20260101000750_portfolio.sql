@@ -164,7 +164,7 @@ $$;
 create function public.one_piece_liquidity(_codes text[], _sold_since timestamptz) returns json
 language sql stable set search_path = '' as $$
   with offered as materialized (
-    select lower(card_number) as number, count(*) as total from public.listings
+    select lower(card_number) as number, count(*) as total from public.browse_listings
     where game = 'one_piece' and status = 'approved' group by 1
   ), sold as materialized (
     select lower(card_number) as number, count(*) as total from public.verified_sales

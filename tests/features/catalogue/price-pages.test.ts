@@ -43,6 +43,8 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   const card = { game: 'one_piece', card_number: 'op01-120 SEC' }
   for (const price of [100, 300]) await market.makeListing({ ...card, price })
   await market.makeListing({ ...card, price: 1, status: 'pending' })
+  await market.makeListing({ ...card, price: 2, seller_id: market.other })
+  await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])
   await market.database.pg.exec(`
     set session_replication_role = replica;
     insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_number, final_price, transaction_type, buyer_confirmed, verified_at)

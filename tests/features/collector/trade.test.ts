@@ -65,4 +65,6 @@ test('only listings that are on the market count', async () => {
     await backend.makeListing({ game: 'one_piece', card_number: 'OP01-001', status })
   }
   expect(await findTradeReference(zoro)).toMatchObject({ activeListingsCount: 1, lowPhp: 342, highPhp: 418 })
+  await backend.asOwner('update profiles set shadow_banned = true where id = $1', [backend.seller])
+  expect(await findTradeReference(zoro)).toMatchObject({ activeListingsCount: 0 })
 })

@@ -75,7 +75,7 @@ async function countLocal({ game, cardId }: TradeReferenceRequest) {
   const [activeListingsCount, localSalesCount] = await Promise.all([
     countOf(
       supabaseAdmin
-        .from('listings')
+        .from('browse_listings')
         .select('id', HEAD_COUNT)
         .eq('game', game)
         .in('status', ['approved', 'reserved'])
