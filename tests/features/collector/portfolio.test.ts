@@ -1,4 +1,4 @@
-import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { z } from 'zod'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { readDiagnostics } from '@/lib/collector/portfolio/diagnostics.server'
@@ -220,6 +220,20 @@ describe('a share', () => {
       expect(JSON.stringify(answer)).not.toContain(secret)
     }
     await expect(share({ includedGames: ['Gundam'] })).rejects.toThrow('Select at least one game')
+  })
+
+  test('loses its badge with its owner, who publishes nothing more while suspended', async () => {
+    const setProfile = (columns: string) => asOwner(`update profiles set ${columns} where id = $1`, [buyer])
+    await holdPrint('OP01-001')
+    await setProfile('verified = true')
+    const token = await share()
+    expect(await visit(token)).toMatchObject({ owner: { verified: true } })
+
+    await setProfile('verified = false, banned = true')
+    onTestFinished(async () => void (await setProfile('banned = false')))
+    expect(await visit(token)).toMatchObject({ owner: { verified: false } })
+    await expect(share()).rejects.toThrow('suspended')
+    await expect(refreshSnapshot(caller)).rejects.toThrow('suspended')
   })
 
   test('is one link, which shows its last snapshot until it is disabled, replaced or expired', async () => {

@@ -34,7 +34,8 @@ export async function listShareableItems({ userId }: Caller) {
 }
 
 /** Switches a disabled link on again, and never changes its token. */
-export async function saveShare(share: z.output<typeof ShareInput>, { userId }: Caller) {
+export async function saveShare(share: z.output<typeof ShareInput>, { supabase, userId }: Caller) {
+  await supabase.rpc('require_not_banned').throwOnError()
   const includedGames = normalizeIncludedGames(share.includedGames)
   const excludedItemIds = [...new Set(share.excludedItemIds)]
   const snapshot = await buildShareSnapshot(userId, {
@@ -91,6 +92,7 @@ export async function replaceToken({ userId }: Caller) {
 }
 
 export async function refreshSnapshot(caller: Caller) {
+  await caller.supabase.rpc('require_not_banned').throwOnError()
   const share = await readOwnShare(caller)
   if (!share) throw new Error('No share link to refresh')
   const snapshot = await buildShareSnapshot(caller.userId, share)

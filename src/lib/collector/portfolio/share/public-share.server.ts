@@ -10,7 +10,7 @@ export type PublicShareAnswer = PublicShare | { ok: false; reason: 'not_found' |
 export async function readPublicShare(token: string, now: number): Promise<PublicShareAnswer> {
   const { data: row } = await supabaseAdmin
     .from('portfolio_shares')
-    .select('*')
+    .select('*, profiles(verified)')
     .match({ share_token: token, is_active: true })
     .maybeSingle()
     .throwOnError()
@@ -18,10 +18,10 @@ export async function readPublicShare(token: string, now: number): Promise<Publi
   if (row.expires_at && Date.parse(row.expires_at) < now) return { ok: false, reason: 'expired' }
 
   const share = toShareRecord(row)
-  return toPublicShare(
-    share,
-    (row.snapshot_json as ShareSnapshot | null) ?? (await buildMissingSnapshot(share)),
-  )
+  const snapshot = (row.snapshot_json as ShareSnapshot | null) ?? (await buildMissingSnapshot(share))
+  // The badge is Holvane's word, not the owner's: one that staff took away must not live on in a snapshot.
+  const owner = snapshot.owner && { ...snapshot.owner, verified: row.profiles.verified }
+  return toPublicShare(share, { ...snapshot, owner })
 }
 
 async function buildMissingSnapshot(share: ShareRecord) {
