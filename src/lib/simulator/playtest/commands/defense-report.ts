@@ -1,4 +1,5 @@
 // The texts that explain how the computer defended.
+import { counted } from '@/lib/base/counted'
 import type { DefenseValuation } from '@/lib/dozad-ai/defense'
 import type { HardBlockerTelemetry, HardDefenseDecision } from '@/lib/dozad-ai/hard/defense'
 import { sum } from '@/lib/dozad-ai/score-sheet'
@@ -16,8 +17,6 @@ export type Attack = {
   targetLabel: string
   targetPower: number
 }
-
-export const countCards = (n: number) => `${n} ${n === 1 ? 'card' : 'cards'}`
 
 const mark = (applies: boolean, text: string) => (applies ? text : '')
 const costText = (cost: number | null) => (cost === null ? 'n/a' : Math.round(cost))
@@ -38,7 +37,7 @@ export function describeIncoming(state: PlaytestState, attack: Attack, planReaso
     flags.hasDoubleAttack && 'DoubleAttack',
     flags.hasBanish && 'Banish',
     `blockers=[${blockers}]`,
-    `counter pool=${total} (${countCards(counters.length)})`,
+    `counter pool=${total} (${counted(counters.length, 'card')})`,
     planReason,
   ]
     .filter(Boolean)
@@ -109,7 +108,7 @@ export function formatDefenseCheck(state: PlaytestState, attack: Attack, verdict
     `defender power: ${targetPower}`,
     '',
     `enemy hand count: ${hand.length}`,
-    `counter cards detected: ${counterList} (${countCards(counters.length)})`,
+    `counter cards detected: ${counterList} (${counted(counters.length, 'card')})`,
     `total counter value: +${total}`,
     ...(counters.length === 0 ? [`no counters available: ${whyNone}`] : []),
     `counter needed: +${Math.max(0, delta + 1000)}`,

@@ -1,9 +1,9 @@
+import { counted } from '@/lib/base/counted'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import type { Table } from '../table'
 import { deckTopToLife, drawCards, revealTopLife, trashTopLife } from './card-effects'
 import { attachDonFromPool, restDon, returnDon } from './don-effects'
-import { cardCount } from './steps/step-dialog'
 
 type AutomaticStep<Step> = {
   apply: (table: Table, side: BoardSide, step: Step) => void
@@ -12,7 +12,7 @@ type AutomaticStep<Step> = {
 }
 
 const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kind>> } = {
-  drawCards: { apply: drawCards, summarize: ({ n }) => `drew ${cardCount(n)}` },
+  drawCards: { apply: drawCards, summarize: ({ n }) => `drew ${counted(n, 'card')}` },
   deckTopToLife: { apply: deckTopToLife, summarize: ({ n }) => `added ${n} to life` },
   lifeTopToTrash: {
     apply: (table, side, { n, targetSide }) => trashTopLife(table, side, { n, whose: targetSide }),

@@ -1,6 +1,7 @@
+import { counted } from '@/lib/base/counted'
 import type { End } from '@/lib/simulator/effect-text/steps'
 import { capitalize } from '@/lib/simulator/effect-text/target-filter'
-import { cardCount, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
+import { type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { rowsOf } from './targets'
 
 const NO_LIFE = 'No Life cards remaining.'
@@ -40,12 +41,12 @@ export const DeckTopToLifeStep: DialogOf<'deckTopToLife'> = (step, { yourDeckCou
   if (!step.allowUpTo) {
     const answer = executed(
       { name: 'deckTopToLife', n: count },
-      `Moved top ${cardCount(count)} of deck → Life.`,
+      `Moved top ${counted(count, 'card')} of deck → Life.`,
     )
     return oneButton(`Confirm: Top Deck → Life${step.n > 1 ? ` (×${count})` : ''}`, answer, obstacle)
   }
   const buttons = Array.from({ length: count + 1 }, (_, n) => {
-    const line = `Moved ${cardCount(n)} from Deck to Life.`
+    const line = `Moved ${counted(n, 'card')} from Deck to Life.`
     const answer = n > 0 ? executed({ name: 'deckTopToLife', n }, line) : noted('executed', line)
     return { label: `Add ${n}`, answer }
   })

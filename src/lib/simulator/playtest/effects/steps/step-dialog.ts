@@ -90,5 +90,3 @@ export function oneButton(label: string, answer: StepAnswer, obstacle?: string |
 export function nothingToChoose(empty: string, goOn?: StepAnswer, label = 'Continue'): ButtonsDialog {
   return { form: 'buttons', empty, buttons: goOn ? [{ label, answer: goOn, isSecondary: true }] : [] }
 }
-
-export const cardCount = (n: number) => `${n} ${n === 1 ? 'card' : 'cards'}`

@@ -1,14 +1,7 @@
+import { counted } from '@/lib/base/counted'
 import { capitalize } from '@/lib/simulator/effect-text/target-filter'
 import type { EffectHost } from '../host'
-import {
-  cardCount,
-  type Deed,
-  type DialogOf,
-  executed,
-  noted,
-  nothingToChoose,
-  oneButton,
-} from './step-dialog'
+import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { costLabel, hasEligible, trashTargets } from './targets'
 
 const isAreaFull = (host: EffectHost) => host.characterAreaCount >= host.maxCharacterArea
@@ -92,14 +85,14 @@ export const TrashFromHandStep: DialogOf<'trashFromHand'> = ({ n, targetSide }, 
   if (targetSide === 'opponent') {
     return {
       ...oneButton('Mark Resolved', noted('executed', `Opponent trashes ${n} card(s) from hand (manual).`)),
-      intro: `Opponent trashes ${cardCount(n)} from hand (hand: ${host.opponentHandCount}). Resolve on opponent's side.`,
+      intro: `Opponent trashes ${counted(n, 'card')} from hand (hand: ${host.opponentHandCount}). Resolve on opponent's side.`,
     }
   }
   if (host.yourHand.length === 0) return nothingToChoose('Your hand is empty.')
   const limit = Math.min(n, host.yourHand.length)
   return {
     form: 'toggle',
-    intro: `Pick ${cardCount(limit)} from your hand to trash.`,
+    intro: `Pick ${counted(limit, 'card')} from your hand to trash.`,
     cards: host.yourHand,
     limit,
     chosenTag: '→ trash',
