@@ -28,6 +28,7 @@ test.each<[Partial<PrintedCard>, object]>([
     { effects: 'Show a [Trigger] card.<br>Gain &lt;Wit&gt;. [Trigger] Wave.' },
     { effect: 'Show a [Trigger] card.\nGain <Wit>. [Trigger] Wave.', trigger_text: '[Trigger] Wave.' },
   ],
+  [{ effects: '[Rush] (At once.) [Trigger] Wave.' }, { effect: '[Rush] (At once.)\n[Trigger] Wave.' }],
 ])('a card printed with %j is stored with %j', (printed, row) => {
   expect(toCatalogueRow({ ...MADE_UP, ...printed })).toMatchObject(row)
 })

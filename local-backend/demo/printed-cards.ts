@@ -73,5 +73,7 @@ const readNumber = (text: string) => (text === '-' ? null : Number(text))
 
 function readEffect(effects: string): string | null {
   const text = effects.replaceAll('<br>', '\n').replaceAll('&lt;', '<').replaceAll('&gt;', '>')
-  return text.replace(/^-(\s|$)/, '').trim() || null
+  // The package runs a Trigger on after a reminder text, where the effect parser would not find its tag.
+  const lined = text.replaceAll(') [Trigger] ', ')\n[Trigger] ')
+  return lined.replace(/^-(\s|$)/, '').trim() || null
 }
