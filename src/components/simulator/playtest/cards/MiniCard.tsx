@@ -17,6 +17,8 @@ type MiniCardProps = {
   lookup: CardLookup | undefined
   size?: keyof typeof CARD_SIZES
   attachedCount?: number
+  /** A ring or a glow, which turns with the card when it rests. */
+  mark?: string | false
 }
 
 /** One card as it lies on the table. A long press on it opens its details. */
@@ -25,6 +27,7 @@ export const MiniCard = memo(function MiniCard({
   lookup,
   size = 'sm',
   attachedCount = 0,
+  mark,
 }: MiniCardProps) {
   const isMissing = !lookup?.card || isUnknownCard(lookup)
   const power = lookup?.card?.power
@@ -42,6 +45,7 @@ export const MiniCard = memo(function MiniCard({
         className={cn(
           'size-full transition-[rotate,scale] duration-300',
           card.rested ? 'rotate-90 scale-75 border-warn sm:scale-90' : edge,
+          mark,
         )}
       />
       {card.rested && <span className="sr-only">, rested</span>}

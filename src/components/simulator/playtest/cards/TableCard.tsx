@@ -1,17 +1,17 @@
+import type { ComponentProps } from 'react'
 import { countAttachedDon } from '@/lib/dozad-keywords'
 import type { BoardSide } from '@/lib/dozad-rules'
-import type { BoardCard } from '@/lib/simulator/engine/board'
 import { useLookup, usePlaytest } from '../playtest-context'
-import { type CARD_SIZES, MiniCard } from './MiniCard'
+import { MiniCard } from './MiniCard'
 
 export function useAttachedDon(side: BoardSide, uid: string): number {
   return usePlaytest(({ boards }) => countAttachedDon(boards[side].dons, uid))
 }
 
-type TableCardProps = { card: BoardCard; side?: BoardSide; size?: keyof typeof CARD_SIZES }
+type TableCardProps = Pick<ComponentProps<typeof MiniCard>, 'card' | 'size' | 'mark'> & { side?: BoardSide }
 
 /** A `MiniCard` that finds its own data and DON!!, so that a change to them redraws no other card. */
-export function TableCard({ card, side = 'player', size }: TableCardProps) {
+export function TableCard({ card, side = 'player', ...look }: TableCardProps) {
   const lookup = useLookup(card.name)
-  return <MiniCard card={card} lookup={lookup} size={size} attachedCount={useAttachedDon(side, card.uid)} />
+  return <MiniCard card={card} lookup={lookup} attachedCount={useAttachedDon(side, card.uid)} {...look} />
 }

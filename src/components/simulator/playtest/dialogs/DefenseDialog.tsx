@@ -12,6 +12,9 @@ import { BoardDialog } from './BoardDialog'
 
 type Defense = ReturnType<typeof describeDefense>
 
+/** A chip's hairline alone is lost on a dialog's ground. */
+const chipClass = 'not-aria-pressed:bg-surface not-aria-pressed:text-ink'
+
 export function DefenseDialog() {
   const dispatch = useDispatch()
   const state = usePlaytest((all) => all)
@@ -98,6 +101,7 @@ function Blockers({ blockers, blocker }: Defense) {
           <Chip
             key={uid}
             title="Rest this blocker to take the hit instead"
+            className={chipClass}
             selected={uid === blocker?.uid}
             onClick={() => dispatch({ type: 'toggleDefenseBlocker', uid })}
           >
@@ -121,7 +125,7 @@ function Counters({ counters, selected }: { counters: Defense['counters']; selec
           <Chip
             key={uid}
             data-card-uid={uid}
-            className="select-none short:px-2.5 short:text-xs"
+            className={cn(chipClass, 'select-none short:px-2.5 short:text-xs')}
             selected={selected.includes(uid)}
             onClick={() => dispatch({ type: 'toggleDefenseCounter', uid })}
           >

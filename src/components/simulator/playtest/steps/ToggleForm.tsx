@@ -15,20 +15,23 @@ export function ToggleForm({ intro, cards, limit, chosenTag, unchosenTag, confir
   return (
     <>
       <StepIntro text={intro} />
-      <ul aria-label="Cards" className="flex flex-col gap-1.5">
-        {cards.map((card) => (
-          <li key={card.uid}>
-            <CardRow
-              name={card.name}
-              detail={traitsOf(card)}
-              tag={chosen.includes(card) ? chosenTag : unchosenTag}
-              aria-pressed={chosen.includes(card)}
-              onClick={() => toggle(card.uid)}
-            />
-          </li>
-        ))}
-      </ul>
-      <StepButtons buttons={[confirm(chosen)]} />
+      {/* On a low screen a button under the list would leave room for a single card */}
+      <div className="contents short:grid short:grid-cols-[1fr_7.5rem] short:items-end short:gap-2">
+        <ul aria-label="Cards" className="flex min-w-0 flex-col gap-1.5">
+          {cards.map((card) => (
+            <li key={card.uid}>
+              <CardRow
+                name={card.name}
+                detail={traitsOf(card)}
+                tag={chosen.includes(card) ? chosenTag : unchosenTag}
+                aria-pressed={chosen.includes(card)}
+                onClick={() => toggle(card.uid)}
+              />
+            </li>
+          ))}
+        </ul>
+        <StepButtons buttons={[confirm(chosen)]} />
+      </div>
     </>
   )
 }

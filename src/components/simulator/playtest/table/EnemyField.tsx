@@ -79,15 +79,15 @@ const EnemyCard = memo(function EnemyCard({ card, zone }: { card: BoardCard; zon
       type="button"
       title={isSpared ? 'Active characters cannot be attacked' : HINTS[zone][isTarget ? 'target' : 'idle']}
       aria-disabled={isSpared}
-      className={cn(
-        cardButtonClass,
-        'animate-pop-in',
-        isTarget && 'pt-target',
-        isSpared && 'cursor-not-allowed opacity-50 grayscale',
-      )}
+      className={cn(cardButtonClass, 'animate-pop-in', isSpared && 'cursor-not-allowed opacity-50 grayscale')}
       onClick={act}
     >
-      <TableCard card={card} side="enemy" size={zone === 'stage' ? 'sm' : 'md'} />
+      <TableCard
+        card={card}
+        side="enemy"
+        size={zone === 'stage' ? 'sm' : 'md'}
+        mark={isTarget && 'pt-target'}
+      />
     </button>
   )
 })
