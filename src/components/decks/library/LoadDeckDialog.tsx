@@ -37,7 +37,10 @@ export function LoadDeckDialog({ open, onOpenChange, ...loaders }: LoadDeckDialo
         className="h-[92dvh] sm:h-160 sm:w-[min(42rem,calc(100vw-3rem))]"
       >
         <Tabs defaultValue="featured" className="contents">
-          <TabList aria-label="Deck sources" className="mx-4 shrink-0 max-sm:grid max-sm:grid-cols-2 sm:mx-5">
+          <TabList
+            aria-label="Deck sources"
+            className="mx-4 shrink-0 max-sm:grid max-sm:grid-cols-[auto_auto] sm:mx-5"
+          >
             <Tab value="mine">
               <UserIcon aria-hidden /> My Decks
             </Tab>

@@ -8,8 +8,8 @@ import { DonDots } from './DonDots'
 
 export const CARD_SIZES = {
   sm: 'h-20 w-14',
-  md: 'h-22 w-15 sm:h-24 sm:w-17 roomy:h-26 roomy:w-18.5',
-  lg: 'h-36 w-26 roomy:h-40 roomy:w-29',
+  md: 'h-22 w-15 max-[359px]:h-19 max-[359px]:w-13 sm:h-24 sm:w-17 roomy:h-26 roomy:w-18.5',
+  lg: 'h-36 w-26 max-[359px]:h-31 max-[359px]:w-22 roomy:h-40 roomy:w-29',
 }
 
 type MiniCardProps = {

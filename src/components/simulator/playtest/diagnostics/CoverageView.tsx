@@ -37,7 +37,7 @@ export function CoverageView({ report, playerLookups, enemyLookups }: CoverageVi
 
   return (
     <section aria-label="Effect Coverage Report" className="flex flex-col gap-3 border-line border-t pt-3">
-      <header className="flex flex-wrap items-center gap-x-2">
+      <header className="flex flex-wrap items-center gap-x-2 gap-y-1">
         <ChartColumnIcon aria-hidden className="size-4 text-ink-soft" />
         <h3 className="text-md">Effect Coverage Report</h3>
         <span className="text-ink-soft text-xs">

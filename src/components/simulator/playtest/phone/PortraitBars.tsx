@@ -23,7 +23,10 @@ export function PortraitStatusStrip() {
     own: countsOf(boards.player),
   }))
   return (
-    <div className="sticky top-[calc(57px+env(safe-area-inset-top))] z-30 -mx-4 -mt-4 flex items-center gap-1.5 whitespace-nowrap border-line border-b bg-ground px-3 py-1.5 text-2xs tabular-nums">
+    <div
+      data-pt-section="status"
+      className="sticky top-[calc(57px+env(safe-area-inset-top))] z-30 -mx-4 -mt-4 flex items-center gap-1.5 whitespace-nowrap border-line border-b bg-ground px-3 py-1.5 text-2xs tabular-nums"
+    >
       <Badge tone={isEnemyTurn ? 'bad' : 'gold'}>
         T{turn} · {isEnemyTurn ? 'Enemy' : 'You'}
       </Badge>

@@ -45,7 +45,7 @@ export function PageHeader() {
           Playtest Hub
         </Button>
       </div>
-      <div className="flex items-center gap-2">
+      <div className="flex flex-wrap items-center gap-2">
         {[true, false].map((isBeginner) => (
           <Chip
             key={String(isBeginner)}

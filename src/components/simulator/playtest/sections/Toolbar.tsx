@@ -78,14 +78,14 @@ function OpponentPickers({ isInPanel = false }) {
       </div>
       <CompactSelect
         label="AI style"
-        className={isInPanel ? 'col-span-2' : 'pt-dev-only'}
+        className={isInPanel ? 'col-span-2 max-[359px]:col-span-full' : 'pt-dev-only'}
         options={STYLES.map(([style, text]) => [style, isInPanel ? `AI: ${text}` : text])}
         value={preferences.aiStyle}
         onChange={(aiStyle) => dispatch({ type: 'setPreferences', aiStyle })}
       />
       <CompactSelect
         label="AI counter mode (defense)"
-        className={isInPanel ? 'px-0.5' : 'pt-dev-only'}
+        className={isInPanel ? 'max-[359px]:col-span-full min-[360px]:px-0.5' : 'pt-dev-only'}
         options={[
           ['manual', `${counters}: Manual`],
           ['auto', `${counters}: Auto`],

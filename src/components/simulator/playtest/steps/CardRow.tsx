@@ -21,7 +21,7 @@ export function CardName({ name, detail }: { name: string; detail?: string }) {
   return (
     <span className="min-w-0 flex-1">
       <span className="block truncate font-semibold text-md">{name}</span>
-      {detail && <span className="block truncate text-ink-soft text-xs">{detail}</span>}
+      {detail && <span className="block text-ink-soft text-xs">{detail}</span>}
     </span>
   )
 }

@@ -36,7 +36,7 @@ export function PhaseBar({ className }: { className?: string }) {
         <h2 aria-live="polite" className={cn('text-base', isEnemyTurn && 'text-bad')}>
           Turn {turn} · {isEnemyTurn ? 'Enemy' : 'Your'} {labelOfPhase(phase)} Phase
         </h2>
-        <span className="text-ink-soft text-xs">{firstPlayer ? '1st player' : '2nd player'}</span>
+        <span className="shrink-0 text-ink-soft text-xs">{firstPlayer ? '1st player' : '2nd player'}</span>
       </div>
       <PhaseButtons current={phase} />
     </section>
