@@ -14,7 +14,7 @@ export function DeckPreview({
   const nameField = column.view<BatchDeck>((deck, place) => (
     <Input
       aria-label={`Name of deck ${place + 1}`}
-      className="-outline-offset-2 h-11 min-w-32"
+      className="-outline-offset-2 h-11 min-w-20"
       value={deck.name}
       onChange={({ target }) =>
         onChange(decks.map((one) => (one === deck ? { ...deck, name: target.value } : one)))

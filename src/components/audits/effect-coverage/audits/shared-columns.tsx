@@ -34,7 +34,7 @@ export function topSignatures<Row>(signaturesOf: (row: Row) => SignatureCount[],
         <Lines
           whenNone={whenNone}
           items={signaturesOf(row).map(({ signature, count, sample }) => (
-            <span key={signature} title={sample} className="flex gap-1">
+            <span key={signature} title={sample} className="flex gap-1 max-sm:py-1">
               <code className="truncate text-xs leading-5">{signature}</code> ({count})
             </span>
           ))}
