@@ -6,7 +6,7 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 const TAB = '/admin?tab=effect-coverage'
 
-/** Runs read the whole catalogue. */
+/** Runs read the whole catalogue. Wait for their reports: on a slow machine a toast is gone before those are drawn. */
 const expectSoon = expect.configure({ timeout: 60_000 })
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true })
@@ -27,8 +27,9 @@ test('an admin scans the catalogue, audits its patterns, and finds both after a 
 
   await page.getByLabel('Card source').selectOption('Current loaded cards')
   await button(page, 'Run Coverage Scan').click()
-  await expectSoon(page.getByText(/^Scan complete: (\d{4})\/\1 cards in \d+ms$/)).toBeVisible()
-  await expect(page.getByText('Scan fully reconciled.')).toBeVisible()
+  await expectSoon(
+    page.getByText(/^Scan fully reconciled\. Processed (\d{4}) cards \(\1 unique/),
+  ).toBeVisible()
   const coverage = await page.getByText('Current: (').locator('b').innerText()
   await expect(page.getByRole('tab', { name: `Effect Coverage ${coverage}` })).toBeVisible()
 
@@ -41,13 +42,13 @@ test('an admin scans the catalogue, audits its patterns, and finds both after a 
 
   await page.getByLabel('Card source').selectOption('Full card catalog (API)')
   await button(page, 'Pattern Audit').click()
-  await expectSoon(page.getByText(/^Pattern audit complete: \d+ patterns over \d{4} cards$/)).toBeVisible()
   const patterns = page.getByRole('region', { name: 'Effect Pattern Analysis' })
+  await expectSoon(patterns).toContainText(/\d{4} cards scanned · Full card catalog/)
   const patternFile = await save(page, button(patterns, 'Export CSV'))
   expect(patternFile.lines).toContainEqual(expect.stringMatching(/^"DRAW_N","drawCards","\d+"/))
   await page.getByLabel('Card source').selectOption('Saved decks only')
   await button(page, 'KO_COST').click()
-  await expectSoon(page.getByText('KO_COST audit complete')).toBeVisible()
+  await expectSoon(page.getByRole('region', { name: 'KO_COST Deep Audit' })).toBeVisible()
   await checkAccessibility(page)
 
   const { session } = await connectAs('moderator')
@@ -75,7 +76,7 @@ test.describe('when things go wrong', () => {
     await signIn(page, 'admin', TAB)
     await page.getByLabel('Card source').selectOption('Saved decks only')
     await button(page, 'Root Cause').click()
-    await expectSoon(page.getByText('Root cause audit complete')).toBeVisible()
+    await expectSoon(page.getByRole('region', { name: 'Root Cause Audit' })).toBeVisible()
     const stored = await page.evaluate(() => {
       const report = localStorage.getItem('dozad_rootcause_audit_v1')!
       localStorage.setItem('dozad_pattern_audit_v1', report)
