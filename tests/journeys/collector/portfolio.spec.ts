@@ -7,7 +7,9 @@ test('a collector adds a print and a slab, and shares the collection without one
 }) => {
   const dialog = page.getByRole('dialog')
   page.on('dialog', (confirmation) => confirmation.accept())
-  await signIn(page, await createMember(), '/one-piece-db/sets/OP01')
+  await signIn(page, await createMember(), '/portfolio')
+  await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
+  await page.goto('/one-piece-db/sets/OP01')
 
   // Until the stored session was read, the button takes no click.
   const openDialog = (name: string) =>

@@ -10,11 +10,14 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import { combine } from '@/lib/collector/portfolio/combined'
 import { labelGame, PORTFOLIO_GAMES, type PortfolioGame } from '@/lib/collector/portfolio/holding-terms'
+import type { MultiPortfolio } from '@/lib/collector/portfolio/multi-holding'
 import { multiHoldingsQuery, summaryQuery } from '@/lib/collector/portfolio/portfolio-queries'
+import type { PortfolioSummary } from '@/lib/collector/portfolio/summary'
 import { watchListQuery } from '@/lib/discovery/watches/watch-queries'
 import { SmallPrint } from './Block'
 import { BadgeRow } from './CardSummary'
 import { CombinedValueCard } from './CombinedValueCard'
+import { EmptyPortfolio } from './EmptyPortfolio'
 import { MultiGameSection } from './multi-game/MultiGameSection'
 import { OnePiecePanel, OnePieceSection } from './one-piece/OnePieceSection'
 import type { ChartRange } from './one-piece/ValueCard'
@@ -78,12 +81,20 @@ function Portfolio({ userId }: { userId: string }) {
         {gameTab === 'all' && !isLoading && <TotalPortfolioIntelligenceCard portfolio={portfolio} />}
         {gameTab === 'all' && <OnePiecePanel {...onePiece} />}
         {gameTab === 'one_piece' && <OnePieceSection {...onePiece} />}
+        {isEmptyOn(gameTab, summary.data, multi.data) && <EmptyPortfolio />}
         <MultiGameSection gameTab={gameTab} query={multi} />
         <Watchlist query={watchList} />
       </TabPanel>
       <Disclaimers />
     </Tabs>
   )
+}
+
+/** For the two tabs that show both kinds of holdings. A list that is not there is not known to be empty. */
+function isEmptyOn(gameTab: GameTab, summary?: PortfolioSummary, multi?: MultiPortfolio) {
+  if (!summary || !multi || summary.holdings.length > 0) return false
+  if (gameTab === 'one_piece') return !multi.byGame.one_piece
+  return gameTab === 'all' && multi.holdings.length === 0
 }
 
 function useFetchDiagnostics(name: 'Summary' | 'Multi', { isFetching, data }: UseQueryResult) {

@@ -1,9 +1,7 @@
 import type { UseQueryResult } from '@tanstack/react-query'
-import { Link } from '@tanstack/react-router'
-import { BriefcaseIcon, SparklesIcon } from 'lucide-react'
+import { SparklesIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Collapsible } from '@/components/ui/collapsible'
-import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
@@ -30,17 +28,7 @@ export function OnePieceSection({ query, ...props }: OnePieceSectionProps) {
     )
   }
   if (query.isError) return <SummaryError onRetry={query.refetch} />
-  if (query.data.holdings.length === 0) {
-    return (
-      <EmptyState icon={BriefcaseIcon} title="Your portfolio is empty">
-        Add cards from{' '}
-        <Link to="/card-database" className="link underline">
-          Card DB
-        </Link>{' '}
-        to start tracking your collection.
-      </EmptyState>
-    )
-  }
+  if (query.data.holdings.length === 0) return null
   return <OnePieceAdvancedIntel summary={query.data} {...props} />
 }
 
