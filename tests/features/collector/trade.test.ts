@@ -11,7 +11,8 @@ process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
 
 await backend.database.pg.exec(`
   insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 50);
-  insert into dozad_cards (code, name) values ('OP01-001', 'Zoro'), ('OP01-002', 'Law (100%, really)');
+  insert into dozad_cards (code, name, holvane_image_url)
+  values ('OP01-001', 'Zoro', 'https://holvane.test/zoro.webp'), ('OP01-002', 'Law (100%, really)', null);
   insert into op_yuyutei_prices (card_id, card_name_jp, rarity_section, yuyutei_variant_index, price_jpy, source_url)
   values ('OP01-001', 'ゾロ', 'L', 1, 1000, 'a'), ('OP01-001', 'ゾロ(パラレル)', 'P-L', 2, 20000, 'b');
   insert into gundam_yuyutei_prices (card_code, rarity_section, yuyutei_variant_index, price_jpy, is_parallel, source_url)
@@ -39,6 +40,11 @@ test.each([
 ] as const)('searching %s for "%s"', async (game, query, labels) => {
   const hits = await findTradeCards({ game, query, limit: 12 })
   expect(hits.map((hit) => hit.variant_label ?? hit.number_label ?? hit.code)).toEqual(labels)
+})
+
+test('a One Piece tile without a picture shows our own copy of the card', async () => {
+  const [hit] = await findTradeCards({ game: 'one_piece', query: 'zoro', limit: 12 })
+  expect(hit?.image_url).toBe('https://holvane.test/zoro.webp')
 })
 
 const zoro = { game: 'one_piece', language: 'Japanese', format: 'Raw', cardId: 'OP01-001' } as const

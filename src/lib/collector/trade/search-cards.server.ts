@@ -1,4 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { isObject, pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
 import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
@@ -35,7 +36,7 @@ async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardH
   const cards = await rowsOf(
     supabaseAdmin
       .from('dozad_cards')
-      .select('code, name, set_code, image_url, rarity')
+      .select('code, name, set_code, image_url, holvane_image_url, rarity')
       .or(anyHolds(['name', query], ['code', query], ['code', cleanCardCode(query)]))
       .order('code')
       .limit(limit),
@@ -51,22 +52,24 @@ async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardH
       .order('rarity_section'),
   )
 
-  const hits = cards.flatMap(({ code, name, ...card }) => {
+  const hits = cards.flatMap(({ code, name, set_code, rarity, ...images }) => {
     const hit: TradeCardHit = {
-      ...card,
       ...NO_VARIANT,
       game: 'one_piece',
       card_id: code,
       code,
       number_label: code,
       name: name || code,
+      set_code,
+      rarity,
+      image_url: resolveCardImage(images),
       language_hint: 'Japanese',
     }
     const ofTiles = tiles
       .filter((tile) => tile.card_id === code)
       .map(({ rarity_section: section, yuyutei_variant_index: index, ...tile }) => ({
         ...hit,
-        image_url: tile.yuyutei_image_url ?? card.image_url,
+        image_url: tile.yuyutei_image_url || hit.image_url,
         variant_key: `${section}#${index}`,
         variant_label: tileLabel([printNames(tile.card_name_jp), section, `#${index}`], tile.price_jpy),
       }))
