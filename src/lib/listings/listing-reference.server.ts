@@ -1,5 +1,5 @@
+import type { Caller } from '@/lib/backend/caller'
 import type { Tables } from '@/lib/backend/database-types'
-import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
 import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
@@ -23,8 +23,6 @@ export function findListingReference(listing: FollowedCard): Promise<MarketRefer
   }
   return findMarketReference(referenceRequest.parse(request))
 }
-
-type Caller = { supabase: BackendClient; userId: string }
 
 /** Stores what the card of a listing is worth. Buyers take it for Holvane's word, so nobody sends the amount. */
 export async function storeListingReference(listingId: string, { supabase, userId }: Caller): Promise<void> {

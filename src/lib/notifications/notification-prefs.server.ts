@@ -1,7 +1,5 @@
-import type { BackendClient } from '@/lib/backend/supabase'
+import type { Caller } from '@/lib/backend/caller'
 import { DEFAULT_NOTIFICATION_PREFS, type NotificationPrefs, type PrefSwitches } from './notification-prefs'
-
-type Caller = { supabase: BackendClient; userId: string }
 
 /** Leaves a row alone that is there, or that appears at this very moment. */
 export function addDefaultPrefs({ supabase, userId }: Caller) {

@@ -1,8 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import type { Caller } from '@/lib/backend/caller'
 import { askForBorders } from '@/lib/collector/pregrade/ai/ask-ai.server'
 import { perEdge } from '@/lib/collector/pregrade/borders/centering'
 import { analyzeInputSchema, feedbackInputSchema } from '@/lib/collector/pregrade/pregrade-schema'
-import { type Caller, consumeScan, readUsage } from '@/lib/collector/pregrade/scans/allowance.server'
+import { consumeScan, readUsage } from '@/lib/collector/pregrade/scans/allowance.server'
 import {
   readFeedback,
   refineCentering,

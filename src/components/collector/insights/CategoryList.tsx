@@ -1,13 +1,14 @@
 import { Link } from '@tanstack/react-router'
 import { Badge } from '@/components/ui/badge'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
+import { counted } from '@/lib/base/counted'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { PublicUpsideResults } from '@/lib/collector/insights/results.server'
 import type { GradingUpsideResult } from '@/lib/collector/insights/upside-result'
 import type { UpsideCategory } from '@/lib/collector/insights/upside-settings'
 import { dynamicTitle } from '@/lib/collector/insights/upside-texts'
-import { DashedNote } from './InsightsHeader'
 import { ResultFigures, ResultIdentity } from './ResultSummary'
 
 type CategoryListProps = { category: UpsideCategory; answer?: PublicUpsideResults; isLoading: boolean }
@@ -21,7 +22,7 @@ export function CategoryList(props: CategoryListProps) {
     <>
       <div className="mt-4 mb-2.5 flex flex-wrap items-center gap-x-2 gap-y-1">
         <h2>{dynamicTitle(category, count)}</h2>
-        {count > 0 && <Badge>{`Showing ${count} ${count === 1 ? 'card' : 'cards'}`}</Badge>}
+        {count > 0 && <Badge>Showing {counted(count, 'card')}</Badge>}
         {updated && <span className="text-ink-faint text-xs sm:ml-auto">Updated {updated}</span>}
       </div>
       <Results {...props} />
@@ -38,14 +39,14 @@ function Results({ answer, isLoading }: CategoryListProps) {
     )
   }
   if (answer?.visibility !== 'public') {
-    return <DashedNote>Coming soon. We're finalizing data quality before showing public results.</DashedNote>
+    return <EmptyLine>Coming soon. We're finalizing data quality before showing public results.</EmptyLine>
   }
   if (answer.results.length === 0) {
     return (
-      <DashedNote>
+      <EmptyLine>
         No eligible cards in the current snapshot. Check back soon — we only publish when there's enough
         usable data.
-      </DashedNote>
+      </EmptyLine>
     )
   }
   return (

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { getRouteApi, Link } from '@tanstack/react-router'
-import { ArrowLeftIcon, TrendingUpIcon } from 'lucide-react'
+import { getRouteApi } from '@tanstack/react-router'
+import { TrendingUpIcon } from 'lucide-react'
+import { BackLink } from '@/components/ui/back-link'
 import { Badge } from '@/components/ui/badge'
 import { Notice } from '@/components/ui/notice'
 import { Panel } from '@/components/ui/panel'
@@ -24,14 +25,7 @@ export function GradingUpsidePage() {
 
   return (
     <div className="grid grid-cols-1 gap-3">
-      <Link
-        to="/insights"
-        activeOptions={{ exact: true }}
-        className="link inline-flex items-center gap-1.5 justify-self-start text-sm"
-      >
-        <ArrowLeftIcon aria-hidden className="size-4" />
-        Insights
-      </Link>
+      <BackLink to="/insights">Insights</BackLink>
       <InsightsHeader
         title={
           <>

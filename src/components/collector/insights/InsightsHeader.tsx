@@ -13,11 +13,3 @@ export function InsightsHeader({ title, children }: { title: ReactNode; children
     </header>
   )
 }
-
-export function DashedNote({ children }: { children: ReactNode }) {
-  return (
-    <p className="rounded-md border border-line border-dashed p-6 text-center text-ink-soft text-md">
-      {children}
-    </p>
-  )
-}

@@ -1,8 +1,9 @@
 import { Link } from '@tanstack/react-router'
 import { ArrowRightIcon, TrendingUpIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
-import { DashedNote, InsightsHeader } from './InsightsHeader'
+import { InsightsHeader } from './InsightsHeader'
 
 export function InsightsHubPage() {
   return (
@@ -27,9 +28,9 @@ export function InsightsHubPage() {
           <ArrowRightIcon aria-hidden className="size-5 shrink-0 text-gold" />
         </Link>
       </Panel>
-      <DashedNote>
+      <EmptyLine>
         More insights coming soon — market movers, watchlist signals, and category trends.
-      </DashedNote>
+      </EmptyLine>
     </div>
   )
 }

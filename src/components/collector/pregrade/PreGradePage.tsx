@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link, Navigate } from '@tanstack/react-router'
-import { ArrowLeftIcon, LockIcon, SparklesIcon } from 'lucide-react'
+import { Navigate } from '@tanstack/react-router'
+import { LockIcon, SparklesIcon } from 'lucide-react'
+import { BackLink } from '@/components/ui/back-link'
 import { Button } from '@/components/ui/button'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Notice } from '@/components/ui/notice'
@@ -60,10 +61,9 @@ function PreGrade({ userId }: { userId: string }) {
 
 const Header = () => (
   <header>
-    <Link to="/profile" className="link mb-2 inline-flex items-center gap-1.5 text-sm">
-      <ArrowLeftIcon aria-hidden className="size-4" />
-      Back to profile
-    </Link>
+    <div className="mb-2">
+      <BackLink to="/profile">Back to profile</BackLink>
+    </div>
     <h1>AI Pre-Grade</h1>
     <p className="mt-0.5 text-ink-faint text-sm">Collector utility · Beta</p>
     <p className="mt-2 text-ink-soft text-md">

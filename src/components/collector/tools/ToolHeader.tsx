@@ -1,6 +1,6 @@
-import { Link } from '@tanstack/react-router'
-import { ArrowLeftIcon, type LucideIcon } from 'lucide-react'
+import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
+import { BackLink } from '@/components/ui/back-link'
 import { Badge } from '@/components/ui/badge'
 
 type ToolHeaderProps = {
@@ -22,14 +22,7 @@ export function ToolHeader({
   return (
     <header className="mb-4">
       <div className="mb-2 flex items-center justify-between">
-        <Link
-          to="/tools"
-          activeOptions={{ exact: true }}
-          className="link inline-flex items-center gap-1.5 text-sm"
-        >
-          <ArrowLeftIcon aria-hidden className="size-4" />
-          {backLabel}
-        </Link>
+        <BackLink to="/tools">{backLabel}</BackLink>
         {badge && (
           <Badge tone="gold" className="uppercase tracking-wide">
             {badge}

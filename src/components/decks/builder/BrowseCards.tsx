@@ -1,11 +1,11 @@
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Notice } from '@/components/ui/notice'
 import { SearchInput } from '@/components/ui/search-input'
 import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
 import { hasCards, isLeader, isOffColor, leaderColorSet } from '@/lib/decks/deck'
-import { EmptyLine } from '../EmptyLine'
 import { CardResultRow } from './CardResultRow'
 import { LibraryFilters } from './LibraryFilters'
 

@@ -1,4 +1,5 @@
 import { MinusIcon, PlusIcon, XIcon } from 'lucide-react'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { IconButton } from '@/components/ui/icon-button'
 import { Section } from '@/components/ui/section'
 import { toast } from '@/lib/base/toast'
@@ -7,7 +8,6 @@ import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
 import { type DeckEntry, groupEntries, offColorEntries, totalMain } from '@/lib/decks/deck'
 import { Caption } from '../Caption'
 import { DeckRow } from '../DeckRow'
-import { EmptyLine } from '../EmptyLine'
 
 const GROUP_ORDER = ['Character', 'Event', 'Stage', 'Unknown', 'Other'] as const
 

@@ -1,11 +1,11 @@
 import { FolderOpenIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogClose, DialogContent, DialogTrigger } from '@/components/ui/dialog'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { totalMain } from '@/lib/decks/deck'
 import { timeAgo } from '@/lib/decks/deck-wording'
 import type { WorkingDeck } from '@/lib/decks/working-deck'
 import { LeaderThumb } from '../CardThumb'
-import { EmptyLine } from '../EmptyLine'
 
 export function LoadDeckDialog({
   decks,

@@ -2,6 +2,7 @@ import { Link } from '@tanstack/react-router'
 import { PlusIcon, Trash2Icon } from 'lucide-react'
 import { AlertDialog } from '@/components/ui/alert-dialog'
 import { Button } from '@/components/ui/button'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
@@ -11,7 +12,6 @@ import { useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
 import type { WorkingDeck } from '@/lib/decks/working-deck'
 import { LeaderThumb } from '../CardThumb'
 import { ColorChips } from '../ColorChips'
-import { EmptyLine } from '../EmptyLine'
 
 export function MyDecksView({ builder }: { builder: DeckBuilder }) {
   return (

@@ -3,10 +3,10 @@ import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent } from '@/components/ui/dialog'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
 import type { LoadableDeck } from '@/lib/decks/library/library-deck'
-import { EmptyLine } from '../EmptyLine'
 
 type DeckHandler = (deck: LoadableDeck) => void
 

@@ -1,6 +1,7 @@
 import { XIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Field } from '@/components/ui/field'
 import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
@@ -8,7 +9,6 @@ import { Section } from '@/components/ui/section'
 import { Textarea } from '@/components/ui/textarea'
 import { timeAgo } from '@/lib/decks/deck-wording'
 import type { NotesEditor } from '@/lib/decks/profile/use-deck-notes'
-import { EmptyLine } from '../EmptyLine'
 
 const FREE_NOTES = [
   { field: 'mulligan', label: 'Mulligan plan', placeholder: 'What you keep / mull on first hand…' },

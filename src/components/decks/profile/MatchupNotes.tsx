@@ -2,6 +2,7 @@ import { PencilIcon, PlusIcon, Trash2Icon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Field } from '@/components/ui/field'
 import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
@@ -10,7 +11,6 @@ import { Section } from '@/components/ui/section'
 import { Textarea } from '@/components/ui/textarea'
 import { timeAgo } from '@/lib/decks/deck-wording'
 import type { MatchupDraft, NotesEditor } from '@/lib/decks/profile/use-deck-notes'
-import { EmptyLine } from '../EmptyLine'
 
 export function MatchupNotes({ notes }: { notes: NotesEditor }) {
   const [opened, setOpened] = useState<MatchupDraft | null>(null)

@@ -1,4 +1,5 @@
 import { useMemo } from 'react'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Section } from '@/components/ui/section'
 import { counted } from '@/lib/base/counted'
 import { type DeckCards, groupEntries, offColorEntries, totalMain } from '@/lib/decks/deck'
@@ -8,7 +9,6 @@ import { loadTesting } from '@/lib/decks/hand-test/testing-history'
 import { Caption } from '../Caption'
 import { DeckRow } from '../DeckRow'
 import { DeckStatsPanel } from '../DeckStatsPanel'
-import { EmptyLine } from '../EmptyLine'
 import { Stats } from '../Stats'
 
 const GROUP_ORDER = ['Character', 'Event', 'Stage', 'Other', 'Unknown'] as const

@@ -1,5 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { Section } from '@/components/ui/section'
@@ -18,7 +19,6 @@ import {
 import { publicDecksQuery } from '@/lib/decks/publishing/publishing-queries'
 import type { SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { type DeckTool, useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
-import { EmptyLine } from '../EmptyLine'
 import { FilterSelect } from '../FilterSelect'
 import { PublicDeckCard } from './PublicDeckCard'
 

@@ -1,6 +1,7 @@
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
+import { inChunks } from '@/lib/base/in-chunks'
 import { DAY } from '@/lib/base/time-units'
 import {
   type BestPriceMaps,
@@ -74,8 +75,8 @@ export async function loadBestPriceMaps(allowedIds?: readonly string[]): Promise
   }
 
   if (!allowedIds) await add(selectPrices)
-  for (let start = 0; allowedIds && start < allowedIds.length; start += CARDS_PER_READ) {
-    await add(() => selectPrices().in('scrydex_card_id', allowedIds.slice(start, start + CARDS_PER_READ)))
+  for (const ids of inChunks(allowedIds ?? [], CARDS_PER_READ)) {
+    await add(() => selectPrices().in('scrydex_card_id', ids))
   }
   return maps
 }

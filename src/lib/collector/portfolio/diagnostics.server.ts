@@ -1,5 +1,6 @@
+import type { Caller } from '@/lib/backend/caller'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import type { Caller } from './caller'
+import { inChunks } from '@/lib/base/in-chunks'
 import { listCardCodes, readHoldingRows } from './holdings.server'
 import { totalHoldings } from './multi-holding'
 import { readMultiHoldings } from './multi-holdings.server'
@@ -31,11 +32,11 @@ export async function readDiagnostics(caller: Caller) {
 async function measureHistory(codes: string[]) {
   let priceHistoryPoints = 0
   const newestTimes: string[] = []
-  for (let start = 0; start < codes.length; start += CODES_PER_READ) {
+  for (const some of inChunks(codes, CODES_PER_READ)) {
     const { data, count, error } = await supabaseAdmin
       .from('op_yuyutei_price_history')
       .select('captured_at', { count: 'exact' })
-      .in('card_code', codes.slice(start, start + CODES_PER_READ))
+      .in('card_code', some)
       .order('captured_at', { ascending: false })
       .limit(1)
     if (error) logFailure(error)

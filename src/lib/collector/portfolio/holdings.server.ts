@@ -1,7 +1,7 @@
 import type { z } from 'zod'
+import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
 import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
-import type { Caller } from './caller'
 import type { AddHoldingInput, UpdateHoldingInput } from './holding-schema'
 import { summarize } from './summary'
 import { readCatalogue, readHistories, readLiquidity } from './variant-market.server'

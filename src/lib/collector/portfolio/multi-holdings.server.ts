@@ -1,7 +1,7 @@
 import type { z } from 'zod'
+import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
 import { groupBy } from '@/lib/base/group-by'
-import type { Caller } from './caller'
 import type { AddMultiHoldingInput, UpdateMultiHoldingInput } from './holding-schema'
 import type { ReferenceSource } from './holding-terms'
 import { changesAnything, toChangedColumns } from './holdings.server'

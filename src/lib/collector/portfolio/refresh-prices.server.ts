@@ -1,4 +1,4 @@
-import type { Caller } from './caller'
+import type { Caller } from '@/lib/backend/caller'
 import { roundToCents } from './figures'
 import type { MultiHolding } from './multi-holding'
 import { rawPriceColumns, readMultiHoldings, slabPriceColumns } from './multi-holdings.server'

@@ -1,15 +1,7 @@
 import { copyText } from '@/lib/base/copy-text'
+import { counted } from '@/lib/base/counted'
 import { describeItem, type TradeItem, type TradeSide } from './trade-item'
-import {
-  coverage,
-  fmtPhp,
-  gapText,
-  itemCount,
-  itemEstimate,
-  outlook,
-  rangeText,
-  sideTotal,
-} from './valuation'
+import { coverage, fmtPhp, gapText, itemEstimate, outlook, rangeText, sideTotal } from './valuation'
 
 export function buildSummary(your: TradeSide, their: TradeSide, notes: string, now: Date): string {
   const priced = coverage(your, their)
@@ -38,7 +30,7 @@ export function buildSummary(your: TradeSide, their: TradeSide, notes: string, n
 function sideLines(side: TradeSide): string[] {
   const { cash, low, high } = sideTotal(side)
   return [
-    `${side.label} (${itemCount(side.items.length)}):`,
+    `${side.label} (${counted(side.items.length, 'item')}):`,
     ...side.items.flatMap(itemLines),
     ...(cash > 0 ? [`  + Cash: ${fmtPhp(cash)}`] : []),
     `  ${'─'.repeat(15)}`,

@@ -1,3 +1,4 @@
+import { counted } from '@/lib/base/counted'
 import { formatWholePhp, readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { TradeItem, TradeSide } from './trade-item'
 
@@ -100,17 +101,15 @@ function undecided(key: TradeVerdict['key'], confidenceReason: string): TradeVer
 
 function confidenceOf({ none, man }: PricingCoverage): Pick<TradeVerdict, 'confidence' | 'confidenceReason'> {
   if (none > 0) {
-    const confidenceReason = `${itemCount(none)} ${none === 1 ? 'has' : 'have'} no price entered.`
+    const confidenceReason = `${counted(none, 'item')} ${none === 1 ? 'has' : 'have'} no price entered.`
     return { confidence: 'Low', confidenceReason }
   }
   if (man > 0) {
-    const confidenceReason = `${itemCount(man)} ${man === 1 ? 'uses' : 'use'} a manual estimate.`
+    const confidenceReason = `${counted(man, 'item')} ${man === 1 ? 'uses' : 'use'} a manual estimate.`
     return { confidence: 'Medium', confidenceReason }
   }
   return { confidence: 'High', confidenceReason: 'All items priced from Holvane references.' }
 }
-
-export const itemCount = (count: number) => `${count} ${count === 1 ? 'item' : 'items'}`
 
 export function fmtPhp(value: number | null): string {
   const pesos = readPositive(value)

@@ -1,11 +1,10 @@
 import type { z } from 'zod'
+import type { Caller } from '@/lib/backend/caller'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { validatePublishablePayload } from './publish-check'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 import type { cloneSchema, deckPayloadSchema, deckScopeSchema, publishSchema } from './saved-deck-schema'
-
-type Caller = { supabase: BackendClient; userId: string }
 
 const LISTED = 200
 

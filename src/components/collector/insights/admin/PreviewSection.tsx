@@ -1,10 +1,10 @@
 import { useQuery } from '@tanstack/react-query'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Table } from '@/components/ui/table'
 import { insightPreviewQuery } from '@/lib/collector/insights/admin-queries'
 import type { GradingUpsideResult } from '@/lib/collector/insights/upside-result'
 import type { UpsideCategory } from '@/lib/collector/insights/upside-settings'
 import { CATEGORY_NAMES, nameOf, originOf, pct, php, times } from '@/lib/collector/insights/upside-texts'
-import { DashedNote } from '../InsightsHeader'
 import { ConfidenceBadge, ResultFigures, ResultIdentity } from '../ResultSummary'
 import { AdminCard, Loaded } from './AdminCard'
 
@@ -22,7 +22,7 @@ export function PreviewSection({ category }: { category: UpsideCategory }) {
 }
 
 function Rows({ results }: { results: GradingUpsideResult[] }) {
-  if (results.length === 0) return <DashedNote>No snapshot yet for this category.</DashedNote>
+  if (results.length === 0) return <EmptyLine>No snapshot yet for this category.</EmptyLine>
   return (
     <>
       <ol className="grid grid-cols-1 gap-3 md:hidden">

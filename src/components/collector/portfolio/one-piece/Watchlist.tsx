@@ -1,5 +1,6 @@
 import type { UseQueryResult } from '@tanstack/react-query'
 import { EyeIcon } from 'lucide-react'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
@@ -43,11 +44,7 @@ function Watches({ query }: WatchlistProps) {
     )
   }
   if (query.data.watches.length === 0) {
-    return (
-      <p className="rounded-lg border border-line border-dashed p-5 text-center text-ink-soft text-md">
-        Watch any card from Price Check or Price Intelligence to track its movement.
-      </p>
-    )
+    return <EmptyLine>Watch any card from Price Check or Price Intelligence to track its movement.</EmptyLine>
   }
   return (
     <CardGrid>

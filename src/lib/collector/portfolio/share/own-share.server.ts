@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { z } from 'zod'
+import type { Caller } from '@/lib/backend/caller'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import type { Caller } from '../caller'
 import { toShareRecord } from './share-record'
 import type { ShareInput } from './share-schema'
 import { NOTHING_TO_SHARE, normalizeIncludedGames } from './share-settings'

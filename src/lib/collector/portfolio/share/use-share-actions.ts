@@ -1,4 +1,5 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { copyText } from '@/lib/base/copy-text'
 import { toast } from '@/lib/base/toast'
 import { createOrUpdateShare, regenerateShareToken, setShareActive } from '@/lib/portfolio-share.functions'
 import { type Selection, type ShareDraft, toShareInput } from './share-draft'
@@ -22,8 +23,7 @@ export function useShareActions(share: ShareRecord | null, onSaved: (draft: Shar
     mutationFn: async ({ draft, selection }: { draft: ShareDraft; selection: Selection }) =>
       createOrUpdateShare({ data: toShareInput(draft, selection) }),
     onSuccess: ({ shareToken }, { draft }) => {
-      // Only a courtesy: the link stands in the form, with a button of its own.
-      if (!share) void copyLink(shareToken)
+      if (!share) void copyQuietly(shareLink(shareToken))
       onSaved(draft)
       return finish(share ? 'Share settings updated' : 'Share link created')
     },
@@ -46,19 +46,12 @@ export function useShareActions(share: ShareRecord | null, onSaved: (draft: Shar
     regenerate() {
       if (window.confirm('Regenerate link? The old URL will stop working.')) regenerating.mutate()
     },
-    async copy(token: string) {
-      if (await copyLink(token)) toast.success('Link copied')
-      else toast.error('Could not copy')
-    },
+    copy: (token: string) => copyText(shareLink(token), { copied: 'Link copied', refused: 'Could not copy' }),
     isBusy: saving.isPending || switching.isPending || regenerating.isPending,
   }
 }
 
-async function copyLink(token: string): Promise<boolean> {
-  try {
-    await navigator.clipboard.writeText(shareLink(token))
-    return true
-  } catch {
-    return false
-  }
+/** Only a courtesy, so nothing is said either way: the link stands in the form, with a button of its own. */
+async function copyQuietly(link: string) {
+  await navigator.clipboard?.writeText(link).catch(() => undefined)
 }

@@ -1,9 +1,6 @@
-import type { BackendClient } from '@/lib/backend/supabase'
+import type { Caller } from '@/lib/backend/caller'
 import { MONTHLY_LIMIT_REACHED } from '../failure-messages'
 import { currentMonthKey, describeUsage, type PregradeUsage } from './allowance'
-
-/** Everything in pre-grading is read and written as the caller. */
-export type Caller = { supabase: BackendClient; userId: string }
 
 /** Admins and super admins, not moderators. Whoever cannot be shown to be one is none. */
 export async function isCalibrationStaff({ supabase, userId }: Caller): Promise<boolean> {

@@ -1,8 +1,9 @@
+import type { Caller } from '@/lib/backend/caller'
 import type { Json, Tables } from '@/lib/backend/database-types'
 import { clampGuides, computeCentering, type PhotoGuides } from '../borders/centering'
 import type { CardSide } from '../card-sides'
 import type { FeedbackInput, RefinementInput, ReviewStatusInput } from '../pregrade-schema'
-import { type Caller, isCalibrationStaff } from './allowance.server'
+import { isCalibrationStaff } from './allowance.server'
 import type { Accuracy, PregradeFeedbackRecord } from './feedback'
 
 type Correction = { side: CardSide; aiGuides: Json; userGuides: PhotoGuides }

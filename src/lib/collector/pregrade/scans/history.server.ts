@@ -1,10 +1,10 @@
+import type { Caller } from '@/lib/backend/caller'
 import type { Tables } from '@/lib/backend/database-types'
 import { asRecord } from '@/lib/providers/lenient-readers'
 import { normalizeAnalysis } from '../analysis/normalize-analysis'
 import { normalizeCenteringSide } from '../borders/detection'
 import { guidesToCalibratedSpace } from '../borders/spaces'
 import { perSide } from '../card-sides'
-import type { Caller } from './allowance.server'
 import type { PregradeScanRecord } from './scan-record'
 
 const LISTED = 50

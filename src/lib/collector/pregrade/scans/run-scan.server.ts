@@ -1,3 +1,4 @@
+import type { Caller } from '@/lib/backend/caller'
 import { askForAnalysis } from '../ai/ask-ai.server'
 import { closeupSidesFromInput, listCloseups } from '../ai/messages'
 import type { PregradeAnalysis } from '../analysis/analysis'
@@ -7,7 +8,7 @@ import { guidesToCalibratedSpace } from '../borders/spaces'
 import { CARD_SIDES, type PerSide, perSide } from '../card-sides'
 import type { AnalyzeInput } from '../pregrade-schema'
 import type { PregradeUsage } from './allowance'
-import { type Caller, countOneMore, requireAllowance } from './allowance.server'
+import { countOneMore, requireAllowance } from './allowance.server'
 import { recordCorrections } from './calibration.server'
 
 export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; scanConsumed: boolean }

@@ -1,7 +1,5 @@
+import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
-import type { BackendClient } from '@/lib/backend/supabase'
-
-type Caller = { supabase: BackendClient; userId: string }
 
 export type QueueStatus = 'pending' | 'resolved' | 'ignored'
 

@@ -1,4 +1,4 @@
 import type { BackendClient } from '@/lib/backend/supabase'
 
-/** A signed-in collector. The row rules give this client only their own rows. */
+/** The signed-in user behind a server function. The row rules give this client only what is theirs to see. */
 export type Caller = { supabase: BackendClient; userId: string }
