@@ -1,3 +1,4 @@
+import { inChunks } from '@/lib/base/in-chunks'
 import { type DeckListEntry, extractCode } from '@/lib/deck-parser'
 import { type NormalizedCard, normalizeCardCode, resolveDozadCardByCode } from '@/lib/dozad-cards'
 
@@ -21,8 +22,7 @@ export async function resolveImport(
     .filter(({ code }) => code)
 
   const preview: ImportPreview = { matched: [], unknown: [] }
-  for (let start = 0; start < lines.length; start += LOOKUPS_AT_ONCE) {
-    const chunk = lines.slice(start, start + LOOKUPS_AT_ONCE)
+  for (const chunk of inChunks(lines, LOOKUPS_AT_ONCE)) {
     const answers = await Promise.all(
       chunk.map(async (line) => ({ ...line, card: await findCard(line.code) })),
     )

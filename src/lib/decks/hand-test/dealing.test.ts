@@ -3,7 +3,7 @@ import { shuffle } from '@/lib/base/shuffle'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { saveDeck } from '../store/holvane-decks'
 import { card, ZORO } from '../test-data/cards'
-import { autoTest, EMPTY_TALLY, recordVerdict } from './dealing'
+import { autoTest, EMPTY_TALLY, keepDealtCards, recordVerdict } from './dealing'
 import { cardsToShuffle } from './list-checks'
 import { LAST_KEY, NO_INPUT, readRememberedInput } from './remembered-input'
 import { loadTesting, recordAutoTest } from './testing-history'
@@ -42,6 +42,14 @@ test('a One Piece Leader is not shuffled in, and any name is a safe one', () => 
   expect(cardsToShuffle('onepiece', names, lookups)).toEqual(names.slice(1))
   expect(cardsToShuffle('onepiece', names, {}, 'OP01-001')).toEqual(names.slice(1))
   expect(cardsToShuffle('generic', names, lookups)).toEqual(names)
+})
+
+test.each([
+  ['in the hand', { hand: ['a', 'Leader'], remaining: ['b', 'c'] }],
+  ['in the deck', { hand: ['a', 'b'], remaining: ['Leader', 'c'] }],
+])('a Leader that turns up %s leaves, and the hand keeps its size', (_, dealt) => {
+  const kept = keepDealtCards(dealt, (cards) => cards.filter((name) => name !== 'Leader'))
+  expect(kept).toEqual({ hand: ['a', 'b'], remaining: ['c'] })
 })
 
 test('an auto test becomes the history of the stored deck whose list was tested', () => {

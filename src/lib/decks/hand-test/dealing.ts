@@ -43,6 +43,17 @@ export function dealOpeningHand({ cards, tcg, tags }: TestDeck, random: () => nu
   return { hand, remaining: shuffled.slice(OPENING_HAND_SIZE), evaluation: evaluateHand(tcg, hand, tags) }
 }
 
+export type DealtCards = { hand: string[]; remaining: string[] }
+
+/** Takes out what should never have been shuffled in. The hand is made up from the top of the deck. */
+export function keepDealtCards(
+  { hand, remaining }: DealtCards,
+  keep: (cards: string[]) => string[],
+): DealtCards {
+  const kept = keep([...hand, ...remaining])
+  return { hand: kept.slice(0, hand.length), remaining: kept.slice(hand.length) }
+}
+
 export function recordVerdict(tally: HandTally, tone: HandTone, isMulligan: boolean): HandTally {
   const bucket = BUCKETS[tone]
   const strongStreak = tone === 'great' ? tally.strongStreak + 1 : 0

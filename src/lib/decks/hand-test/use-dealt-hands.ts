@@ -5,6 +5,7 @@ import {
   autoTest,
   dealOpeningHand,
   EMPTY_TALLY,
+  keepDealtCards,
   OPENING_HAND_SIZE,
   recordVerdict,
   type TestDeck,
@@ -67,6 +68,8 @@ export function useDealtHands(deck: TestDeck, onAutoTested: (result: AutoTestRes
     drawHand: () => deal(false),
     mulligan: () => deal(hand.length > 0),
     nextTurnDraw,
+    keepCards: (keep: (cards: string[]) => string[]) =>
+      setTable((table) => ({ ...table, ...keepDealtCards(table, keep) })),
     reshuffle: () => setTable(NO_HAND),
     resetStats: () => setTally(EMPTY_TALLY),
     runAutoTest,

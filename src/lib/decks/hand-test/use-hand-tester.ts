@@ -18,9 +18,11 @@ export function useHandTester() {
   const { input, change, changeTags, loadDeck, loadedDeck, ...store } = useTesterInput()
   const { deckList, tcg, tags } = input
   const parsed = useMemo(() => parseDeckList(deckList), [deckList])
-  const resolution = useListResolution(tcg, parsed, (lookups) =>
-    changeTags((current) => mergeAutoTags(current, lookups)),
-  )
+  const resolution = useListResolution(tcg, parsed, (lookups) => {
+    changeTags((current) => mergeAutoTags(current, lookups))
+    // Drawing does not wait for the lookup, so a pasted list's Leader may have been dealt meanwhile.
+    hands.keepCards((dealt) => cardsToShuffle(tcg, dealt, lookups))
+  })
   // The builder's decks name their Leader, so it stays out even before the list is resolved.
   const cards = cardsToShuffle(tcg, parsed.cards, resolution.lookups, loadedDeck?.leader?.cardCode)
   const hands = useDealtHands({ cards, tcg, tags }, (result) => recordAutoTest(result, input, loadedDeck?.id))
