@@ -1,6 +1,9 @@
+import { browserStore } from '@/lib/base/browser-store'
 import type { GuidedStepKind } from '@/lib/simulator/effect-text/steps'
 
 export const SEEN_FAMILIES_KEY = 'dozad.coverage.seenFamilies.v1'
+
+const seenFamilies = browserStore<GuidedStepKind[]>(SEEN_FAMILIES_KEY, () => [], Array.isArray)
 
 /** Adds step kinds to those that reports in this browser have met, and answers the new ones. */
 export function rememberFamilies(families: GuidedStepKind[]): GuidedStepKind[] {
@@ -11,21 +14,10 @@ export function rememberFamilies(families: GuidedStepKind[]): GuidedStepKind[] {
 }
 
 export function loadSeenFamilies(): Set<GuidedStepKind> {
-  if (typeof window === 'undefined') return new Set()
-  try {
-    const stored: unknown = JSON.parse(window.localStorage.getItem(SEEN_FAMILIES_KEY) ?? '[]')
-    return new Set(Array.isArray(stored) ? stored : [])
-  } catch {
-    // Damaged or unreadable: every kind counts as new again
-    return new Set()
-  }
+  return new Set(seenFamilies.read())
 }
 
+/** A full or blocked storage only makes the next report call known kinds new. */
 export function saveSeenFamilies(families: ReadonlySet<GuidedStepKind>): void {
-  if (typeof window === 'undefined') return
-  try {
-    window.localStorage.setItem(SEEN_FAMILIES_KEY, JSON.stringify([...families]))
-  } catch {
-    // A full or blocked storage only makes the next report call known kinds new
-  }
+  seenFamilies.tryWrite([...families])
 }
