@@ -9,7 +9,7 @@ const press = (place: Locator, name: string) => place.getByRole('button', { name
 test('an admin cancels a combat audit, and the card audits name the faulty cards of their decks', async ({
   page,
 }) => {
-  await signIn(page, 'admin', '/admin?tab=simulator-audits')
+  await signIn(page, 'admin', '/admin?tab=sim-audits')
   const combat = panel(page, 'Combat Integrity Audit')
   await combat.getByLabel('Mode').selectOption('Random Sample')
   await combat.getByLabel('Games').selectOption('500 games')

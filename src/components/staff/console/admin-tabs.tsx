@@ -1,32 +1,10 @@
 import type { LinkProps } from '@tanstack/react-router'
-import { lazy, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { EffectCoverageBadge } from '@/components/audits/effect-coverage/EffectCoverageBadge'
-import * as cards from './card-panels'
 import { GameScopedPanel } from './GameScopedPanel'
-import * as panels from './lazy-panels'
+import * as panels from './marketplace-panels'
 import { SalesTab } from './SalesTab'
-
-const AuditLog = lazy(async () => ({
-  default: (await import('@/components/staff/moderation/AuditLog')).AuditLog,
-}))
-const EffectCoveragePanel = lazy(async () => ({
-  default: (await import('@/components/audits/effect-coverage/EffectCoveragePanel')).EffectCoveragePanel,
-}))
-const YuyuteiPricesPanel = lazy(async () => ({
-  default: (await import('@/components/providers/yuyutei/one-piece/YuyuteiPricesPanel')).YuyuteiPricesPanel,
-}))
-const GundamYuyuteiPanel = lazy(async () => ({
-  default: (await import('@/components/providers/yuyutei/gundam/GundamYuyuteiPanel')).GundamYuyuteiPanel,
-}))
-const AiAnalyticsTab = lazy(async () => ({
-  default: (await import('@/components/audits/simulation-analytics/AiAnalyticsTab')).AiAnalyticsTab,
-}))
-const SimulatorAuditsTab = lazy(async () => ({
-  default: (await import('@/components/audits/simulation-integrity/SimulatorAuditsTab')).SimulatorAuditsTab,
-}))
-const MetaDeckCoverageLabPanel = lazy(async () => ({
-  default: (await import('@/components/audits/meta-lab/MetaDeckCoverageLabPanel')).MetaDeckCoverageLabPanel,
-}))
+import * as tools from './tool-panels'
 
 export type AdminTab = {
   /** In links to the console: /admin?tab=flagged */
@@ -82,7 +60,7 @@ const TAB_GROUPS: TabGroup[] = [
     label: 'Developer Tools',
     seenBy: 'admins',
     tabs: [
-      { id: 'logs', label: 'Logs', content: <AuditLog /> },
+      { id: 'logs', label: 'Logs', content: <tools.AuditLog /> },
       {
         id: 'card-db',
         label: 'Card Database',
@@ -90,11 +68,11 @@ const TAB_GROUPS: TabGroup[] = [
           <GameScopedPanel
             onePiece={
               <>
-                <cards.DozadIngestionPanel />
-                <cards.CardDatabasePanel />
+                <tools.DozadIngestionPanel />
+                <tools.CardDatabasePanel />
               </>
             }
-            pokemon={<cards.PokemonDatabasePanel />}
+            pokemon={<tools.PokemonDatabasePanel />}
           />
         ),
       },
@@ -102,11 +80,11 @@ const TAB_GROUPS: TabGroup[] = [
         id: 'card-images',
         label: 'Card Images',
         content: (
-          <GameScopedPanel onePiece={<cards.CardImagesPanel />} pokemon={<cards.PokemonImagesPanel />} />
+          <GameScopedPanel onePiece={<tools.CardImagesPanel />} pokemon={<tools.PokemonImagesPanel />} />
         ),
       },
-      { id: 'card-misses', label: 'Bad Misses', content: <cards.MissingCardsQueuePanel /> },
-      { id: 'deck-library', label: 'Deck Library', content: <cards.DeckLibraryPanel /> },
+      { id: 'card-misses', label: 'Bad Misses', content: <tools.MissingCardsQueuePanel /> },
+      { id: 'deck-library', label: 'Deck Library', content: <tools.DeckLibraryPanel /> },
       {
         id: 'effect-coverage',
         label: (
@@ -114,13 +92,17 @@ const TAB_GROUPS: TabGroup[] = [
             Effect Coverage <EffectCoverageBadge />
           </>
         ),
-        content: <EffectCoveragePanel />,
+        content: <tools.EffectCoveragePanel />,
       },
-      { id: 'ai-analytics', label: 'AI Analytics', content: <AiAnalyticsTab /> },
-      { id: 'simulator-audits', label: 'Simulator Audits', content: <SimulatorAuditsTab /> },
-      { id: 'meta-coverage-lab', label: 'Meta Deck Coverage Lab', content: <MetaDeckCoverageLabPanel /> },
-      { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <YuyuteiPricesPanel /> },
-      { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <GundamYuyuteiPanel /> },
+      { id: 'ai-analytics', label: 'AI Analytics', content: <tools.AiAnalyticsTab /> },
+      { id: 'sim-audits', label: 'Simulator Audits', content: <tools.SimulatorAuditsTab /> },
+      {
+        id: 'meta-coverage-lab',
+        label: 'Meta Deck Coverage Lab',
+        content: <tools.MetaDeckCoverageLabPanel />,
+      },
+      { id: 'yuyutei', label: 'One Piece Yuyutei Registry', content: <tools.YuyuteiPricesPanel /> },
+      { id: 'gundam-yuyutei', label: 'Gundam Yuyutei Registry', content: <tools.GundamYuyuteiPanel /> },
     ],
     links: [
       { label: 'Scrydex', to: '/admin/scrydex' },

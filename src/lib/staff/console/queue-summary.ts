@@ -1,3 +1,5 @@
+import { counted } from '@/lib/base/counted'
+
 /** A count that has failed or is on its way is not 0. */
 export type QueueCount = number | 'loading' | 'failed'
 
@@ -7,5 +9,5 @@ export function summarizeQueue(counts: QueueCount[]): string {
   if (counts.includes('loading')) return 'Counting…'
   const total = counts.reduce<number>((sum, count) => sum + Number(count), 0)
   if (total === 0) return 'All clear'
-  return `${total} ${total === 1 ? 'item' : 'items'} need attention`
+  return `${counted(total, 'item')} need attention`
 }
