@@ -1,3 +1,4 @@
+import { globSync } from 'node:fs'
 import manifest from '../package.json' with { type: 'json' }
 
 /** Packages of the phone shell's bridge have this scope. The push diagnostics list them, and no others. */
@@ -15,6 +16,7 @@ export function readBuildSettings({ env } = process): Record<string, string> {
     VITE_SUPPORT_EMAIL: env.SUPPORT_EMAIL || 'support@holvane.test',
     VITE_ONE_PIECE_LOGO_URL: env.ONE_PIECE_LOGO_URL || '',
     VITE_GUNDAM_LOGO_URL: env.GUNDAM_LOGO_URL || '',
+    VITE_GAME_LOGO_FILES: globSync('*.png', { cwd: 'public/game-logos' }).sort().join(),
     VITE_PUBLISHER_IMAGE_ORIGIN: env.PUBLISHER_IMAGE_ORIGIN || '',
     VITE_PREVIEW_HOSTS: env.PREVIEW_HOSTS || '',
     VITE_VAPID_PUBLIC_KEY: env.VAPID_PUBLIC_KEY || '',

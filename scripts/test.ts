@@ -25,16 +25,18 @@ if (unitTests?.length !== 0) {
   step('Unit tests and access rules', 'vitest', ['run', ...report, ...(unitTests ?? [])])
   passed += JSON.parse(readFileSync(unitResults, 'utf8')).numPassedTests
 }
-if (journeys?.length !== 0) {
-  const args = ['test', '--reporter=list,json', ...(journeys ?? [])]
-  step('Browser journeys on the production build', 'playwright', args, {
+if (journeys?.length !== 0) inBrowser('Browser journeys on the production build', journeys ?? [])
+if (area === undefined) inBrowser('The walk along every link', ['--config=tests/walk'])
+rmSync(results, { recursive: true, force: true })
+console.log(`\n${passed} passed, 0 failed`)
+
+function inBrowser(title: string, args: string[]) {
+  step(title, 'playwright', ['test', '--reporter=list,json', ...args], {
     CHROMIUM_PATH: findChromium() ?? installChromium(),
     PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
   })
   passed += JSON.parse(readFileSync(journeyResults, 'utf8')).stats.expected
 }
-rmSync(results, { recursive: true, force: true })
-console.log(`\n${passed} passed, 0 failed`)
 
 function step(title: string, command: string, args: string[], env: Record<string, string> = {}) {
   console.log(`\n— ${title}`)

@@ -86,6 +86,10 @@ export async function submitSignIn(page: Page, email: string, password = setting
 
 /** Fails for whatever on the open page breaks the accessibility guidelines (WCAG 2.1, A and AA). */
 export async function checkAccessibility(page: Page) {
+  expect(await findAccessibilityFaults(page)).toEqual([])
+}
+
+export async function findAccessibilityFaults(page: Page) {
   // Half faded in, every text has too little contrast. Toasts come and go at any moment.
   await page.waitForFunction(() =>
     document
@@ -100,7 +104,7 @@ export async function checkAccessibility(page: Page) {
   const faults = violations.flatMap(({ id, nodes }) =>
     nodes.map((node) => `${id}: ${node.html.slice(0, 200)} ${node.any[0]?.message ?? ''}`),
   )
-  expect([...new Set(faults)]).toEqual([])
+  return [...new Set(faults)]
 }
 
 export { expect }

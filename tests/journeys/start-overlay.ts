@@ -17,6 +17,7 @@ export async function skipStartOverlay(page: Page) {
       window.isAppAlive = true
     }
     Object.defineProperty(window, '__holvaneHideBoot', {
+      configurable: true,
       get: () => hideAtOnce,
       // Only pages of the app set it.
       set: () => Object.assign(window, { isAppAlive: false }),

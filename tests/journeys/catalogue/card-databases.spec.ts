@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
-// The games' logos do not come with the project, and one request is made to fail.
-test.use({ expectedComplaints: /404|ERR_FAILED/ })
+// One request is made to fail.
+test.use({ expectedComplaints: /ERR_FAILED/ })
 
 const tiles = (page: Page) => page.getByRole('list', { name: 'Cards' }).getByRole('listitem')
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name })

@@ -9,6 +9,12 @@ export type LiveGame = {
   to: '/one-piece-db' | '/pokemon-db' | '/gundam-db' | '/riftbound-db' | '/lorcana-db'
 }
 
+/** The logos are their owners' and do not come with the project. One that the operator has not added is not asked for. */
+function logoFile(name: string) {
+  const files: string = import.meta.env.VITE_GAME_LOGO_FILES ?? ''
+  return files.split(',').includes(name) ? `/game-logos/${name}` : undefined
+}
+
 export const ACTIVE_GAMES: LiveGame[] = [
   {
     title: 'One Piece Card Game',
@@ -23,7 +29,7 @@ export const ACTIVE_GAMES: LiveGame[] = [
     subtitle: 'Browse Pokémon sets, search cards, and view external market data.',
     badge: 'External Market Reference',
     icon: ZapIcon,
-    logo: '/game-logos/pokemon-tcg.png',
+    logo: logoFile('pokemon-tcg.png'),
     to: '/pokemon-db',
   },
 ]
@@ -42,7 +48,7 @@ export const RIFTBOUND_TILE: LiveGame = {
   subtitle: 'Browse Riftbound sets, search cards, and view external market references.',
   badge: 'External Market Reference',
   icon: SwordsIcon,
-  logo: '/game-logos/riftbound.png',
+  logo: logoFile('riftbound.png'),
   to: '/riftbound-db',
 }
 
@@ -51,7 +57,7 @@ export const LORCANA_TILE: LiveGame = {
   subtitle: 'Browse Lorcana sets, search cards, and view external market references.',
   badge: 'External Market Reference',
   icon: SparklesIcon,
-  logo: '/game-logos/disney-lorcana.png',
+  logo: logoFile('disney-lorcana.png'),
   to: '/lorcana-db',
 }
 

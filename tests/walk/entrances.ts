@@ -1,0 +1,50 @@
+import type { Page } from '@playwright/test'
+import { STARTER_DECKS } from '../../src/data/starter-decks'
+import { connectAs, connectAsService } from '../journeys/backend'
+
+export type Walker = 'visitor' | 'seller' | 'admin'
+
+/** The pages that no link on a freshly opened page leads to, by the way that people come to them. */
+export async function findEntrances(walker: Walker, page: Page): Promise<string[]> {
+  const listing = await readFirst('listings', 'id', { status: 'approved' })
+  const ofEverybody = [
+    // Known by their address.
+    '/about',
+    '/price-check',
+    '/wishlist',
+    // From the search box, a step of the sell wizard, and the English tab of the One Piece database.
+    '/search?q=charizard',
+    '/pokemon/card/base1-4',
+    '/conditions',
+    '/one-piece-db/en/OP01',
+    // From a mail, or shared by a friend.
+    '/reset-password',
+    `/share/listing/${listing}`,
+    `/share/lf/${await readFirst('lf_posts', 'id', { status: 'active' })}`,
+    `/portfolio/share/${await readFirst('portfolio_shares', 'share_token')}`,
+    // From "My Decks".
+    `/tools/decks/${await keepDeck(page)}`,
+  ]
+  if (walker === 'visitor') return ofEverybody
+  if (walker === 'admin') {
+    // The first from a tab of the console, the others known by their address.
+    return [...ofEverybody, `/admin/listings/${listing}`, '/admin/breakers', '/admin/push-audit']
+  }
+  // From a notification.
+  const { userId } = await connectAs(walker)
+  const sale = await readFirst('verified_sales', 'id', { seller_id: userId, buyer_confirmed: true })
+  return [...ofEverybody, `/sale-confirmation/${sale}`, `/review/${sale}`]
+}
+
+async function readFirst(table: string, column: string, where: object = {}): Promise<string> {
+  const rows = connectAsService().from(table).select(column).match(where)
+  const { data } = await rows.order(column).limit(1).single<Record<string, string>>().throwOnError()
+  return data[column]!
+}
+
+async function keepDeck(page: Page) {
+  const { id, deck_name: name, list } = STARTER_DECKS[0]!
+  const deck = { id, name, list, tcg: 'one_piece', createdAt: Date.now(), updatedAt: Date.now() }
+  await page.evaluate((decks) => localStorage.setItem('holvaneDecks', decks), JSON.stringify([deck]))
+  return id
+}

@@ -1,0 +1,75 @@
+import type { Page } from '@playwright/test'
+import { expect, signIn, test } from '../journeys/page'
+import { findEntrances, type Walker } from './entrances'
+import { inspectPage, loadAnew, moveWithinApp } from './inspect-page'
+import { PAGE_ROUTES, routeOf } from './page-routes'
+
+const WALKERS: Walker[] = ['visitor', 'seller', 'admin']
+const TABS_AT_ONCE = 2
+
+/** With WALK_PICTURES=<folder> the walk leaves a picture of every page, at WALK_WIDTH if that is given. */
+const { WALK_PICTURES, WALK_WIDTH = '390' } = process.env
+const width = Number(WALK_WIDTH)
+test.use({ viewport: { width, height: 844 }, isMobile: width < 768, deviceScaleFactor: 1 })
+
+// The walk listens to the console itself, to tell on which page it complained.
+test.use({ expectedComplaints: /./ })
+
+test('every link leads to a sound page, and every page is reached', async ({ openDevice, prepare }) => {
+  const walks = await Promise.all(
+    WALKERS.map(async (walker) => {
+      const first = await openDevice()
+      const tabs = [first]
+      while (tabs.length < TABS_AT_ONCE) tabs.push(await prepare(await first.context().newPage()))
+      if (walker !== 'visitor') for (const tab of tabs) await signIn(tab, walker, '/terms')
+
+      const walk = startWalk(walker, tabs)
+      await walk.follow(['/'])
+      await walk.follow(await findEntrances(walker, first))
+      return walk
+    }),
+  )
+  expect.soft(walks.flatMap(({ faults }) => faults.sort())).toEqual([])
+  expect(PAGE_ROUTES.filter((route) => !walks.some(({ reached }) => reached.has(route)))).toEqual([])
+})
+
+function startWalk(walker: Walker, tabs: Page[]) {
+  const faults: string[] = []
+  const chosen = new Set<string>()
+  const reached = new Set<string>()
+
+  /** One address for each route. In rounds, so that which one it is does not depend on the quicker tab. */
+  async function follow(addresses: string[]) {
+    const round = addresses.filter(isOfNewRoute)
+    if (round.length === 0) return
+    const linksOf = new Map<string, string[]>()
+    const waiting = round.values()
+    const visitWaiting = async (tab: Page) => {
+      for (const address of waiting) linksOf.set(address, await visit(tab, address))
+    }
+    await Promise.all(tabs.map(visitWaiting))
+    await follow(round.flatMap((address) => linksOf.get(address)!))
+  }
+
+  function isOfNewRoute(address: string) {
+    const route = routeOf(address)!
+    if (chosen.has(route)) return false
+    chosen.add(route)
+    return true
+  }
+
+  async function visit(tab: Page, address: string) {
+    const route = routeOf(address)!
+    const found = await inspectPage(tab, address, walker === 'visitor' ? loadAnew : moveWithinApp)
+    const deadLinks = found.links.filter((link) => !routeOf(link)).map((link) => `${link} is no page`)
+    faults.push(...[...found.faults, ...deadLinks].map((fault) => `${walker} on ${address}: ${fault}`))
+    reached.add(routeOf(tab.url()) === '/login' ? '/login' : route)
+    if (WALK_PICTURES) {
+      const path = `${WALK_PICTURES}/${walker}${route.replace(/[/$]+/g, '_')}.png`
+      await tab.screenshot({ path, fullPage: true })
+    }
+    return found.links.filter(routeOf)
+  }
+
+  return { follow, faults, reached }
+}

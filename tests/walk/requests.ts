@@ -1,0 +1,37 @@
+import { expect, type Page, type Request } from '@playwright/test'
+
+export type Requests = ReturnType<typeof watchRequests>
+
+/** Tells when a page has all that it asked for, also long after its load. */
+export function watchRequests(page: Page) {
+  const open = new Set<Request>()
+  let started = 0
+  const onStart = (request: Request) => {
+    // What the page before still asked for ends without a word.
+    if (request.isNavigationRequest()) open.clear()
+    open.add(request)
+    started++
+  }
+  const onEnd = (request: Request) => open.delete(request)
+  page.on('request', onStart).on('requestfinished', onEnd).on('requestfailed', onEnd)
+
+  async function isQuiet() {
+    const before = started
+    if (open.size > 0) return false
+    await page.evaluate(drawAndRest)
+    return started === before
+  }
+
+  return {
+    settled: () => expect.poll(isQuiet, { intervals: [50], timeout: 120_000 }).toBe(true),
+    stop: () => page.off('request', onStart).off('requestfinished', onEnd).off('requestfailed', onEnd),
+  }
+}
+
+/** An answer is drawn, and what the drawing asks for next is under way, once the browser has had nothing to do. */
+async function drawAndRest() {
+  for (const _ of [1, 2]) {
+    await new Promise(requestAnimationFrame)
+    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+  }
+}
