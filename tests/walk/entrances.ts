@@ -20,7 +20,7 @@ export async function findEntrances(walker: Walker, page: Page): Promise<string[
     // From a mail, or shared by a friend.
     '/reset-password',
     `/share/listing/${listing}`,
-    `/share/lf/${await readFirst('lf_posts', 'id', { status: 'active' })}`,
+    `/share/lf/${await readFirst('lf_posts', 'id', { status: 'open' })}`,
     `/portfolio/share/${await readFirst('portfolio_shares', 'share_token')}`,
     // From "My Decks".
     `/tools/decks/${await keepDeck(page)}`,
@@ -44,7 +44,7 @@ async function readFirst(table: string, column: string, where: object = {}): Pro
 
 async function keepDeck(page: Page) {
   const { id, deck_name: name, list } = STARTER_DECKS[0]!
-  const deck = { id, name, list, tcg: 'one_piece', createdAt: Date.now(), updatedAt: Date.now() }
+  const deck = { id, name, list, tcg: 'onepiece', createdAt: Date.now(), updatedAt: Date.now() }
   await page.evaluate((decks) => localStorage.setItem('holvaneDecks', decks), JSON.stringify([deck]))
   return id
 }

@@ -10,7 +10,12 @@ const TABS_AT_ONCE = 2
 /** With WALK_PICTURES=<folder> the walk leaves a picture of every page, at WALK_WIDTH if that is given. */
 const { WALK_PICTURES, WALK_WIDTH = '390' } = process.env
 const width = Number(WALK_WIDTH)
-test.use({ viewport: { width, height: 844 }, isMobile: width < 768, deviceScaleFactor: 1 })
+test.use({
+  viewport: { width, height: 844 },
+  isMobile: width < 768,
+  deviceScaleFactor: 1,
+  reducedMotion: 'reduce',
+})
 
 // The walk listens to the console itself, to tell on which page it complained.
 test.use({ expectedComplaints: /./ })
@@ -21,11 +26,13 @@ test('every link leads to a sound page, and every page is reached', async ({ ope
       const first = await openDevice()
       const tabs = [first]
       while (tabs.length < TABS_AT_ONCE) tabs.push(await prepare(await first.context().newPage()))
-      if (walker !== 'visitor') for (const tab of tabs) await signIn(tab, walker, '/terms')
+      for (const tab of tabs)
+        await (walker === 'visitor' ? tab.goto('/terms') : signIn(tab, walker, '/terms'))
+      const entrances = await findEntrances(walker, first)
 
       const walk = startWalk(walker, tabs)
       await walk.follow(['/'])
-      await walk.follow(await findEntrances(walker, first))
+      await walk.follow(entrances)
       return walk
     }),
   )
