@@ -1,5 +1,5 @@
 import AxeBuilder from '@axe-core/playwright'
-import { test as base, expect, type Page } from '@playwright/test'
+import { test as base, type ConsoleMessage, expect, type Page } from '@playwright/test'
 import { connectAs, type DemoAccount, type Member } from './backend'
 import { startSecondApp } from './second-app'
 import { settings } from './settings'
@@ -24,7 +24,7 @@ export const test = base.extend<Fixtures>({
     await use(async (page) => {
       page.on('pageerror', (error) => complaints.push(error.message))
       page.on('console', (message) => {
-        if (message.type() === 'error' || message.type() === 'warning') complaints.push(message.text())
+        if (isComplaint(message)) complaints.push(message.text())
       })
       // So no page reads the card databases ahead, at a moment that no journey can foresee.
       await page.addInitScript(() =>
@@ -54,6 +54,11 @@ export const test = base.extend<Fixtures>({
     app.child.kill()
   },
 })
+
+/** Not among them: the browser's remark on a preloaded picture, for which it took a larger one that it had already. */
+export const isComplaint = (message: ConsoleMessage) =>
+  ['error', 'warning'].includes(message.type()) &&
+  !message.text().includes('was preloaded using link preload')
 
 /** A toast stays while the mouse rests on it, so one that lies over a button would hold the journey up for good. */
 function letClicksPassToasts() {

@@ -1,5 +1,5 @@
 import type { ConsoleMessage, Page } from '@playwright/test'
-import { findAccessibilityFaults } from '../journeys/page'
+import { findAccessibilityFaults, isComplaint } from '../journeys/page'
 import { type Requests, watchRequests } from './requests'
 
 const ERROR_SCREEN = /^(Something went wrong|Page not found|This page didn't load)$|not found$/i
@@ -46,8 +46,7 @@ export async function inspectPage(page: Page, address: string, arrive: Arrival) 
 function listenForErrors(page: Page, faults: string[]) {
   const onError = (error: Error) => faults.push(`throws ${error.message}`)
   const onMessage = (message: ConsoleMessage) => {
-    if (['error', 'warning'].includes(message.type()))
-      faults.push(`logs ${message.text()} ${message.location().url}`)
+    if (isComplaint(message)) faults.push(`logs ${message.text()} ${message.location().url}`)
   }
   page.on('pageerror', onError).on('console', onMessage)
   return () => page.off('pageerror', onError).off('console', onMessage)
