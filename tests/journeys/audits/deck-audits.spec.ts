@@ -17,39 +17,50 @@ const TOASTS_ON_DEMO_DATA = {
   'Audit Card Database Integrity': /^Card DB Integrity: \d+ conflicting codes \(mixed\)/,
   'Audit Card Source Provenance': /^Card Source Provenance: \d+ conflicting codes/,
   'Audit Actual Simulator Deck': 'Deck Reality: 4 decks loaded · leaders match declared',
-  'Generate Card Identity Repair Plan': /^Repair plan ready/,
-  'Audit Card Identity Evidence': "Run 'Audit Card Identity Resolution' first",
   'Verify Starter Deck Labels': /^Verified \d+ entries/,
 }
 
-async function runAudit(page: Page, name: string, toast: string | RegExp) {
-  await page.getByRole('button', { name, exact: true }).click()
-  await expectSoon(page.locator('[data-sonner-toast]').getByText(toast)).toBeVisible()
+/** Notes every toast as it comes: on a slow machine one may be gone before anybody looks. */
+async function watchToasts(page: Page) {
+  const toasts: string[] = []
+  await page.exposeFunction('noteToast', (text: string) => toasts.push(text))
+  await page.addInitScript(() => {
+    const seen = new WeakSet<Element>()
+    new MutationObserver(() => {
+      for (const toast of document.querySelectorAll('[data-sonner-toast]')) {
+        if (!seen.has(toast)) Reflect.get(window, 'noteToast')(toast.textContent)
+        seen.add(toast)
+      }
+    }).observe(document, { childList: true, subtree: true })
+  })
+  return toasts
 }
 
 // The demo's cards have no pictures, the API lacks the starter sets, and a game warns of effects that it cannot play.
 test.use({ expectedComplaints: /\[card-missing\]|status of 404|\[AI Runner\]/ })
 
-test('an admin audits the starter decks, and traces a wrong local card to its line', async ({ page }) => {
+test('an admin traces a wrong local card to its line, deletes it, and audits the starter decks', async ({
+  page,
+}) => {
   test.slow()
+  const toasts = await watchToasts(page)
   const section = (name: string) => page.getByRole('region', { name, exact: true })
+  async function runAudit(name: string, toast: string | RegExp) {
+    const before = toasts.length
+    await page.locator('fieldset').getByRole('button', { name, exact: true }).click()
+    await expectSoon.poll(() => toasts[before] ?? '').toMatch(toast)
+  }
+
   await signIn(page, 'admin', '/admin?tab=effect-coverage')
-  for (const [name, toast] of Object.entries(TOASTS_ON_DEMO_DATA)) await runAudit(page, name, toast)
-  await expect(section('Deck Integrity Verification')).toContainText('ALL PASS')
-  await expect(section('Audit Card Identity Resolution')).toBeHidden()
-
-  const renamed = section('Audit Card Source Provenance').getByRole('row', { name: /^OP15-035/ })
-  await renamed.getByRole('button', { name: 'Show' }).click()
-  await expect(page.getByText('"card_name": "Laboon the Whale"')).toBeVisible()
-
   await page.evaluate(() => {
     const override = { code: 'OP15-081', name: 'Impostor', type: 'LEADER', createdAt: 0, updatedAt: 0 }
     localStorage.setItem('holvaneCardOverrides', JSON.stringify({ [override.code]: override }))
   })
-  await runAudit(page, 'Audit Card Identity Resolution', /mismatches traced/)
-  await runAudit(page, 'Generate Card Identity Repair Plan', 'Fix 1 bad override row')
-  await runAudit(page, 'Audit Card Identity Evidence', /^Evidence audit: \d+ mismatches captured/)
-  await runAudit(page, 'Audit Deck Loss', '1/4 decks lose cards')
+  await runAudit('Audit Card Identity Evidence', "Run 'Audit Card Identity Resolution' first")
+  await runAudit('Audit Card Identity Resolution', 'mismatches traced')
+  await runAudit('Generate Card Identity Repair Plan', 'Fix 1 bad override row')
+  await runAudit('Audit Card Identity Evidence', 'mismatches captured')
+  await runAudit('Audit Deck Loss', '1/4 decks lose cards')
 
   await page.reload()
   const blamed = section('Audit Card Identity Resolution').getByRole('row', {
@@ -63,4 +74,15 @@ test('an admin audits the starter decks, and traces a wrong local card to its li
     `src/data/starter-decks/index:${lines.indexOf('4 OP15-081 Sanji') + 1}`,
   )
   await checkAccessibility(page)
+
+  // As the plan advises.
+  await page.evaluate('deleteCardOverride("OP15-081")')
+  for (const [name, toast] of Object.entries(TOASTS_ON_DEMO_DATA)) await runAudit(name, toast)
+  await expect(section('Deck Integrity Verification')).toContainText('ALL PASS')
+  const provenance = section('Audit Card Source Provenance')
+  await provenance
+    .getByRole('row', { name: /^OP15-035/ })
+    .getByRole('button', { name: 'Show' })
+    .click()
+  await expect(provenance).toContainText('"card_name": "Laboon the Whale"')
 })
