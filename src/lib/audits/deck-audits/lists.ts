@@ -1,8 +1,5 @@
 export const distinct = <Item>(items: readonly Item[]) => [...new Set(items)]
 
-export const countOf = <Item>(items: readonly Item[], isCounted: (item: Item) => unknown) =>
-  items.filter(isCounted).length
-
 export const sumOf = <Item>(items: readonly Item[], read: (item: Item) => number) =>
   items.reduce((sum, item) => sum + read(item), 0)
 

@@ -1,6 +1,6 @@
+import { countOf } from '@/lib/base/count-of'
 import { type CardSource, probeExternalRaw, probeSource } from '@/lib/decks/lookup/probe-source'
 import { getCardApiBase } from '@/lib/one-piece-cards.functions'
-import { countOf } from './lists'
 
 export type SourceTag = CardSource | 'none'
 

@@ -8,9 +8,6 @@ export const totalOf = <Item>(items: readonly Item[], read: (item: Item) => numb
 export const meanOf = <Item>(items: readonly Item[], read: (item: Item) => number) =>
   ratio(totalOf(items, read), items.length)
 
-export const countOf = <Item>(items: readonly Item[], holds: (item: Item) => unknown) =>
-  items.filter(holds).length
-
 export const zeros = <Key extends string>(keys: readonly Key[]) =>
   Object.fromEntries(keys.map((key) => [key, 0])) as Record<Key, number>
 

@@ -1,8 +1,10 @@
 // Traces are large. A long run keeps of each game only this summary, from which all its statistics are drawn.
+
+import { countOf } from '@/lib/base/count-of'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimAttackEval } from '@/lib/dozad-test-runner/attacks/records'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'
-import { countOf, totalOf, zeros } from './figures'
+import { totalOf, zeros } from './figures'
 
 /** A Character may bear its Leader's name, so a Leader's attack is told by the card code. */
 export type LeaderCodes = Partial<Record<BoardSide, string | null>>

@@ -29,10 +29,6 @@ export function rankGroups<Item, Key>(items: readonly Item[], keyOf: (item: Item
   return [...groupBy(items, keyOf)].sort(([, a], [, b]) => b.length - a.length)
 }
 
-export function countOf<Item>(items: readonly Item[], fits: (item: Item) => unknown): number {
-  return items.filter(fits).length
-}
-
 /** How many rows a report keeps: of its main table, of a side table, and of a ranking. */
 export const TABLE_ROWS = 500
 export const SAMPLE_ROWS = 200

@@ -1,5 +1,6 @@
+import { countOf } from '@/lib/base/count-of'
 import { groupBy } from '@/lib/base/group-by'
-import { countOf, openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS } from './analysis'
+import { openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
 
 export type LeaderHitClass =

@@ -1,4 +1,5 @@
-import { countOf, describePairing, openLog, RANKING_ROWS, rankGroups, TABLE_ROWS } from './analysis'
+import { countOf } from '@/lib/base/count-of'
+import { describePairing, openLog, RANKING_ROWS, rankGroups, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, type AttackOutcome, pctOf } from './attack-decision-log'
 
 export type OutcomeBucket =

@@ -1,13 +1,6 @@
+import { countOf } from '@/lib/base/count-of'
 import { groupBy } from '@/lib/base/group-by'
-import {
-  countOf,
-  describePairing,
-  openLog,
-  RANKING_ROWS,
-  rankGroups,
-  SAMPLE_ROWS,
-  TABLE_ROWS,
-} from './analysis'
+import { describePairing, openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
 import { type CombatResolutionRow, rowOf } from './divergence'
 

@@ -1,5 +1,6 @@
+import { countOf } from '@/lib/base/count-of'
 import { sum } from '@/lib/dozad-ai/score-sheet'
-import { countOf, openLog, SAMPLE_ROWS, TABLE_ROWS } from './analysis'
+import { openLog, SAMPLE_ROWS, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, type AttackOutcome, pctOf } from './attack-decision-log'
 
 export type AttackScoreReport = ReturnType<typeof analyzeAttackDecisions>

@@ -1,4 +1,5 @@
-import { countOf, openLog, rankGroups, TABLE_ROWS } from './analysis'
+import { countOf } from '@/lib/base/count-of'
+import { openLog, rankGroups, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
 
 export type AttackRejectionRow = ReturnType<typeof toRejectionRow>

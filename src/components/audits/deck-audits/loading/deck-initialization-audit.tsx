@@ -1,6 +1,5 @@
 import { Note, Toned } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
-import { countOf } from '@/lib/audits/deck-audits/lists'
 import {
   buildDeckInitialization,
   DECK_INIT_AUDIT_STORAGE_KEY,
@@ -13,6 +12,7 @@ import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownTable } from '@/lib/audits/frame/markdown'
+import { countOf } from '@/lib/base/count-of'
 import { acrossDecks, defineDeckAudit, localTime, markdownHead, reportFiles } from '../deck-audit'
 import { badIfAny, Panes, Verdict } from '../deck-blocks'
 import { deckColumn } from '../deck-columns'

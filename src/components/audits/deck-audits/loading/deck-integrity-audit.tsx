@@ -1,6 +1,5 @@
 import { table } from '@/components/audits/frame/table'
 import { Badge } from '@/components/ui/badge'
-import { countOf } from '@/lib/audits/deck-audits/lists'
 import {
   buildDeckIntegrity,
   DECK_INTEGRITY_VERIFY_STORAGE_KEY,
@@ -9,6 +8,7 @@ import {
 } from '@/lib/audits/deck-audits/loading/deck-integrity'
 import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
+import { countOf } from '@/lib/base/count-of'
 import { defineDeckAudit, localTime } from '../deck-audit'
 import { deckColumn } from '../deck-columns'
 

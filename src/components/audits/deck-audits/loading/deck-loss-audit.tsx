@@ -1,7 +1,6 @@
 import { Lines, Note } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { Badge } from '@/components/ui/badge'
-import { countOf } from '@/lib/audits/deck-audits/lists'
 import {
   buildDeckLoss,
   DECK_LOSS_AUDIT_STORAGE_KEY,
@@ -15,6 +14,7 @@ import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownFacts, markdownTable } from '@/lib/audits/frame/markdown'
+import { countOf } from '@/lib/base/count-of'
 import { acrossDecks, defineDeckAudit, localTime, markdownHead, reportFiles } from '../deck-audit'
 import { Badges, badIfAny, DeckBlock, Panes } from '../deck-blocks'
 import { deckColumn } from '../deck-columns'

@@ -1,6 +1,7 @@
+import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeName, upperTrimmed } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { byCode, countOf, sumOf, thoseThatHold } from '../lists'
+import { byCode, sumOf, thoseThatHold } from '../lists'
 import { askSources, flattenViews, pickByName, SOURCES, type SourceViews } from '../source-answers'
 import { collectStarterCodeUsages, mainDeckLabels, type StarterCodeUsage } from '../starter-lines'
 

@@ -1,6 +1,7 @@
+import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeNameForCompare } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { byCode, countOf, thoseThatHold } from '../lists'
+import { byCode, thoseThatHold } from '../lists'
 import { askSourcesRaw, flattenViews, pickByName, type RawAnswers, readCardApiBase } from '../source-answers'
 import {
   collectStarterCodeUsages,

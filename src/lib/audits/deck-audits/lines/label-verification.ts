@@ -1,8 +1,8 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { countOf } from '@/lib/base/count-of'
 import { probeSource } from '@/lib/decks/lookup/probe-source'
 import { labelsMatch } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { countOf } from '../lists'
 import type { NameAndType } from '../source-answers'
 import { nameDeck, rawLinesOf } from '../starter-lines'
 

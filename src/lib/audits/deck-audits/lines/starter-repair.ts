@@ -1,7 +1,8 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { countOf } from '@/lib/base/count-of'
 import { upperTrimmed } from '../card-names'
 import { type DeckRun, inTurn } from '../in-turn'
-import { countOf, sumOf } from '../lists'
+import { sumOf } from '../lists'
 import { lookupCardAuthoritative } from '../source-answers'
 import { isDeclaredLeaderOf, starterLinesOf } from '../starter-lines'
 import {

@@ -1,5 +1,6 @@
+import { countOf } from '@/lib/base/count-of'
 import type { NamedDeck } from '../batch-metrics'
-import { countOf, meanOf, ratio, totalOf } from '../figures'
+import { meanOf, ratio, totalOf } from '../figures'
 import { addUp, countEndings, type GameSummary } from '../game-summary'
 
 /** Deck A plays the player's side, so (A, B) and (B, A) are two matchups. */
