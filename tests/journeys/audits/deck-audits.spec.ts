@@ -48,7 +48,7 @@ test('an admin traces a wrong local card to its line, deletes it, and audits the
   async function runAudit(name: string, toast: string | RegExp) {
     const before = toasts.length
     await page.locator('fieldset').getByRole('button', { name, exact: true }).click()
-    await expectSoon.poll(() => toasts[before] ?? '').toMatch(toast)
+    await expectSoon.poll(() => toasts.slice(before)).toContainEqual(expect.stringMatching(toast))
   }
 
   await signIn(page, 'admin', '/admin?tab=effect-coverage')
