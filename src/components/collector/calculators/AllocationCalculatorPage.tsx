@@ -4,7 +4,7 @@ import { ToolHeader } from '@/components/collector/tools/ToolHeader'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
-import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { FigureTile } from '@/components/ui/figure-tile'
 import { Input } from '@/components/ui/input'
 import { Notice } from '@/components/ui/notice'
 import { Section } from '@/components/ui/section'
@@ -19,6 +19,7 @@ import {
   formatPHP,
   summarizeAllocation,
 } from '@/lib/collector/calculators/allocation'
+import { ResultGrid } from './ResultGrid'
 
 const LONGEST_NUMBER = 9
 const COPIED_MS = 1800
@@ -124,7 +125,7 @@ function Outcome({ allocation, isFeeRefundable }: { allocation: Allocation; isFe
   const { status } = allocation
   return (
     <Section title="Estimated Outcome" action={status && <Badge tone={STATUS_TONES[status]}>{status}</Badge>}>
-      <FigureGrid>
+      <ResultGrid>
         <FigureTile
           highlight
           label="Units received"
@@ -152,7 +153,7 @@ function Outcome({ allocation, isFeeRefundable }: { allocation: Allocation; isFe
           value={formatPHP(allocation.downpaymentApplied)}
           sub="toward fulfilled units"
         />
-      </FigureGrid>
+      </ResultGrid>
     </Section>
   )
 }

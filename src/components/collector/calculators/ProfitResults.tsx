@@ -1,11 +1,12 @@
 import { MinusIcon, TrendingDownIcon, TrendingUpIcon } from 'lucide-react'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
-import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { FigureTile } from '@/components/ui/figure-tile'
 import { Notice } from '@/components/ui/notice'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
 import { formatPercent, formatPHP, type Profit } from '@/lib/collector/calculators/profit'
+import { ResultGrid } from './ResultGrid'
 
 const BANNERS = {
   idle: { label: 'Awaiting Inputs', icon: MinusIcon, tone: 'neutral' },
@@ -39,7 +40,7 @@ export function ProfitResults({ profit }: { profit: Profit }) {
   const colour = cn(profit.netProfit > 0 && 'text-good', profit.netProfit < 0 && 'text-bad')
   return (
     <Section title="Estimated Results">
-      <FigureGrid>
+      <ResultGrid>
         <FigureTile
           label="Net Profit"
           value={formatPHP(profit.netProfit)}
@@ -54,7 +55,7 @@ export function ProfitResults({ profit }: { profit: Profit }) {
         />
         <FigureTile label="Total Cost Basis" value={formatPHP(profit.totalCostBasis)} />
         <FigureTile label="Total Fees / Costs" value={formatPHP(profit.totalFees)} />
-      </FigureGrid>
+      </ResultGrid>
     </Section>
   )
 }

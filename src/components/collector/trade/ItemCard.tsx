@@ -105,7 +105,7 @@ function ItemKind({ item, onChange }: ItemEditing) {
     onChange: (value: string) => onChange({ [key]: value }),
   })
   return (
-    <div className="grid grid-cols-2 gap-3">
+    <div className="grid grid-cols-2 gap-3 max-[22rem]:grid-cols-1">
       <ChoiceField
         label="Game"
         choices={GAME_CHOICES}

@@ -1,6 +1,7 @@
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
+import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import type { PricePoint } from '@/lib/catalogue/price-pages/price-trend'
 import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
@@ -41,7 +42,7 @@ export async function readWatchList({ supabase }: Caller, now: number) {
     supabase.from('card_watches').select('*').order('created_at', { ascending: false }).order('id'),
   )
   const pricedCodes = listCodes(rows.filter((row) => row.rarity_section))
-  const [rate, { tiles }, histories, liquidity, alertCounts] = await Promise.all([
+  const [rate, { cards, tiles }, histories, liquidity, alertCounts] = await Promise.all([
     readJpyToPhp(),
     readCatalogue(pricedCodes),
     readHistories(pricedCodes),
@@ -63,7 +64,7 @@ export async function readWatchList({ supabase }: Caller, now: number) {
       name: row.name || cardCode,
       raritySection: row.rarity_section,
       variantIndex: row.rarity_section ? index : null,
-      imageUrl: tile?.yuyutei_image_url ?? null,
+      imageUrl: tile?.yuyutei_image_url || resolveCardImage(cards.get(cardCode)),
       ...describePrice(tile?.price_jpy ?? null, histories.get(key) ?? [], rate, now),
       ...(liquidity.get(cardCode) ?? gradeLiquidity(0, 0)),
       alertAbovePhp: row.alert_above_php,

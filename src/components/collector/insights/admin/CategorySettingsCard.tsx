@@ -30,7 +30,7 @@ export function CategorySettingsCard({ category, settings, onChange }: CardProps
   })
   return (
     <AdminCard title={`${CATEGORY_NAMES[category]} Upside Settings`} line={LINES[category]}>
-      <div className="grid grid-cols-2 items-end gap-3">
+      <div className="grid grid-cols-2 items-end gap-3 max-[22rem]:grid-cols-1">
         <NumberSetting label="Min raw (₱)" {...numberOf('min_raw_price_php')} />
         {category === 'hidden' && (
           <NumberSetting

@@ -40,13 +40,13 @@ export function HoldingCard({ holding, watchId }: HoldingCardProps) {
             ×{holding.quantity} {holding.condition}
           </Badge>
         </CardSummary>
-        <FigureGrid className="flex flex-wrap justify-between gap-x-4">
+        <FigureGrid className="flex flex-wrap gap-x-4 min-[22rem]:justify-between">
           <FigureTile bare label="Value" value={php(holding.currentPhp)} />
           <FigureTile bare label="Cost" value={php(holding.totalCostPhp)} />
           <FigureTile
             bare
             label="Gain"
-            className="text-end *:justify-end"
+            className="min-[22rem]:text-end min-[22rem]:*:justify-end"
             value={<Gain gainPhp={holding.gainPhp} gainPct={holding.gainPct} />}
           />
         </FigureGrid>

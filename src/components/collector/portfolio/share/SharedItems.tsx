@@ -89,8 +89,13 @@ function SortControl({ sort, onChange }: { sort: Sort; onChange: (sort: Sort) =>
   )
 }
 
+/** "base1-4". The numbers of Gundam and One Piece cards begin with their set already. */
+function nameInSet({ setCode, cardNumber }: ShareItem) {
+  if (!setCode || !cardNumber) return setCode
+  return cardNumber.startsWith(`${setCode}-`) ? cardNumber : `${setCode}-${cardNumber}`
+}
+
 function ItemCard({ item }: { item: ShareItem }) {
-  const printed = item.setCode && [item.setCode, item.cardNumber].filter(Boolean).join('-')
   return (
     <Panel asChild className="flex gap-3">
       <li>
@@ -98,7 +103,7 @@ function ItemCard({ item }: { item: ShareItem }) {
         <div className="wrap-anywhere grid min-w-0 flex-1 content-start gap-1">
           <h2 className="line-clamp-2 font-sans text-base">{item.cardName}</h2>
           <p className="text-ink-soft text-xs">
-            {[printed, item.rarity, labelGame(item.game)].filter(Boolean).join(' · ')}
+            {[nameInSet(item), item.rarity, labelGame(item.game)].filter(Boolean).join(' · ')}
           </p>
           <BadgeRow>
             <Badge>×{item.quantity}</Badge>
