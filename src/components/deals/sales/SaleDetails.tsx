@@ -97,7 +97,7 @@ function ItemTile({ sale }: { sale: Sale }) {
       {item?.picture && <RowPhoto src={item.picture} />}
       <span className="min-w-0">
         <span className="line-clamp-2 font-semibold">{title}</span>
-        <span className="text-ink-soft text-sm capitalize">
+        <span className="block text-ink-soft text-sm capitalize">
           {sale.source === 'auction' && <Badge className="mr-1.5">AUCTION</Badge>}
           {game.replaceAll('_', ' ')} · {category}
         </span>
