@@ -5,6 +5,7 @@ import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
+import { cn } from '@/lib/base/cn'
 import { BackRow } from './BackRow'
 import { languageOf } from './facts'
 import { CardPicture } from './Picture'
@@ -80,9 +81,10 @@ export function NoCard({ query, back, missing, missingHint }: NoCardProps) {
   )
 }
 
+/** A screen high, so that the card does not push the footer out of sight when it comes. */
 export function CardDetailSkeleton() {
   return (
-    <div role="status" className={frameClass}>
+    <div role="status" className={cn(frameClass, 'min-h-dvh content-start')}>
       <span className="sr-only">Loading…</span>
       <Skeleton className="aspect-5/7 rounded-md sm:row-span-2" />
       <div className="grid gap-2.5">
