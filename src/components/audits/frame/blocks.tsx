@@ -13,19 +13,18 @@ export function NoReportYet({ children }: { children: ReactNode }) {
   )
 }
 
+type BlockProps = { title?: ReactNode; icon?: LucideIcon; note?: ReactNode; children: ReactNode }
+
 /** A part of a card under a small heading. */
-export function Block({
-  title,
-  note,
-  children,
-}: {
-  title?: ReactNode
-  note?: ReactNode
-  children: ReactNode
-}) {
+export function Block({ title, icon: Icon, note, children }: BlockProps) {
   return (
     <div className="grid grid-cols-1 gap-1.5">
-      {title && <h4 className="font-semibold text-md">{title}</h4>}
+      {title && (
+        <h4 className="font-semibold text-md">
+          {Icon && <Icon aria-hidden className="me-1.5 inline size-4 align-[-0.125em] text-ink-soft" />}
+          {title}
+        </h4>
+      )}
       {note && <Note>{note}</Note>}
       {children}
     </div>

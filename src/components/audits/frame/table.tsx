@@ -1,4 +1,4 @@
-import { ChevronRightIcon } from 'lucide-react'
+import { ChevronRightIcon, type LucideIcon } from 'lucide-react'
 import { type ReactNode, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
@@ -10,6 +10,7 @@ import { Block } from './blocks'
 type TableOptions<Row> = {
   /** A heading above it, with a small note. */
   title?: string
+  icon?: LucideIcon
   note?: ReactNode
   /** Its name for screen readers, when it has no title. */
   label?: string
@@ -19,8 +20,10 @@ type TableOptions<Row> = {
   empty?: ReactNode
   /** Makes rows open; drawn only while its row is open. */
   details?: (row: Row) => ReactNode
-  /** The title of a last column whose buttons open the rows. Without it, the first cell opens its row. */
+  /** The title of a last column whose buttons open the rows. Without it, a click anywhere opens a row. */
   detailsColumn?: string
+  /** Opening a row closes the others. */
+  opensOne?: boolean
   /** Keeps a row open when another report lists it in another place. */
   keyOf?: (row: Row) => string
   /** Tints a row red. One of its cells has to say why. */
@@ -74,18 +77,26 @@ const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || 
 
 /** Scrolls both ways inside its card, with its header and its first column in sight. */
 function ReportTable<Row>(props: ReportTableProps<Row>) {
-  const { rows, title, note, label = title, cap, empty, details, detailsColumn, keyOf, isFlagged } = props
+  const { rows, title, icon, note, label = title, cap, empty, details, detailsColumn, isFlagged } = props
+  const [openKeys, setOpenKeys] = useState<string[]>([])
   const columns = Object.entries(props.columns).map(([name, like]) => ({ name, ...toColumn(like) }))
   const isStacked = columns.some(isText) && columns.length > 2 && columns.length <= MAX_STACKED_COLUMNS
+  const keyOf = (row: Row, place: number) => props.keyOf?.(row) ?? String(place)
+
+  function toggle(key: string) {
+    const others = props.opensOne ? [] : openKeys.filter((open) => open !== key)
+    setOpenKeys(openKeys.includes(key) ? others : [...others, key])
+  }
+
   if (rows.length === 0 && empty) {
     return (
-      <Block title={title} note={note}>
+      <Block title={title} icon={icon} note={note}>
         <p className="py-3 text-center text-ink-soft text-sm">{empty}</p>
       </Block>
     )
   }
   return (
-    <Block title={title} note={note}>
+    <Block title={title} icon={icon} note={note}>
       <div
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to scroll it
         tabIndex={0}
@@ -109,7 +120,7 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
           <tbody>
             {rows.slice(0, cap).map((row, place) => (
               <TableRow
-                key={keyOf?.(row) ?? place}
+                key={keyOf(row, place)}
                 row={row}
                 place={place}
                 columns={columns}
@@ -117,6 +128,8 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
                 hasDetailsColumn={detailsColumn !== undefined}
                 isFlagged={isFlagged?.(row) ?? false}
                 isStacked={isStacked}
+                isOpen={openKeys.includes(keyOf(row, place))}
+                onToggle={() => toggle(keyOf(row, place))}
               />
             ))}
           </tbody>
@@ -131,16 +144,22 @@ type TableRowProps<Row> = Pick<ReportTableProps<Row>, 'details'> & {
   place: number
   isStacked: boolean
   isFlagged: boolean
+  isOpen: boolean
+  onToggle: () => void
   hasDetailsColumn: boolean
   columns: (Column<Row> & { name: string })[]
 }
 
 function TableRow<Row>(props: TableRowProps<Row>) {
-  const { row, place, columns, details, hasDetailsColumn, isStacked, isFlagged } = props
-  const [isOpen, setIsOpen] = useState(false)
+  const { row, place, columns, details, hasDetailsColumn, isStacked, isFlagged, isOpen, onToggle } = props
+  // The first cell's button is the keyboard's way in: its click reaches the row.
+  const opensOnClick = details !== undefined && !hasDetailsColumn
   return (
     <>
-      <tr className={cn(isStacked && STACKED.row, isFlagged && FLAGGED_ROW)}>
+      <tr
+        className={cn(isStacked && STACKED.row, isFlagged && FLAGGED_ROW, opensOnClick && 'cursor-pointer')}
+        onClick={opensOnClick ? onToggle : undefined}
+      >
         {columns.map((column, columnPlace) => (
           <td
             key={column.name}
@@ -155,12 +174,11 @@ function TableRow<Row>(props: TableRowProps<Row>) {
               ],
             )}
           >
-            {details && !hasDetailsColumn && columnPlace === 0 ? (
+            {opensOnClick && columnPlace === 0 ? (
               <button
                 type="button"
                 aria-expanded={isOpen}
                 className="touch-target relative flex items-center gap-1 text-start"
-                onClick={() => setIsOpen(!isOpen)}
               >
                 <ChevronRightIcon
                   aria-hidden
@@ -175,7 +193,7 @@ function TableRow<Row>(props: TableRowProps<Row>) {
         ))}
         {hasDetailsColumn && (
           <td className={cn('py-1.5 align-baseline', STICKY_LAST, isStacked && 'max-sm:order-2 max-sm:p-0')}>
-            <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={() => setIsOpen(!isOpen)}>
+            <Button variant="ghost" size="sm" aria-expanded={isOpen} onClick={onToggle}>
               {isOpen ? 'Hide' : 'Show'}
             </Button>
           </td>

@@ -1,9 +1,9 @@
+import { Choice } from '@/components/audits/frame/Choice'
 import { Field } from '@/components/ui/field'
 import { QueryError } from '@/components/ui/query-error'
 import { Select } from '@/components/ui/select'
 import type { DeckPool, PoolSource } from '@/lib/audits/simulation-analytics/use-deck-pool'
 import { type DeckFilters, deriveFilterOptions } from '@/lib/decks/library/library-deck'
-import { Choice } from '../simulation-integrity/Choice'
 
 const SOURCE_LABELS: Record<PoolSource, string> = {
   starter: 'Starter Decks',

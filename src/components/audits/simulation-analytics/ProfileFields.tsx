@@ -1,8 +1,8 @@
+import { choicesClass } from '@/components/audits/frame/Choice'
 import { AiProfileBadge } from '@/components/simulator/AiProfileBadge'
 import { AiProfileSelector } from '@/components/simulator/AiProfileSelector'
 import type { SideProfiles } from '@/lib/audits/simulation-analytics/play-matchups'
 import { DEFAULT_AI_PROFILE } from '@/lib/dozad-ai/profile-table'
-import { choicesClass } from '../simulation-integrity/Choice'
 
 export const DEFAULT_PROFILES: SideProfiles = { player: DEFAULT_AI_PROFILE, enemy: DEFAULT_AI_PROFILE }
 

@@ -21,23 +21,36 @@ type AuditPanelProps<Options> = {
   status?: string
   /** What the progress counts. */
   unit: string
+  /** For a report that grows during its run: the run button counts along, and the exports stand ready. */
+  isLive?: boolean
   /** The controls. */
   children: (runner: AuditRunner) => ReactNode
 }
 
 /** One audit with its own controls. It can be cancelled, and its report lives until the next run starts. */
 export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
-  const { audit, options } = props
+  const { audit, options, isLive } = props
   const runner = useAuditRunner([audit], { dropsFormerReport: true })
   const filter = useState('')
   const { running, progress } = runner
   const report = runner.reportOf(audit)
-  const screen = useMemo(() => report !== null && audit.screen(report), [audit, report])
+  const [summary, screen] = useMemo(
+    () => (report === null ? [] : [audit.summary?.(report), audit.screen(report)]),
+    [audit, report],
+  )
+  const busyLabel = isLive ? `${audit.button.busy} ${progress.done}/${progress.total}` : audit.button.busy
   return (
     <ReportCard title={audit.title} icon={audit.icon} badges={props.badge} description={props.intro}>
       {props.children(runner)}
       <div className="flex flex-wrap items-center gap-2">
-        <AuditButton variant="main" runner={runner} audit={audit} options={options} disabled={!props.isReady}>
+        <AuditButton
+          variant="main"
+          runner={runner}
+          audit={audit}
+          options={options}
+          busyLabel={busyLabel}
+          disabled={!props.isReady}
+        >
           <PlayIcon aria-hidden />
         </AuditButton>
         {running && (
@@ -50,7 +63,8 @@ export function AuditPanel<Options>(props: AuditPanelProps<Options>) {
       {running && progress.total > 0 && (
         <RunProgress progress={progress} text={`${progress.done} / ${progress.total} ${props.unit}`} />
       )}
-      {report !== null && (
+      {summary}
+      {(isLive || report !== null) && (
         <div className="flex flex-wrap gap-2">
           <FileButtons files={audit.files ?? []} report={report} />
         </div>

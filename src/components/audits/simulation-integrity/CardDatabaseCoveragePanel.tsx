@@ -66,7 +66,7 @@ const EXPORTED: Columns<CardCoverageFailure> = {
   'Suggested Fix': 'suggestedFix',
 }
 
-function Report({ summary, failures, coverageBySource, coverageBySet, coverageByDeck }: CardCoverageReport) {
+function Summary({ summary }: CardCoverageReport) {
   const { coverageScore: score, mostCommonRootCause: cause, uniqueCards } = summary
   return (
     <>
@@ -93,6 +93,14 @@ function Report({ summary, failures, coverageBySource, coverageBySet, coverageBy
           Most common root cause: <b>{COVERAGE_CAUSES[cause].label}</b>
         </p>
       )}
+    </>
+  )
+}
+
+function Tables({ summary, failures, coverageBySource, coverageBySet, coverageByDeck }: CardCoverageReport) {
+  const { uniqueCards } = summary
+  return (
+    <>
       {uniqueCards > 0 && (
         <>
           {table(coverageBySource, { Source: 'source', ...COUNTS }, { title: 'Coverage by Source' })}
@@ -133,7 +141,8 @@ const audit = defineAudit({
   toast: ({ summary: { broken, uniqueCards } }, run) =>
     conclude(run, uniqueCards, success(`Audit complete: ${broken} broken / ${uniqueCards} unique cards`)),
   failureText: 'Audit failed',
-  screen: (report) => <Report {...report} />,
+  summary: (report) => <Summary {...report} />,
+  screen: (report) => <Tables {...report} />,
   files: [
     ...exportsOf<CardCoverageReport>('card-coverage', {
       csv: ({ failures }) => csvTable(failures, EXPORTED),

@@ -43,9 +43,9 @@ const TRACE: Columns<StageSnapshot> = {
   Code: column.code('code'),
   Name: 'name',
   Type: 'type',
-  Power: 'power',
-  Cost: 'cost',
-  Counter: 'counter',
+  Power: column.count('power'),
+  Cost: column.count('cost'),
+  Counter: column.count('counter'),
   Color: 'color',
   Attribute: 'attribute',
   Valid: column.text(({ valid, missingFields }) => (valid ? '✓' : `✗ ${missingFields.join()}`), { tone }),
@@ -70,7 +70,9 @@ function Failures({ failures }: { failures: HydrationFailure[] }) {
         {
           label: 'Hydration failures',
           cap: MAX_ROWS,
-          details: ({ stages }) => table(stages, TRACE, { label: 'Lifecycle trace' }),
+          details: ({ stages }) =>
+            table(stages, TRACE, { label: 'Lifecycle trace', isFlagged: ({ valid }) => !valid }),
+          opensOne: true,
         },
       )}
       <CapNote count={failures.length} noun="failures" />
@@ -91,16 +93,13 @@ const audit = defineAudit({
       success(`Hydration audit complete: ${failures.length} failing card(s) across ${scanned} unique codes`),
     ),
   failureText: 'Audit failed',
-  screen: (report) => (
-    <>
-      <CardTiles report={report} faultLabel="Failing Cards" scoreLabel="Hydration Score" />
-      {report.failures.length === 0 ? (
-        <AllClear checked={report.scanned}>All scanned cards hydrate cleanly through every stage.</AllClear>
-      ) : (
-        <Failures failures={report.failures} />
-      )}
-    </>
-  ),
+  summary: (report) => <CardTiles report={report} faultLabel="Failing Cards" scoreLabel="Hydration Score" />,
+  screen: (report) =>
+    report.failures.length === 0 ? (
+      <AllClear checked={report.scanned}>All scanned cards hydrate cleanly through every stage.</AllClear>
+    ) : (
+      <Failures failures={report.failures} />
+    ),
   files: exportsOf<CardHydrationReport>('card-hydration', {
     csv: ({ failures }) =>
       csvTable(failures, {

@@ -1,10 +1,16 @@
 import { useState } from 'react'
+import {
+  Choice,
+  choicesClass,
+  deckOptions,
+  gameOptions,
+  LIBRARY_SOURCES,
+} from '@/components/audits/frame/Choice'
 import { Badge } from '@/components/ui/badge'
 import { QueryError } from '@/components/ui/query-error'
 import type { CombatOptions } from '@/lib/audits/simulation-integrity/combat-matchups'
 import { useDeckLibrary } from '@/lib/decks/library/use-deck-library'
 import { AuditPanel } from './AuditPanel'
-import { Choice, choicesClass, deckOptions, gameOptions, LIBRARY_SOURCES } from './Choice'
 import { combatIntegrityAudit } from './combat-integrity-audit'
 
 const GAME_PRESETS = gameOptions([20, 50, 100, 500])
@@ -39,6 +45,7 @@ export function CombatIntegrityAuditPanel() {
       isReady={!loading && !error && !lacksDeck}
       status={mode === 'top50' && source === 'public' ? 'Will sweep up to 50 public decks.' : undefined}
       unit="games"
+      isLive
       badge={<Badge>Audit-only · No gameplay changes</Badge>}
       intro="Validates every combat resolution across a batch of simulated games. Each attack confirms attacker/defender existence, base power, DON resolution, and effective power. Use exports to triage broken cards before further AI work."
     >

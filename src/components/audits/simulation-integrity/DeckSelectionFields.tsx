@@ -1,4 +1,5 @@
 import { useState } from 'react'
+import { Choice, choicesClass, deckOptions } from '@/components/audits/frame/Choice'
 import { QueryError } from '@/components/ui/query-error'
 import { failure } from '@/lib/audits/frame/audit'
 import {
@@ -12,7 +13,6 @@ import {
   selectedDecks,
 } from '@/lib/audits/simulation-integrity/deck-selection'
 import { useDeckLibrary } from '@/lib/decks/library/use-deck-library'
-import { Choice, choicesClass, deckOptions } from './Choice'
 
 const MODES = [
   ['single', 'Single Deck'],

@@ -1,11 +1,11 @@
 import { useState } from 'react'
+import { Choice, choicesClass, gameOptions } from '@/components/audits/frame/Choice'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import type { AuditRunner } from '@/lib/audits/frame/use-audit-runner'
 import { type DeckSelection, selectedDecks } from '@/lib/audits/simulation-integrity/deck-selection'
 import { AuditPanel } from './AuditPanel'
-import { Choice, choicesClass, gameOptions } from './Choice'
 import { DeckSelectionFields, useDeckSelection } from './DeckSelectionFields'
 import { effectAutomationAudit } from './effect-automation-audit'
 

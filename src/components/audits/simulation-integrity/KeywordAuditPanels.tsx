@@ -1,5 +1,12 @@
 import { useQuery } from '@tanstack/react-query'
-import { type LucideIcon, RefreshCwIcon, ShieldIcon, ZapIcon } from 'lucide-react'
+import {
+  CheckIcon,
+  type LucideIcon,
+  RefreshCwIcon,
+  ShieldIcon,
+  TriangleAlertIcon,
+  ZapIcon,
+} from 'lucide-react'
 import { type ReactNode, useMemo } from 'react'
 import { Block, Note } from '@/components/audits/frame/blocks'
 import { ReportCard } from '@/components/audits/frame/ReportCard'
@@ -19,12 +26,25 @@ import { BLOCKER_WIRING, TRIGGER_WIRING, type WiringRow } from '@/lib/audits/sim
 
 const MAX_ISSUES = 50
 
+const STATUS_BADGES = {
+  wired: (
+    <Badge tone="good">
+      <CheckIcon aria-hidden />
+      wired
+    </Badge>
+  ),
+  gap: (
+    <Badge tone="warn">
+      <TriangleAlertIcon aria-hidden />
+      gap (audit-only)
+    </Badge>
+  ),
+}
+
 const WIRING: Columns<WiringRow> = {
   Hook: column.prose('hook'),
   Location: column.code(({ file, at }) => `${file} · ${at}`, { look: 'cut' }),
-  Status: column.badge(({ status }) => (status === 'wired' ? 'wired' : 'gap (audit-only)'), {
-    tone: ({ status }) => (status === 'wired' ? 'good' : 'warn'),
-  }),
+  Status: column.view(({ status }) => STATUS_BADGES[status]),
 }
 
 type KeywordAuditProps = {
@@ -37,9 +57,10 @@ type KeywordAuditProps = {
 
 function KeywordAudit({ keyword, icon, intro, wiring, drawPool }: KeywordAuditProps) {
   const { data: cards, error, isFetching, refetch } = useQuery(keywordPoolQuery(keyword))
+  const failure = isFetching ? null : error
   const pool = useMemo(() => cards && drawPool(cards), [cards, drawPool])
   const refresh = (
-    <Button size="sm" busy={isFetching} onClick={() => refetch()}>
+    <Button size="sm" busy={isFetching} busyLabel="Refresh" onClick={() => refetch()}>
       <RefreshCwIcon aria-hidden />
       Refresh
     </Button>
@@ -47,8 +68,8 @@ function KeywordAudit({ keyword, icon, intro, wiring, drawPool }: KeywordAuditPr
   return (
     <ReportCard title={`${keyword} Audit`} icon={icon} description={intro} actions={refresh}>
       {table(wiring, WIRING, { title: 'Engine Wiring' })}
-      {error && <Note tone="bad">Error: {error.message}</Note>}
-      {!cards && !error && <Note>Loading {keyword.toLowerCase()} pool…</Note>}
+      {failure && <Note tone="bad">Error: {failure.message}</Note>}
+      {!cards && !failure && <Note>Loading {keyword.toLowerCase()} pool…</Note>}
       {pool}
     </ReportCard>
   )
@@ -88,7 +109,7 @@ function drawBlockers(cards: PoolCard[]) {
       {issues.length > 0 &&
         table(
           issues,
-          { Code: column.code('code'), Name: 'name', Color: 'color', Cost: 'cost' },
+          { Code: column.code('code'), Name: 'name', Color: 'color', Cost: column.count('cost') },
           { title: 'Blockers missing power — battle resolution will fail', cap: MAX_ISSUES },
         )}
       {issues.length > MAX_ISSUES && <Note>+{issues.length - MAX_ISSUES} more rows hidden.</Note>}

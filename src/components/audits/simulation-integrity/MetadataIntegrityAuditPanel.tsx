@@ -19,7 +19,7 @@ import { SourceAuditPanel } from './SourceAuditPanel'
 const causeOf = (issue: MetadataIssue) => METADATA_CAUSES[issue.rootCause].label
 
 const COLUMNS: Columns<MetadataIssue> = {
-  Card: 'name',
+  Card: column.name('name'),
   Code: column.code('normalizedCode'),
   'Root Cause': causeOf,
   'Missing Fields': column.list('missingFields', { csvSeparator: '|' }),
@@ -40,20 +40,17 @@ const audit = defineAudit({
   toast: ({ issues, scanned }, run) =>
     conclude(run, scanned, success(`Audit complete: ${issues.length} issues across ${scanned} unique cards`)),
   failureText: 'Audit failed',
-  screen: (report) => (
-    <>
-      <CardTiles report={report} faultLabel="Issues Found" scoreLabel="Integrity Score" />
-      {report.issues.length === 0 ? (
-        <AllClear checked={report.scanned}>All scanned cards have complete combat metadata.</AllClear>
-      ) : (
-        <>
-          <CauseList title="Root Causes" causes={report.issues.map(causeOf)} />
-          {table(report.issues, COLUMNS, { label: 'Metadata issues', cap: MAX_ROWS })}
-          <CapNote count={report.issues.length} noun="issues" />
-        </>
-      )}
-    </>
-  ),
+  summary: (report) => <CardTiles report={report} faultLabel="Issues Found" scoreLabel="Integrity Score" />,
+  screen: (report) =>
+    report.issues.length === 0 ? (
+      <AllClear checked={report.scanned}>All scanned cards have complete combat metadata.</AllClear>
+    ) : (
+      <>
+        <CauseList title="Root Causes" causes={report.issues.map(causeOf)} />
+        {table(report.issues, COLUMNS, { label: 'Metadata issues', cap: MAX_ROWS })}
+        <CapNote count={report.issues.length} noun="issues" />
+      </>
+    ),
   files: exportsOf<MetadataIntegrityReport>('metadata-integrity', {
     csv: ({ issues }) => csvTable(issues, COLUMNS),
     json: (report) => report,

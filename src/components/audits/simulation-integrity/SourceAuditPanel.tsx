@@ -1,11 +1,11 @@
 import { useState } from 'react'
+import { Choice, choicesClass, LIBRARY_SOURCES } from '@/components/audits/frame/Choice'
 import { QueryError } from '@/components/ui/query-error'
 import type { Audit } from '@/lib/audits/frame/audit'
 import { DECK_SOURCES, type SelectedDeck } from '@/lib/audits/simulation-integrity/deck-selection'
 import type { LibrarySource } from '@/lib/decks/library/library-deck'
 import { useDeckLibrary } from '@/lib/decks/library/use-deck-library'
 import { AuditPanel } from './AuditPanel'
-import { Choice, choicesClass, LIBRARY_SOURCES } from './Choice'
 
 /** For an audit of every deck of one source. */
 export function SourceAuditPanel(props: { audit: Audit<SelectedDeck[]>; intro: string; unit: string }) {

@@ -1,8 +1,8 @@
-import { ShieldIcon } from 'lucide-react'
+import { ShieldIcon, TriangleAlertIcon } from 'lucide-react'
 import { Note } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
-import { defineAudit, failure, success, warning } from '@/lib/audits/frame/audit'
+import { defineAudit, success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import {
@@ -11,6 +11,7 @@ import {
   CATEGORY_LABEL,
   type CombatAudit,
   type CombatFailureRow,
+  type PlayedCombat,
   playCombat,
   tallyByCard,
 } from '@/lib/audits/simulation-integrity/combat-integrity'
@@ -24,7 +25,7 @@ const MAX_FAILURES = 100
 const categoryOf = (row: CombatFailureRow) => CATEGORY_LABEL[row.category]
 
 const SHOWN: Columns<CombatFailureRow> = {
-  Turn: 'turn',
+  Turn: column.count('turn'),
   Attacker: column.text('attackerName', { sub: (row) => row.attackerCode }),
   Defender: column.text('defenderName', { sub: (row) => `${row.defenderCode} · ${row.defenderKind}` }),
   Category: categoryOf,
@@ -72,10 +73,12 @@ function Report({ meta, summary, integrityScore: score, failureRate, failures }:
           sub={commonest ? `${commonest.count} occurrences` : '0/0'}
         />
       </Tiles>
-      <Note>
-        {`${meta.matchups} matchup(s) · ${meta.games} games · ${meta.label} · ${summary.checks} attacks checked`}
-        {band && summary.failures === 0 && ' · ✓ Target met (0% failure rate)'}
-      </Note>
+      {meta && (
+        <Note>
+          {`${meta.matchups} matchup(s) · ${meta.games} games · ${meta.label} · ${summary.checks} attacks checked`}
+          {band && summary.failures === 0 && ' · ✓ Target met (0% failure rate)'}
+        </Note>
+      )}
       {table(
         categories,
         {
@@ -99,7 +102,11 @@ function Report({ meta, summary, integrityScore: score, failureRate, failures }:
         <Note>+{cards.length - MAX_CARDS} more cards hidden. Use export for full list.</Note>
       )}
       {failures.length > 0 &&
-        table(failures, SHOWN, { title: `Failure details (${failures.length})`, cap: MAX_FAILURES })}
+        table(failures, SHOWN, {
+          title: `Failure details (${failures.length})`,
+          icon: TriangleAlertIcon,
+          cap: MAX_FAILURES,
+        })}
       {failures.length > MAX_FAILURES && (
         <Note>+{failures.length - MAX_FAILURES} more rows hidden. Use export for full dataset.</Note>
       )}
@@ -111,14 +118,11 @@ export const combatIntegrityAudit = defineAudit({
   title: 'Combat Integrity Audit',
   icon: ShieldIcon,
   button: { label: 'Run Audit', busy: 'Auditing…' },
-  refuse(options: CombatOptions) {
+  load(options: CombatOptions, run, showSoFar?: (played: PlayedCombat) => void) {
     const plan = planCombat(options, Math.random)
-    return typeof plan === 'string' ? failure(plan) : undefined
-  },
-  load(options, run) {
-    const plan = planCombat(options, Math.random)
+    // Unlike other refusals, these end a run that has begun, so the former report goes.
     if (typeof plan === 'string') throw new Error(plan)
-    return playCombat(plan, run)
+    return playCombat(plan, run, showSoFar)
   },
   build: buildCombatAudit,
   toast: ({ summary: { checks, failures }, failureRate, meta }, run) =>
@@ -127,7 +131,7 @@ export const combatIntegrityAudit = defineAudit({
       checks,
       failures === 0
         ? success(`Combat Integrity 100/100 across ${checks} attacks.`)
-        : warning(`${failures} failures (${failureRate.toFixed(2)}%) across ${meta.matchups} matchup(s).`),
+        : warning(`${failures} failures (${failureRate.toFixed(2)}%) across ${meta?.matchups} matchup(s).`),
     ),
   failureText: (message) => message,
   screen: (report) => <Report {...report} />,

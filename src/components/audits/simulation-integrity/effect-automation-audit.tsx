@@ -25,19 +25,19 @@ type Row = EffectAutomationRow
 const classOf = (row: Row) => AUTOMATION_CLASSES[row.classification].label
 const tone = ({ impact }: Row) => (({ High: 'bad', Medium: 'warn', Low: 'neutral' }) as const)[impact]
 
-const CARD: Columns<Row> = { Card: 'cardName', Code: column.code('cardCode') }
+const CARD: Columns<Row> = { Card: column.name('cardName'), Code: column.code('cardCode') }
 const PRIORITY: Columns<Row> = {
   ...CARD,
   Timing: 'timing',
-  'Games Seen': 'triggered',
-  Skipped: 'skipped',
-  Manual: 'manual',
+  'Games Seen': column.count('triggered'),
+  Skipped: column.count('skipped'),
+  Manual: column.count('manual'),
 }
 const ADVICE: Columns<Row> = { 'Suggested Tier': 'suggestedTier', Classification: classOf }
 const OUTCOMES: Columns<Row> = {
-  Automated: 'automated',
-  Manual: 'manual',
-  Skipped: 'skipped',
+  Automated: column.count('automated'),
+  Manual: column.count('manual'),
+  Skipped: column.count('skipped'),
   Classification: classOf,
 }
 
@@ -46,7 +46,7 @@ const ALL_EFFECTS: Columns<Row> = {
   Set: 'set',
   Timing: 'timing',
   'Effect Type': column.list('stepKinds', { look: 'plain' }),
-  Triggered: 'triggered',
+  Triggered: column.count('triggered'),
   ...OUTCOMES,
   Impact: column.text('impact', { tone }),
   Tier: 'suggestedTier',
@@ -81,27 +81,32 @@ function CoverageTile({ share }: { share: number | null }) {
   )
 }
 
-function Report({ summary, rows, topPriority }: EffectAutomationReport) {
+function Summary({ summary }: EffectAutomationReport) {
+  return (
+    <Tiles>
+      <MetricCard label="Decks Audited" value={summary.decksAudited} />
+      <MetricCard label="Unique Cards" value={summary.uniqueCards} />
+      <MetricCard label="Unique Effects" value={summary.uniqueEffectsSeen} />
+      <MetricCard label="Total Effects Seen" value={summary.totalEffectsSeen} />
+      <MetricCard
+        label="Fully Automated"
+        value={summary.fullyAutomated}
+        tone={summary.fullyAutomated > 0 ? 'good' : undefined}
+      />
+      <MetricCard label="Partially Automated" value={summary.partiallyAutomated} />
+      <MetricCard label="Manual" value={summary.manual} />
+      <CoverageTile share={summary.automationCoveragePct} />
+      <MetricCard label="Skipped" value={summary.skipped} />
+      <FaultTile label="Unsupported" count={summary.unsupported} />
+      <MetricCard label="Games (projection)" value={summary.games} />
+    </Tiles>
+  )
+}
+
+function Tables({ rows, topPriority }: EffectAutomationReport) {
   const impact = column.text((row: Row) => `${row.impact} (${row.impactScore})`, { tone })
   return (
     <>
-      <Tiles>
-        <MetricCard label="Decks Audited" value={summary.decksAudited} />
-        <MetricCard label="Unique Cards" value={summary.uniqueCards} />
-        <MetricCard label="Unique Effects" value={summary.uniqueEffectsSeen} />
-        <MetricCard label="Total Effects Seen" value={summary.totalEffectsSeen} />
-        <MetricCard
-          label="Fully Automated"
-          value={summary.fullyAutomated}
-          tone={summary.fullyAutomated > 0 ? 'good' : undefined}
-        />
-        <MetricCard label="Partially Automated" value={summary.partiallyAutomated} />
-        <MetricCard label="Manual" value={summary.manual} />
-        <CoverageTile share={summary.automationCoveragePct} />
-        <MetricCard label="Skipped" value={summary.skipped} />
-        <FaultTile label="Unsupported" count={summary.unsupported} />
-        <MetricCard label="Games (projection)" value={summary.games} />
-      </Tiles>
       <Block title={`Top Priority Effects (${topPriority.length})`}>
         {topPriority.length === 0 ? (
           <AllClear checked={rows.length}>All audited effects are fully automated.</AllClear>
@@ -134,7 +139,8 @@ export const effectAutomationAudit = defineAudit({
       success(`Audit complete: ${rows.length} effects · ${summary.automationCoveragePct}% fully automated`),
     ),
   failureText: 'Audit failed',
-  screen: (report) => <Report {...report} />,
+  summary: (report) => <Summary {...report} />,
+  screen: (report) => <Tables {...report} />,
   files: [
     ...exportsOf<EffectAutomationReport>('effect-automation', {
       csv: ({ rows }) => csvTable(rows, EXPORTED),

@@ -34,8 +34,8 @@ export interface Job<Options = unknown, Input = unknown, Report = unknown> {
   storage?: StoredAs
   /** A reason not to start: it is shown, and nothing changes. */
   refuse?(options: Options): Notice | undefined
-  /** All that waits: catalogues, lookups, games. */
-  load(options: Options, run: Run): Input | Promise<Input>
+  /** All that waits: catalogues, lookups, games. What it hands to `showSoFar` is the report until the run ends. */
+  load(options: Options, run: Run, showSoFar?: (input: Input) => void): Input | Promise<Input>
   /** Pure. */
   build(input: Input, now: Date): Report
   toast(report: Report, run: Run): Notice
@@ -56,7 +56,7 @@ export interface Audit<Options = unknown, Input = unknown, Report = unknown>
   empty?: ReactNode
   /** The edge of the section's card. */
   tone?: Tone
-  /** Above the card. */
+  /** Above the card; in a panel of its own, above the buttons of its files. */
   summary?(report: Report): ReactNode
   /** Beside the title. */
   badges?(report: Report): ReactNode

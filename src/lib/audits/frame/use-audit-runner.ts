@@ -68,7 +68,7 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
     setProgress(NO_PROGRESS)
     if (dropsFormerReport) keep(job, null)
     try {
-      const input = await job.load(options, run)
+      const input = await job.load(options, run, (soFar) => keep(job, job.build(soFar, new Date())))
       if (state.isLeft) return null
       const report = job.build(input, new Date())
       keep(job, report)

@@ -4,6 +4,7 @@ import { groupBy } from '@/lib/base/group-by'
 import {
   type CombatFailureCategory,
   type CombatIntegrityDetail,
+  type CombatIntegrityReport,
   createCombatIntegrityReport,
 } from '@/lib/dozad-test-runner/attacks/combat-integrity'
 import { type CombatPlan, nameMatchup } from './combat-matchups'
@@ -24,10 +25,22 @@ export const CATEGORIES = Object.keys(CATEGORY_LABEL) as CombatFailureCategory[]
 export type CombatFailureRow = CombatIntegrityDetail & { matchup: string; gameIndex: number }
 export type CombatAudit = ReturnType<typeof buildCombatAudit>
 
-export async function playCombat({ label, matchups, gamesEach }: CombatPlan, run: Run) {
+export type PlayedCombat = {
+  /** Null until the run has ended. */
+  meta: { label: string; matchups: number; games: number } | null
+  summary: CombatIntegrityReport
+  failures: CombatFailureRow[]
+}
+
+export async function playCombat(
+  { label, matchups, gamesEach }: CombatPlan,
+  run: Run,
+  showSoFar?: (played: PlayedCombat) => void,
+): Promise<PlayedCombat> {
   const summary = createCombatIntegrityReport()
   const failures: CombatFailureRow[] = []
   let matchupsPlayed = 0
+  run.setProgress(0, matchups.length * gamesEach)
   const games = await playMatchups(
     {
       matchups,
@@ -43,6 +56,7 @@ export async function playCombat({ label, matchups, gamesEach }: CombatPlan, run
             failures.push({ ...detail, matchup: nameMatchup(matchup), gameIndex: firstGame + place })
           }
         }
+        showSoFar?.({ meta: null, summary: structuredClone(summary), failures: [...failures] })
       },
     },
     run,
@@ -50,10 +64,7 @@ export async function playCombat({ label, matchups, gamesEach }: CombatPlan, run
   return { meta: { label, matchups: matchupsPlayed, games }, summary, failures }
 }
 
-export function buildCombatAudit(
-  { meta, summary, failures }: Awaited<ReturnType<typeof playCombat>>,
-  now: Date,
-) {
+export function buildCombatAudit({ meta, summary, failures }: PlayedCombat, now: Date) {
   return {
     generatedAt: now.toISOString(),
     meta,

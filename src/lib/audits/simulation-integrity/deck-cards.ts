@@ -25,6 +25,7 @@ export type ExaminedCard<Outside = NormalizedCard | null> = DeckCard & {
   outside: Outside
 }
 
+/** Of a cancelled run, only the cards that it reached and the decks that hold them. */
 export type Examination<Outside = NormalizedCard | null> = {
   decks: SelectedDeck[]
   /** Copies counted. */

@@ -1,8 +1,9 @@
 import type { Run } from '@/lib/audits/frame/audit'
+import { inChunks } from '@/lib/base/in-chunks'
 import { probeSource } from '@/lib/decks/lookup/probe-source'
 import type { DozadCardRow } from '@/lib/dozad-cards'
 import { getCardsByCodes } from '@/lib/dozad-cards.functions'
-import { collectCards, countCopies, type Examination, type ExaminedCard } from './deck-cards'
+import { collectCards, countCopies, type Examination, type ExaminedCard, referencesOf } from './deck-cards'
 import type { SelectedDeck } from './deck-selection'
 
 const CODES_PER_CALL = 200
@@ -26,8 +27,14 @@ export async function examineCards<Outside>(
     cards.push({ ...card, row, outside: await askOutside(card.code, row) })
     run.setProgress(cards.length, collected.length)
   }
-  const totalRefs = countCopies(collected.flatMap((card) => card.references))
-  return { decks, totalRefs, codeCount: collected.length, cards }
+  const examined = new Set(cards.map(({ code }) => code))
+  const isReached = (deck: SelectedDeck) => referencesOf(deck).some(({ code }) => examined.has(code))
+  return {
+    decks: cards.length < collected.length ? decks.filter(isReached) : decks,
+    totalRefs: countCopies(cards.flatMap((card) => card.references)),
+    codeCount: collected.length,
+    cards,
+  }
 }
 
 /** A failed call fails the run: its cards would all look missing. */
@@ -35,8 +42,8 @@ async function readRows(texts: string[]): Promise<Map<string, DozadCardRow>> {
   // One text that is no code would have the whole call refused.
   const codes = texts.filter((text) => text.trim() !== '' && text.length <= LONGEST_CODE)
   const rows = new Map<string, DozadCardRow>()
-  for (let start = 0; start < codes.length; start += CODES_PER_CALL) {
-    const answer = await getCardsByCodes({ data: { codes: codes.slice(start, start + CODES_PER_CALL) } })
+  for (const chunk of inChunks(codes, CODES_PER_CALL)) {
+    const answer = await getCardsByCodes({ data: { codes: chunk } })
     for (const row of answer) rows.set(row.code.toUpperCase(), row)
   }
   return rows

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { Note } from '@/components/audits/frame/blocks'
-import { Choice, choicesClass, deckOptions } from '@/components/audits/simulation-integrity/Choice'
+import { Choice, choicesClass, deckOptions } from '@/components/audits/frame/Choice'
 import type { DeckPool } from '@/lib/audits/simulation-analytics/use-deck-pool'
 import type { LibraryDeck } from '@/lib/decks/library/library-deck'
 

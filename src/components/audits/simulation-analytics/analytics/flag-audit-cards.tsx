@@ -153,14 +153,7 @@ type FlagCountsProps = {
 
 function FlagCounts({ title, labels, counts }: FlagCountsProps) {
   return (
-    <Block
-      title={
-        <span className="flex items-center gap-1.5">
-          <TriangleAlertIcon aria-hidden className="size-4 text-ink-soft" />
-          {title}
-        </span>
-      }
-    >
+    <Block title={title} icon={TriangleAlertIcon}>
       <ul className="grid grid-cols-1 gap-1.5 text-sm">
         {Object.entries(labels).map(([flag, label]) => (
           <li key={flag} className="flex items-center justify-between gap-3">

@@ -1,3 +1,4 @@
+import { TriangleAlertIcon } from 'lucide-react'
 import { NoReportYet } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
@@ -15,7 +16,7 @@ import {
   tick,
 } from './log-audit'
 
-const ATTACK_OUTCOME_STORAGE_KEY = 'dozad:attack-outcome-audit:v1'
+const ATTACK_OUTCOME_STORAGE_KEY = 'dozad_attack_outcome_audit_v1'
 const SHOWN_ROWS = 100
 
 const BUCKET_COLUMNS = {
@@ -76,7 +77,7 @@ export const attackOutcomeAudit = defineLogAudit<AttackOutcomeReport>({
       {table(
         report.noEffectPatterns,
         { Signature: column.code('signature'), Count: column.count('count'), Examples: shownExamples },
-        { title: patternsTitle(report), empty: 'No no-effect attacks recorded.' },
+        { title: patternsTitle(report), icon: TriangleAlertIcon, empty: 'No no-effect attacks recorded.' },
       )}
       {table(
         newestFirst(report.noEffect, SHOWN_ROWS),

@@ -1,3 +1,4 @@
+import { TriangleAlertIcon } from 'lucide-react'
 import { NoReportYet } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
@@ -16,7 +17,7 @@ import {
   tick,
 } from './log-audit'
 
-const ATTACK_SCORE_STORAGE_KEY = 'dozad:attack-score-audit:v1'
+const ATTACK_SCORE_STORAGE_KEY = 'dozad_attack_score_audit_v1'
 const SHOWN_ROWS = 50
 const MARKDOWN_ROWS = 100
 
@@ -91,6 +92,7 @@ export const attackScoreAudit = defineLogAudit<AttackScoreReport>({
         },
         {
           title: `Questionable Attacks (${questionable.length})`,
+          icon: TriangleAlertIcon,
           empty: 'No negative-score attacks were executed.',
         },
       )}

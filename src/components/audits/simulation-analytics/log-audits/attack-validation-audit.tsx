@@ -12,7 +12,7 @@ import {
 } from '@/lib/simulator/attack-log/validation-analysis'
 import { defineLogAudit, EMPTY_LOG_SHORT, markdownTableOr } from './log-audit'
 
-const ATTACK_VALIDATION_STORAGE_KEY = 'dozad:attack-validation-audit:v1'
+const ATTACK_VALIDATION_STORAGE_KEY = 'dozad_attack_validation_audit_v1'
 const TITLE = 'Attack Validation Analysis'
 const SHOWN_ROWS = 30
 

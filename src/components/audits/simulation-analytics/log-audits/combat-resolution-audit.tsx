@@ -1,3 +1,4 @@
+import { TriangleAlertIcon } from 'lucide-react'
 import { NoReportYet } from '@/components/audits/frame/blocks'
 import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
@@ -18,7 +19,7 @@ import {
   tick,
 } from './log-audit'
 
-const COMBAT_RESOLUTION_STORAGE_KEY = 'dozad:combat-resolution-audit:v1'
+const COMBAT_RESOLUTION_STORAGE_KEY = 'dozad_combat_resolution_audit_v1'
 const SHOWN_ROWS = 100
 const RANKED_ROWS = 30
 const HEALTHY_KO_PCT = 80
@@ -83,7 +84,7 @@ export const combatResolutionAudit = defineLogAudit<CombatResolutionReport>({
       {table(
         report.stages,
         { Stage: 'stage', Count: column.count('count'), '% of attacks': column.percent('pct') },
-        { title: 'Divergence by Pipeline Stage', empty: 'No divergences detected.' },
+        { title: 'Divergence by Pipeline Stage', icon: TriangleAlertIcon, empty: 'No divergences detected.' },
       )}
       <div className="grid grid-cols-1 items-start gap-3 md:grid-cols-2">
         {table(

@@ -11,7 +11,7 @@ import {
 } from '@/lib/simulator/attack-log/leader-damage-analysis'
 import { defineLogAudit, EMPTY_LOG_SHORT, markdownTableOr, tick } from './log-audit'
 
-const LEADER_DAMAGE_STORAGE_KEY = 'dozad:leader-damage-audit:v1'
+const LEADER_DAMAGE_STORAGE_KEY = 'dozad_leader_damage_audit_v1'
 const TITLE = 'Leader Damage Analysis'
 const SHOWN_ROWS = 30
 const MARKDOWN_ROWS = 50
