@@ -73,6 +73,9 @@ const STACKED = {
 }
 const MAX_STACKED_COLUMNS = 9
 
+/** A short table shows whole: nobody would scroll for its last row or two. */
+const MAX_UNSCROLLED_ROWS = 12
+
 const isText = ({ look }: Pick<Column<unknown>, 'look'>) => look === 'prose' || look === 'cut'
 
 /** Scrolls both ways inside its card, with its header and its first column in sight. */
@@ -100,7 +103,10 @@ function ReportTable<Row>(props: ReportTableProps<Row>) {
       <div
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to scroll it
         tabIndex={0}
-        className="@container scrollbar-thin relative isolate max-h-[min(32rem,70dvh)] overflow-auto"
+        className={cn(
+          '@container scrollbar-thin relative isolate overflow-auto',
+          rows.length > MAX_UNSCROLLED_ROWS && 'max-h-[min(32rem,70dvh)]',
+        )}
       >
         <table aria-label={label} className={cn('data-table text-sm', isStacked && STACKED.table)}>
           <thead className="sticky top-0 z-1 bg-surface">

@@ -27,7 +27,7 @@ export function DeckPoolFields({ pool, sources }: { pool: DeckPool; sources: Poo
 
   return (
     <>
-      <div className="grid grid-cols-2 gap-3 max-sm:*:nth-[-n+2]:col-span-2 md:grid-cols-4">
+      <div className="grid grid-cols-2 gap-3 max-[22.5rem]:*:col-span-2 max-sm:*:nth-[-n+2]:col-span-2 md:grid-cols-4">
         <Field label="Deck Source">
           <Select
             value={pool.source}

@@ -111,7 +111,7 @@ function Tables({ summary, failures, coverageBySource, coverageBySet, coverageBy
           )}
           {table(
             coverageByDeck,
-            { Source: 'deckSource', Deck: 'deckName', ...COUNTS },
+            { Source: 'deckSource', Deck: column.prose('deckName', { isBold: true }), ...COUNTS },
             { title: 'Coverage by Deck (worst first)', cap: 30 },
           )}
         </>

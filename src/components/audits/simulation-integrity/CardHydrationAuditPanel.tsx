@@ -22,7 +22,7 @@ const { lastValid, firstInvalid, cause, missing, fix } = {
   lastValid: ({ lastValidStage }) => (lastValidStage ? STAGE_LABEL[lastValidStage] : '(none)'),
   firstInvalid: ({ firstInvalidStage }) => STAGE_LABEL[firstInvalidStage],
   cause: ({ rootCause }) => HYDRATION_CAUSES[rootCause].label,
-  missing: column.list('missingFields', { csvSeparator: '|' }),
+  missing: column.list('missingFields', { look: 'name', csvSeparator: '|' }),
   fix: column.prose(({ rootCause }) => HYDRATION_CAUSES[rootCause].fix),
 } satisfies Columns<HydrationFailure>
 

@@ -42,8 +42,8 @@ const STATUS_BADGES = {
 }
 
 const WIRING: Columns<WiringRow> = {
-  Hook: column.prose('hook'),
-  Location: column.code(({ file, at }) => `${file} · ${at}`, { look: 'cut' }),
+  Hook: column.prose('hook', { isBold: true }),
+  Location: column.code(({ file, at }) => `${file} · ${at}`, { look: 'prose' }),
   Status: column.view(({ status }) => STATUS_BADGES[status]),
 }
 
