@@ -101,7 +101,10 @@ export type SimOpening = {
   matchupProfile: string
 }
 
-const HAND_SIZE = 5
+export const HAND_SIZE = 5
+
+/** By the Leader's power, not by its printed Life. */
+export const estimateLife = (power: number | null | undefined) => ((power ?? 0) >= 6000 ? 5 : 4)
 
 /** Deals Life and a hand, and takes one mulligan at most. */
 export function buildSide(
@@ -113,8 +116,7 @@ export function buildSide(
   const { matchupProfile = 'default', mulliganThreshold: threshold = DEFAULT_MULLIGAN_THRESHOLD } = options
   const { all, leader } = materializeSideCards(lookups, options, chance.nextId)
   let deck = shuffle(all, chance)
-  // By the Leader's power, not by its printed Life
-  const life = deck.splice(0, (leader?.power ?? 0) >= 6000 ? 5 : 4)
+  const life = deck.splice(0, estimateLife(leader?.power))
   const dealHand = () => {
     const cards = deck.splice(0, HAND_SIZE)
     const score = evaluateOpeningHand(cards, leader, { matchupProfile })

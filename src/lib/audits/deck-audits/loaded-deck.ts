@@ -43,7 +43,3 @@ export const getLossLookupType = (lookup: CardLookup | undefined) => upperTrimme
 
 export const leaderOf = ({ loadSteps }: LoadedDeck) =>
   loadSteps.find(({ zone }) => zone === 'leader')?.sim ?? null
-
-export const OPENING_HAND_SIZE = 5
-
-export const estimateLife = (power: number | null | undefined) => ((power ?? 0) >= 6000 ? 5 : 4)

@@ -1,7 +1,7 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { distinct } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
 import { upperTrimmed } from './card-names'
-import { distinct } from './lists'
 
 export type StarterLine = { qty: number; code: string; label: string }
 

@@ -1,7 +1,9 @@
 // How far a run's figures can be trusted: how much of the decks was understood, and how well the games ran.
+
+import { sumOf } from '@/lib/audits/lists'
 import type { CoverageReport, UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
-import { plural, ratio, totalOf } from './figures'
+import { plural, ratio } from './figures'
 
 export type EffectImpact = 'high' | 'medium' | 'low'
 
@@ -67,7 +69,7 @@ export function computeDeckConfidence(input: DeckConfidenceInput) {
   const illegalRatio = ratio(illegalStateGames, totalGames)
   const completionRate = requestedGames > 0 ? Math.min(1, totalGames / requestedGames) : Math.sign(totalGames)
 
-  const weight = totalOf(unsupportedEffects, ({ impact }) => IMPACT_WEIGHT[impact])
+  const weight = sumOf(unsupportedEffects, ({ impact }) => IMPACT_WEIGHT[impact])
   const lost = {
     coverage: (100 - coveragePct) * 0.5,
     unsupported: Math.min(25, weight),

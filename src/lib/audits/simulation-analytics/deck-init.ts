@@ -1,7 +1,8 @@
+import { thoseThatHold } from '@/lib/audits/lists'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import type { SimGameResult } from '@/lib/dozad-test-runner/game-records'
-import { countFlags, raisedFlags } from './flags'
+import { countFlags } from './flags'
 
 export const DECKINIT_FLAG_LABELS = {
   deck_size_below_expected: 'Deck size below expected card count',
@@ -60,7 +61,7 @@ export function buildDeckInitSide(game: SimGameResult, side: BoardSide, meta: De
     lifeAssigned,
     remainingDeck,
     computedRemaining,
-    flags: raisedFlags<keyof typeof DECKINIT_FLAG_LABELS>({
+    flags: thoseThatHold<keyof typeof DECKINIT_FLAG_LABELS>({
       // One card of slack: the board is read after the first draw.
       deck_size_below_expected: remainingDeck < computedRemaining - 1,
       no_leader: meta.leaderId === null,

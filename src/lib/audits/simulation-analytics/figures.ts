@@ -1,12 +1,10 @@
-import { sum } from '@/lib/dozad-ai/score-sheet'
+import { sumOf } from '@/lib/audits/lists'
 
 /** 0 where there is nothing to divide by. */
 export const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)
 
-export const totalOf = <Item>(items: readonly Item[], read: (item: Item) => number) => sum(items.map(read))
-
 export const meanOf = <Item>(items: readonly Item[], read: (item: Item) => number) =>
-  ratio(totalOf(items, read), items.length)
+  ratio(sumOf(items, read), items.length)
 
 export const zeros = <Key extends string>(keys: readonly Key[]) =>
   Object.fromEntries(keys.map((key) => [key, 0])) as Record<Key, number>

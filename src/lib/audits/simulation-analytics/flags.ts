@@ -1,7 +1,3 @@
-/** The flags that hold, in the order given. */
-export const raisedFlags = <Flag extends string>(tests: Record<Flag, boolean>) =>
-  (Object.keys(tests) as Flag[]).filter((flag) => tests[flag])
-
 /** A flag that never occurred is absent from the counts. */
 export function countFlags<Flag extends string>(games: readonly { flags: Flag[] }[]) {
   const flagCounts: Partial<Record<Flag, number>> = {}

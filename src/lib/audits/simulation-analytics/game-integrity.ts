@@ -1,7 +1,8 @@
+import { thoseThatHold } from '@/lib/audits/lists'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimGameResult, SimOutcome } from '@/lib/dozad-test-runner/game-records'
 import { meanOf, ratio } from './figures'
-import { countFlags, raisedFlags } from './flags'
+import { countFlags } from './flags'
 import { summarizeGame } from './game-summary'
 
 export const FLAG_LABELS = {
@@ -66,7 +67,7 @@ export function buildIntegrityRow(game: SimGameResult, index: number) {
     avgDonAvailable: ratio(totals.donAvailable, totals.sideTurns),
     totalDonSpent: totals.donSpent,
     avgDonSpentAfterTurn3,
-    flags: raisedFlags<keyof typeof FLAG_LABELS>({
+    flags: thoseThatHold<keyof typeof FLAG_LABELS>({
       deckout_before_10_drawn: deckedOut !== undefined && deckedOut.cardsDrawn < 10,
       deckout_with_deck_remaining: deckedOut !== undefined && deckedOut.endingDeck > 0,
       zero_life_damage_with_attacks: totals.attacks > 0 && totals.lifeDamage === 0,

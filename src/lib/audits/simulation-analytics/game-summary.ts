@@ -1,10 +1,11 @@
 // Traces are large. A long run keeps of each game only this summary, from which all its statistics are drawn.
 
+import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimAttackEval } from '@/lib/dozad-test-runner/attacks/records'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'
-import { totalOf, zeros } from './figures'
+import { zeros } from './figures'
 
 /** A Character may bear its Leader's name, so a Leader's attack is told by the card code. */
 export type LeaderCodes = Partial<Record<BoardSide, string | null>>
@@ -104,7 +105,7 @@ function findRefusedLethal({ winner, trace }: SimGameResult): GameSummary['refus
 
 export function addUp(games: readonly GameSummary[]): GameTotals {
   const totals = zeros([...ATTACK_KEYS, ...TURN_KEYS])
-  for (const key of [...ATTACK_KEYS, ...TURN_KEYS]) totals[key] = totalOf(games, (game) => game.totals[key])
+  for (const key of [...ATTACK_KEYS, ...TURN_KEYS]) totals[key] = sumOf(games, (game) => game.totals[key])
   return totals
 }
 

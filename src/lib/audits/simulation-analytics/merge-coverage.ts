@@ -1,12 +1,13 @@
+import { sumOf } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
-import { ratio, totalOf } from './figures'
+import { ratio } from './figures'
 
 /** The sums count a card once for each report that holds it; the lists name it once. */
 export function mergeCoverageReports(reports: readonly CoverageReport[], now: Date): CoverageReport | null {
   if (reports.length < 2) return reports[0] ?? null
-  const totalClauses = totalOf(reports, (report) => report.totalClauses)
-  const parsedClauses = totalOf(reports, (report) => report.parsedClauses)
+  const totalClauses = sumOf(reports, (report) => report.totalClauses)
+  const parsedClauses = sumOf(reports, (report) => report.parsedClauses)
   const families = reports.flatMap((report) => report.knownFamilies)
   const timings = reports.flatMap((report) => report.timingBreakdown)
   const unknown = reports.flatMap((report) => report.unknownFamilies)
@@ -16,17 +17,17 @@ export function mergeCoverageReports(reports: readonly CoverageReport[], now: Da
     computedAt: now.getTime(),
     totalClauses,
     parsedClauses,
-    unknownClauses: totalOf(reports, (report) => report.unknownClauses),
-    autoResolved: totalOf(reports, (report) => report.autoResolved),
-    choiceResolved: totalOf(reports, (report) => report.choiceResolved),
-    triggerResolved: totalOf(reports, (report) => report.triggerResolved),
-    statusResolved: totalOf(reports, (report) => report.statusResolved),
+    unknownClauses: sumOf(reports, (report) => report.unknownClauses),
+    autoResolved: sumOf(reports, (report) => report.autoResolved),
+    choiceResolved: sumOf(reports, (report) => report.choiceResolved),
+    triggerResolved: sumOf(reports, (report) => report.triggerResolved),
+    statusResolved: sumOf(reports, (report) => report.statusResolved),
     coveragePct: Math.round(ratio(parsedClauses, totalClauses) * 1000) / 10,
     knownFamilies,
     unknownFamilies: mergeBy(unknown, ({ cardCode, timing }) => `${cardCode} ${timing}`),
     timingBreakdown: addCounts(timings, ({ timing }) => timing),
     mostCommonStepKinds: knownFamilies.slice(0, 10).map(({ family, count }) => ({ kind: family, count })),
-    cardsInspected: totalOf(reports, (report) => report.cardsInspected),
+    cardsInspected: sumOf(reports, (report) => report.cardsInspected),
     newParserMatches: [],
     cardsRequiringManualReview: mergeBy(
       manual,
@@ -42,6 +43,6 @@ function mergeBy<Item>(items: Item[], keyOf: (item: Item) => string, combine?: (
 }
 
 function addCounts<Item extends { count: number }>(items: Item[], keyOf: (item: Item) => string) {
-  const merged = mergeBy(items, keyOf, (same) => ({ count: totalOf(same, ({ count }) => count) }))
+  const merged = mergeBy(items, keyOf, (same) => ({ count: sumOf(same, ({ count }) => count) }))
   return merged.sort((a, b) => b.count - a.count)
 }

@@ -8,12 +8,12 @@ import {
   type CardDbIntegrityRow,
   loadDatabaseIntegrity,
 } from '@/lib/audits/deck-audits/identity/database-integrity'
-import { distinct } from '@/lib/audits/deck-audits/lists'
 import type { StarterCodeUsage } from '@/lib/audits/deck-audits/starter-lines'
 import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownTable } from '@/lib/audits/frame/markdown'
+import { distinct } from '@/lib/audits/lists'
 import type { CardSource } from '@/lib/decks/lookup/probe-source'
 import { defineDeckAudit, markdownHead, reportFiles } from '../deck-audit'
 import { Badges, badIfAny, Generated, Verdict } from '../deck-blocks'

@@ -1,8 +1,8 @@
 import { Lines } from '@/components/audits/frame/blocks'
-import { distinct } from '@/lib/audits/deck-audits/lists'
 import type { flattenViews } from '@/lib/audits/deck-audits/source-answers'
 import type { StarterCodeUsage } from '@/lib/audits/deck-audits/starter-lines'
 import { column } from '@/lib/audits/frame/column'
+import { distinct } from '@/lib/audits/lists'
 import type { CardSource } from '@/lib/decks/lookup/probe-source'
 
 // For the two audits that put the sources of each code side by side.

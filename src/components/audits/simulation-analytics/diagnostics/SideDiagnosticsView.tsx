@@ -4,7 +4,8 @@ import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
 import { AiProfileBadge } from '@/components/simulator/AiProfileBadge'
 import { Badge } from '@/components/ui/badge'
 import { column } from '@/lib/audits/frame/column'
-import { pct, ratio, totalOf } from '@/lib/audits/simulation-analytics/figures'
+import { sumOf } from '@/lib/audits/lists'
+import { pct, ratio } from '@/lib/audits/simulation-analytics/figures'
 import {
   FAILURE_LABELS,
   normalizeSideDiagnostics,
@@ -17,7 +18,7 @@ import { LethalConfidence, RaceStates } from './hard-blocks'
 
 function sharesOf<Key extends string>(labels: Record<Key, string>, counts: Record<Key, number>) {
   const keys = Object.keys(labels) as Key[]
-  const total = totalOf(keys, (key) => counts[key])
+  const total = sumOf(keys, (key) => counts[key])
   return keys.map((key) => ({ label: labels[key], count: counts[key], share: ratio(counts[key], total) }))
 }
 

@@ -1,7 +1,7 @@
+import { byCode, sumOf, thoseThatHold } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeName, upperTrimmed } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { byCode, sumOf, thoseThatHold } from '../lists'
 import { askSources, flattenViews, pickByName, SOURCES, type SourceViews } from '../source-answers'
 import { collectStarterCodeUsages, mainDeckLabels, type StarterCodeUsage } from '../starter-lines'
 

@@ -1,3 +1,4 @@
+import { thoseThatHold } from '@/lib/audits/lists'
 import type { SimLoadStep } from '@/lib/dozad-test-runner/build-side'
 import { normalizeName } from '../card-names'
 import {
@@ -9,7 +10,6 @@ import {
   ONE_PIECE_FUNCTIONS_FILE,
   STARTER_DECKS_FILE,
 } from '../code-locations'
-import { thoseThatHold } from '../lists'
 import type { LoadedDeck } from '../loaded-deck'
 import { type SourceTag, sourcePriorityLabel } from '../source-answers'
 import { nameDeck, type StarterLine } from '../starter-lines'

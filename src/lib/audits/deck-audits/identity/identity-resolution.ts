@@ -1,3 +1,4 @@
+import { distinct } from '@/lib/audits/lists'
 import {
   BUILD_SIDE_FILE,
   DECK_PARSER_FILE,
@@ -5,7 +6,6 @@ import {
   STARTER_DECKS_FILE,
 } from '../code-locations'
 import { type DeckRun, inTurn } from '../in-turn'
-import { distinct } from '../lists'
 import { loadDecks } from '../loaded-deck'
 import { countSources } from '../source-answers'
 import { starterLinesOf } from '../starter-lines'

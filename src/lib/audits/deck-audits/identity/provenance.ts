@@ -1,7 +1,7 @@
+import { byCode, thoseThatHold } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeNameForCompare } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { byCode, thoseThatHold } from '../lists'
 import { askSourcesRaw, flattenViews, pickByName, type RawAnswers, readCardApiBase } from '../source-answers'
 import {
   collectStarterCodeUsages,

@@ -1,7 +1,7 @@
+import { byCode, distinct, sumOf } from '@/lib/audits/lists'
 import { counted } from '@/lib/base/counted'
 import { groupBy } from '@/lib/base/group-by'
 import { STARTER_DECKS_FILE } from '../code-locations'
-import { byCode, distinct, sumOf } from '../lists'
 import { countSources } from '../source-answers'
 import type { CardIdentityEntry } from './identity-entry'
 import type { CardIdentityResolutionReport } from './identity-resolution'

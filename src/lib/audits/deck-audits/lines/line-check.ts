@@ -1,6 +1,6 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { thoseThatHold } from '@/lib/audits/lists'
 import { normalizeName } from '../card-names'
-import { thoseThatHold } from '../lists'
 import type { AuthoritativeCardInfo } from '../source-answers'
 import { isDeclaredLeaderOf, nameDeck, type StarterLine } from '../starter-lines'
 

@@ -1,9 +1,9 @@
+import { distinct } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import { upperTrimmed } from '../card-names'
 import { STARTER_DECKS_FILE } from '../code-locations'
 import type { DeckRun } from '../in-turn'
-import { distinct } from '../lists'
 import { getLossLookupType, type ParsedDeck, type ResolvedDecks, resolveAllDecks } from '../loaded-deck'
 import { isDeclaredLeaderOf, nameDeck, rawLinesOf } from '../starter-lines'
 

@@ -1,8 +1,8 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { upperTrimmed } from '../card-names'
 import { type DeckRun, inTurn } from '../in-turn'
-import { sumOf } from '../lists'
 import { lookupCardAuthoritative } from '../source-answers'
 import { isDeclaredLeaderOf, starterLinesOf } from '../starter-lines'
 import {

@@ -1,7 +1,7 @@
 import type { StarterDeck } from '@/data/starter-decks'
+import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { type DeckRun, inTurn } from '../in-turn'
-import { sumOf } from '../lists'
 import { type AuthoritativeCardInfo, lookupCardAuthoritative } from '../source-answers'
 import { isDeclaredLeaderOf, parseStarterLine, rawLinesOf } from '../starter-lines'
 import {

@@ -1,6 +1,7 @@
+import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { BUILD_SIDE_FILE } from '../code-locations'
 import type { DeckRun } from '../in-turn'
-import { estimateLife, leaderOf, OPENING_HAND_SIZE } from '../loaded-deck'
+import { leaderOf } from '../loaded-deck'
 import { nameDeck } from '../starter-lines'
 import { countCards, measureOpenings, type OpenedDeck } from './opening-zones'
 
@@ -30,7 +31,7 @@ function toRow(opened: OpenedDeck) {
   const estimatedLife = estimateLife(leader?.power)
   const parsedTotal = parsed.cards.length
   const missing = parsedTotal - lookups.size
-  const expectedRemaining = Math.max(0, parsedTotal - 1 - estimatedLife - OPENING_HAND_SIZE)
+  const expectedRemaining = Math.max(0, parsedTotal - 1 - estimatedLife - HAND_SIZE)
   const duplicates = parsed.entries
     .filter(({ qty }) => qty > 1)
     .map(({ name, qty }) => ({ code: name, qty, lostCopies: qty - 1 }))

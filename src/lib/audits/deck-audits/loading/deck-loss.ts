@@ -1,7 +1,7 @@
+import { byCode, distinct, sumOf } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import type { DeckRun } from '../in-turn'
-import { byCode, distinct, sumOf } from '../lists'
 import { getLossLookupType, type LoadedDeck, loadDecks } from '../loaded-deck'
 import { nameDeck } from '../starter-lines'
 

@@ -1,11 +1,12 @@
+import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { shuffle } from '@/lib/base/shuffle'
 import type { SimCard } from '@/lib/dozad-ai/sim-side'
+import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { type Chance, createChance, freshSeed } from '@/lib/simulator/engine/chance'
 import { askEach, type DeckRun } from '../in-turn'
 import { nameDeckAndLeader } from '../lines/line-check'
-import { sumOf } from '../lists'
-import { estimateLife, type LoadedDeck, leaderOf, loadDecks, OPENING_HAND_SIZE } from '../loaded-deck'
+import { type LoadedDeck, leaderOf, loadDecks } from '../loaded-deck'
 import { countSources, probeCardSource, type SourceTag } from '../source-answers'
 import { isDeclaredLeaderOf } from '../starter-lines'
 
@@ -57,7 +58,7 @@ function deal(loaded: LoadedDeck, toCard: (sim: SimCard) => Omit<RealityCard, 'z
   const deckSize = deck.length
   const draw = (count: number, zone: Zone) => deck.splice(0, count).map((card) => ({ ...card, zone }))
   const life = draw(estimateLife(leaderOf(loaded)?.power), 'life')
-  const hand = draw(OPENING_HAND_SIZE, 'hand')
+  const hand = draw(HAND_SIZE, 'hand')
   const cards = loadingOrder({ leader, hand, life, deck })
   return {
     ...nameDeckAndLeader(loaded.deck),

@@ -1,6 +1,7 @@
+import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import type { NamedDeck } from '../batch-metrics'
-import { meanOf, ratio, totalOf } from '../figures'
+import { meanOf, ratio } from '../figures'
 import { addUp, countEndings, type GameSummary } from '../game-summary'
 
 /** Deck A plays the player's side, so (A, B) and (B, A) are two matchups. */
@@ -27,7 +28,7 @@ export function buildMatchupStats(
   const totals = addUp(games)
   const { playerWins, enemyWins, lifeZero, deckOut, maxTurns, illegal } = countEndings(games)
   const turns = games.map((game) => game.turns)
-  const countIssues = (pattern: RegExp) => totalOf(games, (game) => findIssues(game, pattern).length)
+  const countIssues = (pattern: RegExp) => sumOf(games, (game) => findIssues(game, pattern).length)
   const missingTargets = countIssues(/missing.*target|no_target/)
   // DON!! that an attack phase spends is DON!! that it attaches.
   const avgDonSpent = ratio(totals.donSpent, totals.donPhases)
@@ -69,7 +70,7 @@ export function buildMatchupStats(
     noTargetSituations: missingTargets,
     failedEffectResolutions: countIssues(FAILED_EFFECT),
     illegalMoveAttempts: countIssues(/illegal/),
-    validatorRejections: totalOf(games, (game) => game.validatorRejections),
+    validatorRejections: sumOf(games, (game) => game.validatorRejections),
     crashes: illegal,
     infiniteLoops: maxTurns,
     nullReferences: countIssues(/null|undefined.*ref/),
@@ -108,11 +109,11 @@ export function buildLeaderboard(matchups: readonly MatchupStats[]) {
 }
 
 export function buildEngineHealth(matchups: readonly MatchupStats[], decks: readonly NamedDeck[]) {
-  const crashes = totalOf(matchups, (matchup) => matchup.crashes)
-  const infiniteLoops = totalOf(matchups, (matchup) => matchup.infiniteLoops)
+  const crashes = sumOf(matchups, (matchup) => matchup.crashes)
+  const infiniteLoops = sumOf(matchups, (matchup) => matchup.infiniteLoops)
   const validatorFailures = countOf(matchups, (one) => one.rejectedAttacks > 0.25 * one.totalAttacks)
-  const unresolvedCards = totalOf(matchups, (matchup) => matchup.unresolvedCards)
-  const failedEffects = totalOf(matchups, (matchup) => matchup.failedEffectResolutions)
+  const unresolvedCards = sumOf(matchups, (matchup) => matchup.unresolvedCards)
+  const failedEffects = sumOf(matchups, (matchup) => matchup.failedEffectResolutions)
   const played = new Set(matchups.flatMap(({ games, deckA, deckB }) => (games > 0 ? [deckA, deckB] : [])))
   const idle = decks.filter(({ id }) => !played.has(id)).map(({ name }) => name)
   return {

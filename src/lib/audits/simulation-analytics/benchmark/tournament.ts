@@ -1,10 +1,10 @@
 import { type Job, type Run, success } from '@/lib/audits/frame/audit'
+import { sumOf } from '@/lib/audits/lists'
 import type { DeckFilters, LibraryDeck } from '@/lib/decks/library/library-deck'
 import { AI_PROFILES } from '@/lib/dozad-ai/profile-table'
 import { materializeSideCards } from '@/lib/dozad-test-runner/build-side'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 import { computeDeckConfidence } from '../deck-confidence'
-import { totalOf } from '../figures'
 import { type GameSummary, summarizeGame } from '../game-summary'
 import { mergeCoverageReports } from '../merge-coverage'
 import { type Matchup, type PlayedChunk, playMatchups, type SideProfiles } from '../play-matchups'
@@ -118,7 +118,7 @@ function buildBenchmarkReport(tournament: PlayedTournament, now: Date): Benchmar
         coverage,
         totalGames: games.length,
         requestedGames: matchupCount * DEFAULT_GAMES_PER_MATCHUP,
-        illegalStateGames: totalOf(matchups, (matchup) => matchup.victoryIllegal),
+        illegalStateGames: sumOf(matchups, (matchup) => matchup.victoryIllegal),
         stoppedEarly,
       }),
   }
