@@ -250,7 +250,7 @@ test('the tabs of figures, accounts and trust show the demo data, and fit the na
     await checkAccessibility(page)
   }
   await page.goto('/admin/push-audit')
-  await expect(page.getByRole('row')).toHaveCount(21)
+  await expect(page.getByRole('list', { name: 'Push fanout attempts' }).getByRole('listitem')).toHaveCount(20)
 })
 
 test('a notification opens its tab with the new work, also when the address names that tab already', async ({

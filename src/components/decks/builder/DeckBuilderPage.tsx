@@ -39,7 +39,7 @@ export function DeckBuilderPage() {
         onValueChange={(view) => builder.setView(view as BuilderView)}
         className="mt-1"
       >
-        <TabList>
+        <TabList className="max-[22rem]:*:px-2">
           <Tab value="builder">Builder</Tab>
           <Tab value="library">My Decks ({builder.savedDecks.length})</Tab>
           <Tab value="public">Public Decks</Tab>

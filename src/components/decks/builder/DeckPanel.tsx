@@ -23,7 +23,7 @@ export function DeckPanel({ builder, children }: { builder: DeckBuilder; childre
         value={deck.name}
         onChange={(event) => edit({ type: 'rename', name: event.target.value })}
       />
-      <div className="grid grid-cols-3 gap-2 *:gap-1.5 *:px-1 sm:grid-cols-6">
+      <div className="grid grid-cols-2 gap-2 *:gap-1.5 *:px-1 min-[22rem]:grid-cols-3 sm:grid-cols-6">
         <Button size="sm" variant="ghost" onClick={builder.saveDeck}>
           <SaveIcon aria-hidden /> Save
         </Button>

@@ -65,17 +65,18 @@ export function PlaceholderCard({ name, tags, lookup, index, total, onTagClick }
             {card?.name ?? name}
           </span>
         )}
-        <span className="absolute inset-x-1 top-1 flex items-start justify-between gap-0.5">
-          <span className="flex min-w-0 flex-col items-start gap-0.5">
+        {/* On a narrow tile the roles move below the position. */}
+        <span className="absolute inset-x-1 top-1 flex flex-row-reverse flex-wrap items-start gap-0.5">
+          <Badge variant="overlay" className="px-1">
+            {index + 1}/{total}
+          </Badge>
+          <span className="me-auto flex flex-col items-start gap-0.5">
             {tags.slice(0, 2).map((tag) => (
               <Badge key={tag} tone="gold" variant="overlay" className="whitespace-nowrap px-1">
                 {tag}
               </Badge>
             ))}
           </span>
-          <Badge variant="overlay" className="px-1">
-            {index + 1}/{total}
-          </Badge>
         </span>
       </span>
       <span className="flex flex-1 flex-wrap content-start justify-center gap-x-1.5 px-1 pt-1 text-2xs text-ink-soft">

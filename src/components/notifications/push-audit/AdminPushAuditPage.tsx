@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { RefreshCwIcon } from 'lucide-react'
-import { type Column, ColumnTable } from '@/components/providers/ColumnTable'
+import { type Column, ColumnTable, RowFacts } from '@/components/providers/ColumnTable'
 import { ConsoleFrame } from '@/components/providers/ConsoleFrame'
 import { Loaded } from '@/components/providers/Loaded'
 import { Badge } from '@/components/ui/badge'
@@ -48,6 +48,7 @@ export function AdminPushAuditPage() {
               columns={COLUMNS}
               rows={rows}
               keyOf={(row) => row.id}
+              renderCard={(row) => <RowFacts columns={COLUMNS} row={row} />}
               empty="No push fanout attempts logged yet. (Admin-only — make sure you are signed in as an admin.)"
             />
           )}

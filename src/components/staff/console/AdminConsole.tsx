@@ -54,7 +54,7 @@ export function AdminConsole() {
       {/* Manual, or the keyboard would open a tab in each group that it passes. */}
       <Tabs value={openTab} onValueChange={setOpenTab} activationMode="manual" className="mt-5">
         {visibleGroups(isAdmin).map((group) => (
-          <NavGroup key={group.label} group={group} onTabClick={revealContent} />
+          <NavGroup key={group.label} group={group} openTab={openTab} onTabClick={revealContent} />
         ))}
         <div className="relative mt-4 min-h-[40dvh] border-line border-t">
           <div ref={contentTop} className="pointer-events-none absolute top-0 h-[40dvh] w-px" />

@@ -1,5 +1,6 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronRightIcon } from 'lucide-react'
+import { useEffect, useRef } from 'react'
 import { Tab, TabList } from '@/components/ui/tabs'
 import { cn } from '@/lib/base/cn'
 import type { TabGroup } from './admin-tabs'
@@ -16,14 +17,26 @@ const rowClass = (entries: number) =>
 const entryClass =
   'touch-target inline-flex h-9 shrink-0 items-center rounded-full border border-line border-b px-3 font-medium text-ink-soft text-sm outline-offset-2 hover:border-ink-faint hover:text-ink'
 
+type NavGroupProps = { group: TabGroup; openTab: string; onTabClick: () => void }
+
 /** Tabs and pages that belong together, under their name. */
-export function NavGroup({ group, onTabClick }: { group: TabGroup; onTabClick: () => void }) {
+export function NavGroup({ group, openTab, onTabClick }: NavGroupProps) {
   const { label, tabs, links = [] } = group
   const row = rowClass(tabs.length + links.length)
+  const list = useRef<HTMLDivElement>(null)
+
+  // A link may open a tab that lies far along a row that scrolls. Only the row moves, not the page.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab is open
+  useEffect(() => {
+    const open = list.current?.querySelector('[data-state=active]')?.getBoundingClientRect()
+    if (!open || (open.left < window.innerWidth && open.right > 0)) return
+    list.current?.scrollBy({ left: open.left - (window.innerWidth - open.width) / 2 })
+  }, [openTab])
+
   return (
     <div className="not-first:mt-2">
       <p className="text-2xs text-ink-faint uppercase tracking-widest">{label}</p>
-      <TabList aria-label={label} className={row}>
+      <TabList ref={list} aria-label={label} className={row}>
         {tabs.map((tab) => (
           <Tab
             key={tab.id}

@@ -1,8 +1,8 @@
 import { useQuery } from '@tanstack/react-query'
-import { Link } from '@tanstack/react-router'
-import { ArrowLeftIcon, SparklesIcon } from 'lucide-react'
+import { SparklesIcon } from 'lucide-react'
+import { ConsoleFrame } from '@/components/providers/ConsoleFrame'
+import { IconTitle } from '@/components/staff/IconTitle'
 import { Badge } from '@/components/ui/badge'
-import { Button } from '@/components/ui/button'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import {
@@ -20,24 +20,12 @@ import { SettingsForm } from './SettingsForm'
 export function AdminGradingUpsidePage() {
   const settings = useQuery(insightSettingsQuery())
   return (
-    <div className="grid grid-cols-1 gap-3">
-      <header className="flex items-start gap-2">
-        <Button asChild size="icon" variant="quiet" className="-ml-2.5">
-          <Link to="/admin" activeOptions={{ exact: true }} aria-label="Back to Admin">
-            <ArrowLeftIcon aria-hidden />
-          </Link>
-        </Button>
-        <div className="min-w-0 flex-1">
-          <h1 className="flex items-center gap-2">
-            <SparklesIcon aria-hidden className="size-5 shrink-0 text-gold" />
-            Grading Upside
-          </h1>
-          <p className="text-ink-soft text-md">
-            Pokémon raw → PSA 10 insights. Premium and Hidden categories.
-          </p>
-        </div>
-        <Badge className="mt-2">{settings.data?.visibility ?? '—'}</Badge>
-      </header>
+    <ConsoleFrame
+      title={<IconTitle icon={SparklesIcon}>Grading Upside</IconTitle>}
+      badge={<Badge>{settings.data?.visibility ?? '—'}</Badge>}
+      intro="Pokémon raw → PSA 10 insights. Premium and Hidden categories."
+      backLabel="Back to Admin"
+    >
       <div className="grid gap-3 sm:grid-cols-2">
         <Overview settings={settings.data} />
         <DataAudit />
@@ -58,7 +46,7 @@ export function AdminGradingUpsidePage() {
         </TabPanel>
       </Tabs>
       <JobHistory />
-    </div>
+    </ConsoleFrame>
   )
 }
 
