@@ -68,30 +68,39 @@ create table public.saved_searches (
   type text not null check (type in ('listing', 'lf')),
   -- Measured as text: the number 1e99999 is stored in a few bytes and read back as 100 KB.
   filters jsonb not null check (jsonb_typeof(filters) = 'object' and octet_length(filters::text) <= 4000),
+  word_forms jsonb check (jsonb_typeof(word_forms) = 'array' and octet_length(word_forms::text) <= 4000),
   notify boolean not null default true,
   created_at timestamptz not null default now()
 );
 comment on column public.saved_searches.filters is
   'The filters of the page that saved them: texts, numbers and true; a filter that is not set has no key.';
+comment on column public.saved_searches.word_forms is
+  'The search text as the browse page understood it: for each word its forms, such as ["etb", "elite trainer box"].';
 create index saved_searches_user_idx on public.saved_searches (user_id, created_at desc);
 create index saved_searches_notify_idx on public.saved_searches (type) where notify;
 
 alter table public.saved_searches enable row level security;
 revoke all on public.saved_searches from anon, authenticated;
 grant select, delete on public.saved_searches to authenticated;
-grant insert (user_id, name, type, filters, notify) on public.saved_searches to authenticated;
+grant insert (user_id, name, type, filters, word_forms, notify) on public.saved_searches to authenticated;
 grant update (name, notify) on public.saved_searches to authenticated;
 create policy "users keep their own searches" on public.saved_searches
   for all to authenticated using (user_id = (select auth.uid()));
 
--- Every word of the search stands somewhere in the listing, as on the browse page. Filters that make no sense match
--- nothing, so that one spoilt row never stands in the way of an approval.
-create function public.matches_saved_search(filters jsonb, listing public.listings) returns boolean
+-- Every word of the search stands in the listing in one of its forms, as on the browse page; a search that names no
+-- forms has its words as typed. Filters that make no sense match nothing, so that one spoilt row never stands in the
+-- way of an approval.
+create function public.matches_saved_search(search public.saved_searches, listing public.listings) returns boolean
 language plpgsql stable set search_path = '' as $$
+declare
+  filters constant jsonb := search.filters;
+  words constant jsonb := coalesce(search.word_forms, (
+    select jsonb_agg(jsonb_build_array(word))
+    from regexp_split_to_table(lower(filters ->> 'q'), '[\s,/_.()"-]+') as word));
 begin
   return not exists (
-      select 1 from regexp_split_to_table(lower(filters ->> 'q'), '[\s,/_.()"-]+') as word
-      where strpos(listing.search_text, word) = 0)
+      select from jsonb_array_elements(words) as forms
+      where not exists (select from jsonb_array_elements_text(forms) as form where strpos(listing.search_text, form) > 0))
     and listing.game = coalesce(filters ->> 'game', listing.game)
     and listing.category = coalesce(filters ->> 'category', listing.category)
     and listing.condition = coalesce(filters ->> 'condition', listing.condition)
@@ -102,4 +111,5 @@ begin
 exception when data_exception then
   return false;
 end $$;
-revoke execute on function public.matches_saved_search(jsonb, public.listings) from public, anon, authenticated;
+revoke execute on function public.matches_saved_search(public.saved_searches, public.listings)
+  from public, anon, authenticated;

@@ -112,7 +112,7 @@ begin
       new.title || ' · ' || public.price_text(new.price), page, new.id, new.seller_id
     from public.saved_searches s
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
-      and public.matches_saved_search(s.filters, new)
+      and public.matches_saved_search(s, new)
     order by s.user_id, s.created_at;
   end if;
 

@@ -22,13 +22,17 @@ create view public.sold_archive as
   from public.browse_listings l
   where l.status = 'sold' and l.sale_confirmation_status = 'verified';
 
--- These two have their owner's rights: everybody may know how many watch a card, nobody who.
-create view public.card_watch_totals as
-  select w.set_code, w.card_number, count(*) as watchers
+-- Definer: everybody may know how many watch a card, nobody who. Who watches several of its prints counts once.
+create function public.count_card_watchers(_set_name text, _card_number text) returns bigint
+language sql stable security definer set search_path = '' as $$
+  select count(distinct w.user_id)
   from public.card_watches w
-  where w.user_id not in (select p.id from public.profiles p where p.shadow_banned)
-  group by w.set_code, w.card_number;
+  where public.identify_card(w.set_code, w.card_number) = public.identify_card(_set_name, _card_number)
+    and w.user_id not in (select p.id from public.profiles p where p.shadow_banned)
+$$;
+revoke execute on function public.count_card_watchers(text, text) from public;
 
+-- With its owner's rights, for the same reason.
 -- Watchers write the name themselves, so it is the one that most of them gave.
 create view public.most_watched_card as
   select w.card_key, mode() within group (order by w.name) as name, count(*) as watchers
@@ -47,7 +51,7 @@ create view public.top_lf_category with (security_invoker) as
   where status = 'open'
   group by category order by count(*) desc, category limit 1;
 
-revoke all on public.sold_archive, public.card_watch_totals, public.most_watched_card, public.top_game_of_week,
-  public.top_lf_category from anon, authenticated;
-grant select on public.sold_archive, public.card_watch_totals, public.most_watched_card, public.top_game_of_week,
-  public.top_lf_category to anon, authenticated;
+revoke all on public.sold_archive, public.most_watched_card, public.top_game_of_week, public.top_lf_category
+  from anon, authenticated;
+grant select on public.sold_archive, public.most_watched_card, public.top_game_of_week, public.top_lf_category
+  to anon, authenticated;

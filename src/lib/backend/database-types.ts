@@ -6185,6 +6185,7 @@ export type Database = {
           notify: boolean
           type: string
           user_id: string
+          word_forms: Json | null
         }
         Insert: {
           created_at?: string
@@ -6194,6 +6195,7 @@ export type Database = {
           notify?: boolean
           type: string
           user_id: string
+          word_forms?: Json | null
         }
         Update: {
           created_at?: string
@@ -6203,6 +6205,7 @@ export type Database = {
           notify?: boolean
           type?: string
           user_id?: string
+          word_forms?: Json | null
         }
         Relationships: [
           {
@@ -7568,14 +7571,6 @@ export type Database = {
           },
         ]
       }
-      card_watch_totals: {
-        Row: {
-          card_number: string | null
-          set_code: string | null
-          watchers: number | null
-        }
-        Relationships: []
-      }
       dozad_public_sets: {
         Row: {
           market_count: number | null
@@ -8289,6 +8284,10 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      count_card_watchers: {
+        Args: { _card_number: string; _set_name: string }
+        Returns: number
+      }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
         Returns: undefined
@@ -8368,6 +8367,10 @@ export type Database = {
       }
       has_bid_on: { Args: { _auction_id: string }; Returns: boolean }
       has_role: { Args: { roles: string[] }; Returns: boolean }
+      identify_card: {
+        Args: { card_number: string; set_name: string }
+        Returns: string
+      }
       increment_listing_views: {
         Args: { _listing_id: string }
         Returns: undefined
@@ -8574,8 +8577,8 @@ export type Database = {
       }
       matches_saved_search: {
         Args: {
-          filters: Json
           listing: Database["public"]["Tables"]["listings"]["Row"]
+          search: Database["public"]["Tables"]["saved_searches"]["Row"]
         }
         Returns: boolean
       }

@@ -20,7 +20,6 @@ const TABLES = `
   breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
   card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
-  card_watch_totals        visitors: select              members: select
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
   deal_events                                            members: select
   deals                                                  members: select
@@ -68,7 +67,7 @@ const TABLES = `
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
-  saved_searches                                         members: select insert(filters, name, notify, type, user_id) update(name, notify) delete
+  saved_searches                                         members: select insert(filters, name, notify, type, user_id, word_forms) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update delete
@@ -97,6 +96,7 @@ const FUNCTIONS = `
   answer_offer             members
   bump_listing             members
   close_overdue_breaks     visitors members
+  count_card_watchers      visitors members
   count_waiting            members
   counter_offer            members
   delete_pregrade_scan     members

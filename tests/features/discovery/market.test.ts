@@ -6,6 +6,7 @@ import { watchedCardsActivityQuery } from '@/lib/discovery/home/personal-queries
 import { marketPulseQuery, mostWatchedCardQuery } from '@/lib/discovery/home/pulse-queries'
 import { marketContextQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
+import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -121,6 +122,29 @@ test('visitors learn how many watch a card, and the top game is counted over all
   expect((await cache.fetchQuery(marketPulseQuery())).topGame).toEqual({ value: 'pokemon', count: 2 })
 })
 
+test('the watchers of a card with a printed code count once each, wherever they began to watch it', async () => {
+  const watches = [
+    [buyer, 'op01-016', 'OP01', '016'],
+    [buyer, 'op01-016-r-1', null, 'OP01-016'],
+    [other, 'op01-016-p-r-1', null, 'OP01-016'],
+    [admin, 'romance dawn-op01-016', 'Romance Dawn', 'OP01-016'],
+    [seller, 'op10-016', 'OP10', '016'],
+  ]
+  for (const row of watches) {
+    await asOwner(
+      'insert into card_watches (user_id, card_key, set_code, card_number) values ($1, $2, $3, $4)',
+      row,
+    )
+  }
+  const listing = { listingId: await makeListing(), game: 'one_piece', category: 'singles' }
+  for (const card of [
+    { set_name: 'Romance Dawn', card_number: 'OP01-016_R_2' },
+    { set_name: 'OP-01', card_number: '16' },
+  ]) {
+    expect((await cache.fetchQuery(marketContextQuery({ ...listing, ...card }))).watchers).toBe(3)
+  }
+})
+
 test('the grail is a pin that holds, else the best of the pool, the same for every viewer', async () => {
   const thumbnail_url = await market.storePhoto()
   const wanted = await makeListing({ title: 'wanted', category: 'slabs', thumbnail_url })
@@ -148,6 +172,23 @@ test('a watched name finds the titles that hold exactly that text', async () => 
   viewer = buyer
   expect(await cache.fetchQuery(watchedCardsActivityQuery(buyer))).toMatchObject([
     { title: 'LUFFY, 100% (GEAR) 5' },
+  ])
+})
+
+test('a saved search tells of what the browse page would find for its words', async () => {
+  const searches = [
+    [buyer, 'LF moonbreon sec'],
+    [other, 'moonbreon etb'],
+  ] as const
+  for (const [user_id, q] of searches) {
+    viewer = user_id
+    await saveSearch({ user_id, name: q, type: 'listing', filters: { q }, notify: true })
+  }
+  const card = { title: 'Umbreon VMAX', rarity: 'Secret Rare' }
+  const id = await makeListing({ ...card, status: 'pending', approved_at: null })
+  await asOwner(`update listings set status = 'approved' where id = $1`, [id])
+  expect(await asOwner(`select title from notifications where type = 'saved_search_listing'`)).toEqual([
+    { title: 'New match: LF moonbreon sec' },
   ])
 })
 

@@ -45,7 +45,7 @@ async function fetchMarketContext({
   card_number,
 }: ListedCard): Promise<MarketContext> {
   const card = { game, set_name, card_number }
-  const [others, sales, watches] = await Promise.all([
+  const [others, sales, watchers] = await Promise.all([
     supabase
       .from('browse_listings')
       .select('price')
@@ -56,17 +56,12 @@ async function fetchMarketContext({
       .limit(50)
       .throwOnError(),
     fetchPublicSales({ product: card, limit: 20 }),
-    supabase
-      .from('card_watch_totals')
-      .select('watchers')
-      .match({ set_code: set_name, card_number })
-      .maybeSingle()
-      .throwOnError(),
+    supabase.rpc('count_card_watchers', { _set_name: set_name, _card_number: card_number }).throwOnError(),
   ])
   return {
     otherPrices: others.data.flatMap(({ price }) => price ?? []),
     saleTimes: sales.flatMap(({ verified_at }) => verified_at ?? []),
-    watchers: watches.data?.watchers ?? 0,
+    watchers: watchers.data,
   }
 }
 

@@ -4,6 +4,7 @@ import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
+import { expandSearch } from '@/lib/discovery/browse/expand-search'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
@@ -37,8 +38,14 @@ type NewSavedSearch = {
   notify: boolean
 }
 
+/** The database knows no nicknames, so a search for listings takes along what its words stand for. */
 export async function saveSearch(search: NewSavedSearch): Promise<void> {
-  await supabase.from('saved_searches').insert(search).throwOnError()
+  const word_forms =
+    search.type === 'listing' ? expandSearch(search.filters.q?.toString()).perTokenForms : null
+  await supabase
+    .from('saved_searches')
+    .insert({ ...search, word_forms })
+    .throwOnError()
 }
 
 export type SavedSearch = Awaited<ReturnType<typeof fetchSavedSearches>>[number]
