@@ -32,6 +32,11 @@ export async function releaseListing(id: string) {
   await supabase.rpc('unreserve_listing', { _id: id }).throwOnError()
 }
 
+/** Lets a paused price follow the market again. After a large swing this accepts the new price. */
+export async function resumeAutoPricing(listingId: string) {
+  await supabase.rpc('resume_auto_pricing', { _listing_id: listingId }).throwOnError()
+}
+
 /** Moves a listing to the top of the lists, once a day; gives the time of the bump. */
 export async function bumpListing(listingId: string): Promise<string> {
   const { data, error } = await supabase.rpc('bump_listing', { _listing_id: listingId })

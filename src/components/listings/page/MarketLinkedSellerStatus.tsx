@@ -10,6 +10,7 @@ import {
   priceHistoryQuery,
   priceLimitsQuery,
 } from '@/lib/listings/page/listing-page-queries'
+import { ResumePricingButton } from './ResumePricingButton'
 
 const formatTime = (time: string | null) => (time ? formatDateTime(time) : '—')
 const formatAmount = (amount: number | null) => `₱${(amount ?? 0).toLocaleString('en-PH')}`
@@ -31,6 +32,7 @@ export function MarketLinkedSellerStatus({ listing }: { listing: ListingRecord }
         {ceiling !== null && <span>· Ceiling {formatAmount(ceiling)}</span>}
       </div>
       {warning && <p className="mt-2 text-sm text-warn">{warning}</p>}
+      {limits && <ResumePricingButton listing={listing} floor={floor} ceiling={ceiling} />}
       {isLive && (
         <>
           <DefinitionList className="mt-3 text-sm">
