@@ -63,9 +63,9 @@ export async function createMember({
   return { userId, email, name, client }
 }
 
-/** A listing that waits for approval, of the demo seller unless told otherwise. */
-export async function listAsSeller(title: string, seller?: Member): Promise<{ id: string; title: string }> {
-  const { client, userId } = seller ?? (await connectAs('seller'))
+/** A listing that waits for approval. */
+export async function listAsSeller(title: string, seller: Member): Promise<{ id: string; title: string }> {
+  const { client, userId } = seller
   const card = { title, category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }
   const listing = { ...card, seller_id: userId }
   return (await client.from('listings').insert(listing).select('id, title').single().throwOnError()).data

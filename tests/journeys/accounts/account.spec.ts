@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { connectAsService, listAsSeller } from '../backend'
+import { connectAsService, createMember, listAsSeller } from '../backend'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { settings } from '../settings'
 
@@ -71,8 +71,9 @@ test('a forgotten password is replaced through a link that works once', async ({
 })
 
 test('the next account in the same browser sees nothing of the one before', async ({ page, context }) => {
-  const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`)
-  await signIn(page, 'seller', '/profile')
+  const seller = await createMember()
+  const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`, seller)
+  await signIn(page, seller, '/profile')
   await page.getByRole('listitem').filter({ hasText: title }).getByRole('link', { name: /Edit/ }).click()
   await expect(page.getByLabel('Title')).toHaveValue(title)
 

@@ -76,16 +76,16 @@ function demoListing(number: number): string {
 }
 
 test('the longest name and note of a hold stay inside the page', async ({ page }) => {
-  const { id } = await listAsSeller('Held for a long name')
+  const seller = await createMember()
+  const { id } = await listAsSeller('Held for a long name', seller)
   const { client: staff } = await connectAs('moderator')
   await staff.from('listings').update({ status: 'approved' }).eq('id', id).throwOnError()
-  const { client: seller } = await connectAs('seller')
   const hold = { _id: id, _hours: 1, _reserved_for_username: 'w'.repeat(50), _note: 'w'.repeat(500) }
-  await seller.rpc('reserve_listing', hold).throwOnError()
+  await seller.client.rpc('reserve_listing', hold).throwOnError()
 
   await page.goto(`/listing/${id}`)
   const block = page.getByRole('region', { name: 'Reservation' })
   expect(await block.evaluate((box) => box.scrollWidth <= box.clientWidth)).toBe(true)
   expect(await page.evaluate(() => document.documentElement.scrollWidth)).toBe(page.viewportSize()?.width)
-  await seller.from('listings').delete().eq('id', id).throwOnError()
+  await seller.client.from('listings').delete().eq('id', id).throwOnError()
 })

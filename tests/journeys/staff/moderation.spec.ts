@@ -1,9 +1,10 @@
-import { connect, listAsSeller } from '../backend'
+import { connect, createMember, listAsSeller } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
-  const approved = await listAsSeller(`Snorlax ${Date.now()}`)
-  const rejected = await listAsSeller(`Ditto ${Date.now()}`)
+  const seller = await createMember()
+  const approved = await listAsSeller(`Snorlax ${Date.now()}`, seller)
+  const rejected = await listAsSeller(`Ditto ${Date.now()}`, seller)
   expect(await readAsVisitor(approved.id)).toEqual([])
 
   await signIn(page, 'moderator', '/admin')
@@ -27,7 +28,7 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await expect(card).toHaveCount(0)
   expect(await readAsVisitor(rejected.id)).toEqual([])
 
-  await signIn(page, 'seller', '/profile?tab=listings')
+  await signIn(page, seller, '/profile?tab=listings')
   const own = page.getByRole('listitem').filter({ hasText: rejected.title })
   await expect(own).toContainText('Rejected: Blurry image — Show the back, too.')
 })
