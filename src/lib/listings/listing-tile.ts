@@ -4,7 +4,7 @@ import { formatRelativeTime } from '@/lib/base/relative-time'
 import { DAY, HOUR } from '@/lib/base/time-units'
 import type { ListingCardData } from './listing-card-data'
 
-const TRENDING_VIEWS = 30
+export const TRENDING_VIEWS = 30
 
 /** The texts and marks of a tile. What is `null` is not drawn. */
 export type ListingTile = {

@@ -38,6 +38,7 @@ test.each<[BrowseSearch, string[]]>([
   [{}, ['Bumped', 'Held', 'Teach', 'Umbreon VMAX']],
   [{ view: 'sold' }, ['Sold long ago', 'Sold']],
   [{ view: 'all', min: 400 }, ['Sold long ago', 'Sold', 'Held']],
+  [{ view: 'lf', min: 400 }, ['Sold long ago', 'Sold', 'Held']],
   [{ sort: 'price_asc' }, ['Teach', 'Bumped', 'Umbreon VMAX', 'Held']],
   [{ sort: 'price_desc', min: 200, max: 300 }, ['Umbreon VMAX', 'Bumped']],
   [{ q: 'moonbreon' }, ['Umbreon VMAX']],

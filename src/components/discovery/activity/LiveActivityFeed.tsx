@@ -14,7 +14,7 @@ import { LazyMount } from '@/components/ui/lazy-mount'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
-import { formatRelativeTime } from '@/lib/base/relative-time'
+import { formatTimeSince } from '@/lib/base/relative-time'
 import { type ActivityItem, buildActivity } from '@/lib/discovery/activity/activity-items'
 import { useActivityRows } from '@/lib/discovery/activity/activity-queries'
 import { useLiveMarket } from '@/lib/discovery/activity/use-live-market'
@@ -93,8 +93,7 @@ function LiveChanges() {
 
 function ActivityRow({ item, now }: { item: ActivityItem; now: number }) {
   const { label, icon: Icon, tone } = KINDS[item.kind]
-  // A phone's clock may be behind the backend's.
-  const age = formatRelativeTime(new Date(Math.min(item.time, now)).toISOString(), now)?.replace(/ ago$/, '')
+  const age = formatTimeSince(new Date(item.time).toISOString(), now)?.replace(/ ago$/, '')
   return (
     <li className="h-14 animate-feed-in motion-reduce:animate-none">
       <Link {...item.link} className={cn(feedRowClass, 'h-full')}>

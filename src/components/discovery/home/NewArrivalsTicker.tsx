@@ -47,9 +47,7 @@ export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
       >
         <TickerItems items={items} />
         {/* Follows the first copy, so that the loop has no seam. */}
-        <div aria-hidden inert className="contents">
-          <TickerItems items={items} />
-        </div>
+        <TickerItems items={items} isCopy />
       </div>
     </section>
   )
@@ -58,15 +56,17 @@ export function NewArrivalsTicker({ items }: { items: readonly TickerItem[] }) {
 const bandClass =
   '-mx-4 mt-4 h-11 overflow-hidden border-line/60 border-y mask-x-from-95% motion-reduce:no-scrollbar motion-reduce:overflow-x-auto'
 
-function TickerItems({ items }: { items: readonly TickerItem[] }) {
+/** A copy is there for eyes and thumbs; the keyboard and screen readers meet each item once. */
+function TickerItems({ items, isCopy }: { items: readonly TickerItem[]; isCopy?: true }) {
   const now = Date.now()
   return (
-    <ul className="flex">
+    <ul aria-hidden={isCopy} className="flex">
       {items.map((item) => (
         <li key={item.id}>
           <Link
             to={KINDS[item.kind].to}
             params={{ id: item.id }}
+            tabIndex={isCopy && -1}
             className="flex h-10.5 items-center gap-2 whitespace-nowrap px-4 text-ink-soft text-sm -outline-offset-2 hover:text-ink"
           >
             <span aria-hidden className="size-1.5 animate-pulse rounded-full bg-gold" />

@@ -20,8 +20,8 @@ export function ListingHeading({ listing }: { listing: ListingRecord }) {
           {labelOf(GAMES, game)} · {labelOf(CATEGORIES, category)}
         </p>
         <span className="flex flex-wrap gap-1.5">
-          <StatusBadge status={status} />
           <SaleStatusBadge status={listing.sale_confirmation_status} />
+          <StatusBadge status={status} />
         </span>
       </div>
       <h1 className="mt-1">{title}</h1>

@@ -27,9 +27,10 @@ export async function fetchBrowseListings(
   const seller = search.seller?.trim()
   let query = supabase.from('browse_listings').select(TILE_COLUMNS)
 
-  if (search.view === 'sold') query = query.eq('status', 'sold').eq('sale_confirmation_status', 'verified')
-  else if (search.view === 'all') query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
-  else query = query.in('status', LIVE_STATUSES)
+  const view = search.view ?? 'active'
+  if (view === 'active') query = query.in('status', LIVE_STATUSES)
+  else if (view === 'sold') query = query.eq('status', 'sold').eq('sale_confirmation_status', 'verified')
+  else query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
 
   for (const clause of buildOrClauses(expanded)) query = query.or(clause)
   for (const column of ['category', 'game', 'condition', 'language'] as const) {
@@ -46,7 +47,7 @@ export async function fetchBrowseListings(
   }
 
   for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
-  if (search.view === 'sold') query = query.order('sold_at', FILLED_FIRST)
+  if (view === 'sold') query = query.order('sold_at', FILLED_FIRST)
   // Without a last key that no two rows share, pages would repeat some tiles and skip others.
   const { data } = await query
     .order('id', { ascending: search.sort === 'price_asc' })

@@ -12,18 +12,16 @@ type CardOfListing = {
 
 /** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
 export function findCardLinks({ title, game, category, language, set_name, card_number }: CardOfListing) {
-  // A number such as OP01-003 knows its set better than the name "Romance Dawn" does.
-  const codeOfSet = /^([a-z]{2,4}\d{1,3}|p)-\d/i.exec(card_number?.trim() ?? '')?.[1]
+  // A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not.
+  const codeOfSet = /^([a-z]+\d*)-\d/i.exec(card_number?.trim() ?? '')?.[1]
   const set = normalizeSetCodeForSlug(set_name && (codeOfSet ?? set_name))
   const number = extractCardNumberForSlug(card_number)
   if (!set || !number || !game) return null
 
   const name = slugify(title || 'card').slice(0, 60)
-  // A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not.
-  const cardSet = normalizeSetCodeForSlug(/^([a-z]+\d*)-\d/i.exec(card_number ?? '')?.[1] ?? set)
   const setCode = set.toUpperCase()
   return {
-    card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${cardSet}-${number}-${name}` },
+    card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${set}-${number}-${name}` },
     market: linkToMarket({ game, title, category, language, set_name, card_number }, `${set}-${number}`),
     decks: { game, card: `${setCode}-${number}` },
   }

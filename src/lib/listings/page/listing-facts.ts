@@ -13,6 +13,7 @@ import {
 } from '@/data/marketplace'
 import type { Tables } from '@/lib/backend/database-types'
 import { labelOf } from '@/lib/listings/labels'
+import { TRENDING_VIEWS } from '@/lib/listings/listing-tile'
 
 type Listing = Omit<Tables<'listings'>, 'admin_notes' | 'search_text' | keyof Tables<'listing_price_limits'>>
 
@@ -86,7 +87,6 @@ export function describeShipping(listing: Listing): string {
   return ways.join(' · ') || 'Available — confirm rates with seller'
 }
 
-const TRENDING_VIEWS = 30
 const TRENDING_SAVES = 5
 
 export function isTrending({ is_trending, view_count }: Listing, saves: number): boolean {
