@@ -1,13 +1,22 @@
 import * as Primitive from 'radix-ui/tabs'
-import type { ComponentProps } from 'react'
+import { type ComponentProps, useEffect, useRef } from 'react'
 import { cn } from '@/lib/base/cn'
 
 /** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
 export const Tabs = Primitive.Root
 
 export function TabList({ className, ...props }: ComponentProps<typeof Primitive.List>) {
+  const list = useRef<HTMLDivElement>(null)
+  // A link may open a tab that lies beyond the edge of a phone. `scrollIntoView` would move the page, too.
+  useEffect(() => {
+    const row = list.current
+    const chosen = row?.querySelector('[data-state=active]')
+    if (row && chosen)
+      row.scrollLeft += chosen.getBoundingClientRect().right - row.getBoundingClientRect().right
+  }, [])
   return (
     <Primitive.List
+      ref={list}
       className={cn('no-scrollbar flex gap-1 overflow-x-auto border-line border-b', className)}
       {...props}
     />

@@ -58,7 +58,13 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
           </DialogBody>
           <DialogFooter>
             <Button onClick={() => onOpenChange(false)}>Cancel</Button>
-            <Button type="submit" variant="main" busy={reserve.isPending} busyLabel="Reserving…">
+            <Button
+              type="submit"
+              variant="main"
+              className="whitespace-nowrap px-2"
+              busy={reserve.isPending}
+              busyLabel="Reserving…"
+            >
               Reserve listing
             </Button>
           </DialogFooter>

@@ -96,11 +96,11 @@ function ActivityRow({ item, now }: { item: ActivityItem; now: number }) {
   const age = formatTimeSince(new Date(item.time).toISOString(), now)?.replace(/ ago$/, '')
   return (
     <li className="h-14 animate-feed-in motion-reduce:animate-none">
-      <Link {...item.link} className={cn(feedRowClass, 'h-full')}>
+      <Link {...item.link} className={cn(feedRowClass, 'relative h-full')}>
         <span className={cn('grid size-8 shrink-0 place-items-center rounded-full bg-current/13', tone)}>
           <Icon aria-hidden className="size-4" />
         </span>
-        {/* Two lines on a phone, where one would cut off every amount. */}
+        {/* Two lines on a phone, where one would cut off every amount. The age stands in the first. */}
         <span className="flex min-w-0 flex-1 flex-col text-sm sm:flex-row sm:gap-1.5 sm:text-md">
           <b className="shrink-0 font-semibold">{label}</b>{' '}
           <span className="flex min-w-0 gap-1 text-ink-soft">
@@ -108,7 +108,9 @@ function ActivityRow({ item, now }: { item: ActivityItem; now: number }) {
             {item.amount && <span className="shrink-0 text-ink tabular-nums">· {item.amount}</span>}
           </span>
         </span>
-        <span className="shrink-0 text-ink-faint text-xs tabular-nums">{age}</span>
+        <span className="top-2.5 right-3.5 shrink-0 text-ink-faint text-xs tabular-nums max-sm:absolute">
+          {age}
+        </span>
       </Link>
     </li>
   )

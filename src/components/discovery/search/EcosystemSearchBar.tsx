@@ -29,11 +29,8 @@ export function EcosystemSearchBar({
   const [text, setText] = useState(initialQuery)
   const [isOpen, setIsOpen] = useState(false)
   const close = () => setIsOpen(false)
-  // The focus on arrival must not cover the page's own results with their suggestions.
-  const hasArrived = useRef(!autoFocus)
 
   useEffect(() => {
-    hasArrived.current = true
     function closeFromOutside(event: Event) {
       if (!box.current?.contains(event.target as Node)) setIsOpen(false)
     }
@@ -67,7 +64,9 @@ export function EcosystemSearchBar({
           autoFocus={autoFocus}
           maxLength={120}
           value={text}
-          onFocus={() => setIsOpen(hasArrived.current)}
+          // The focus on arrival, which may come late, must not cover the page's own results with their suggestions.
+          onFocus={() => setIsOpen(text !== initialQuery)}
+          onClick={() => setIsOpen(true)}
           onValueChange={(typed) => {
             setText(typed)
             setIsOpen(true)

@@ -37,7 +37,7 @@ export function SearchResults({ results }: { results: EcosystemSearchResult }) {
           />
         ))}
       </Group>
-      <Group title="Cards" columns="grid-cols-3 sm:grid-cols-6">
+      <Group title="Cards" columns="grid-cols-2 min-[23rem]:grid-cols-3 sm:grid-cols-6">
         {cards.map((card) => (
           <li key={card.code}>
             <Link {...linkToCard(card)} className={tileClass}>

@@ -153,7 +153,13 @@ function CropperForm({
         <Button disabled={isSaving} onClick={onClose}>
           Cancel
         </Button>
-        <Button variant="main" className="px-2" busy={isSaving} disabled={photo.width === 0} onClick={save}>
+        <Button
+          variant="main"
+          className="whitespace-nowrap px-2"
+          busy={isSaving}
+          disabled={photo.width === 0}
+          onClick={save}
+        >
           Save Thumbnail
         </Button>
       </DialogFooter>
