@@ -37,7 +37,7 @@ export function ListingGrid({
   }
   if (items.length === 0) {
     return (
-      <div className="grid justify-items-center gap-2 py-10 text-center text-ink-soft">
+      <div className="grid justify-items-center gap-2 rounded-lg border border-line border-dashed px-6 py-10 text-center text-ink-soft">
         <p>No listings yet.</p>
         {emptyHint}
       </div>

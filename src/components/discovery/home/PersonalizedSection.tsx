@@ -16,6 +16,7 @@ export function PersonalizedSection({ userId }: { userId: string }) {
   return (
     <StripGroup
       title="For you"
+      emptyHint="Open listings, follow sellers or watch cards, and picks for you will appear here."
       icon={SparklesIcon}
       caption={games.length > 0 ? 'Based on your activity' : undefined}
     >

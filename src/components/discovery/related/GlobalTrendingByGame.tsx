@@ -10,7 +10,12 @@ const DEFAULT_GAMES = ['pokemon', 'one_piece', 'mtg', 'lorcana']
 
 export function GlobalTrendingByGameSection({ games = DEFAULT_GAMES }: { games?: string[] }) {
   return (
-    <StripGroup title="Trending across the marketplace" icon={FlameIcon} caption="Last 14 days">
+    <StripGroup
+      title="Trending across the marketplace"
+      icon={FlameIcon}
+      caption="Last 14 days"
+      emptyHint="The most viewed new listings of each game will appear here."
+    >
       {games.map((game) => (
         <GlobalTrendingByGameStrip key={game} game={game} />
       ))}

@@ -1,10 +1,17 @@
 import type { LucideIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 
-type StripGroupProps = { title: string; icon: LucideIcon; caption?: string; children: ReactNode }
+type StripGroupProps = {
+  title: string
+  icon: LucideIcon
+  caption?: string
+  /** Shows while none of the strips does. */
+  emptyHint: string
+  children: ReactNode
+}
 
 /** A band from edge to edge around strips that belong together. */
-export function StripGroup({ title, icon: Icon, caption, children }: StripGroupProps) {
+export function StripGroup({ title, icon: Icon, caption, emptyHint, children }: StripGroupProps) {
   return (
     <div className="-mx-4 mt-7 border-line/60 border-y bg-black/14 p-4 md:rounded-lg md:border-x [&>section]:mt-4">
       <div className="flex flex-wrap items-center justify-between gap-x-3">
@@ -14,6 +21,7 @@ export function StripGroup({ title, icon: Icon, caption, children }: StripGroupP
         </h2>
         {caption && <p className="text-ink-faint text-xs">{caption}</p>}
       </div>
+      <p className="mt-1.5 hidden text-ink-soft text-sm last:block">{emptyHint}</p>
       {children}
     </div>
   )

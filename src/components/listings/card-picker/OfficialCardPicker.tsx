@@ -47,12 +47,12 @@ export function OfficialCardPicker({
   }, [isOpen])
 
   // Above the phone's keyboard there is room for the list only when the box stands at the top. Browsers scroll on
-  // their own while somebody types, so the box is put there once more when the matches have come.
-  const hasCards = isShown && cards.length > 0
+  // their own while somebody types, so the box is put there once more when the answer has come.
+  const isAnswered = isShown && !isSearching
   useEffect(() => {
-    if (isMobile && (isOpen || hasCards))
+    if (isMobile && (isOpen || isAnswered))
       picker.current?.scrollIntoView({ block: 'start', behavior: 'smooth' })
-  }, [isMobile, isOpen, hasCards])
+  }, [isMobile, isOpen, isAnswered])
 
   // Whoever gives a card back wants another one.
   const hadCard = useRef(false)
