@@ -16,6 +16,9 @@ const BORDERS = {
   unknown: 'border-gold/45',
 }
 
+/** On the narrowest phones a role and the position fit side by side only in smaller letters. */
+const CORNER_BADGE = 'whitespace-nowrap px-1 max-[22rem]:px-0.5 max-[22rem]:text-[0.5625rem]'
+
 /** The fan of a hand of twelve; beyond it the outer tiles would lie on their neighbours. */
 const MAX_TURN = 7.7
 
@@ -65,18 +68,17 @@ export function PlaceholderCard({ name, tags, lookup, index, total, onTagClick }
             {card?.name ?? name}
           </span>
         )}
-        {/* On a narrow tile the roles move below the position. */}
-        <span className="absolute inset-x-1 top-1 flex flex-row-reverse flex-wrap items-start gap-0.5">
-          <Badge variant="overlay" className="px-1">
-            {index + 1}/{total}
-          </Badge>
-          <span className="me-auto flex flex-col items-start gap-0.5">
+        <span className="absolute inset-x-1 top-1 flex items-start justify-between gap-0.5">
+          <span className="flex min-w-0 flex-col items-start gap-0.5">
             {tags.slice(0, 2).map((tag) => (
-              <Badge key={tag} tone="gold" variant="overlay" className="whitespace-nowrap px-1">
+              <Badge key={tag} tone="gold" variant="overlay" className={CORNER_BADGE}>
                 {tag}
               </Badge>
             ))}
           </span>
+          <Badge variant="overlay" className={CORNER_BADGE}>
+            {index + 1}/{total}
+          </Badge>
         </span>
       </span>
       <span className="flex flex-1 flex-wrap content-start justify-center gap-x-1.5 px-1 pt-1 text-2xs text-ink-soft">

@@ -11,7 +11,9 @@ import { cn } from '@/lib/base/cn'
 import { fanoutAttemptsQuery } from '@/lib/notifications/push-audit/push-audit-queries'
 import { shortId } from '@/lib/staff/shown-name'
 
-const COLUMNS: Column<Tables<'push_fanout_attempts'>>[] = [
+type Attempt = Tables<'push_fanout_attempts'>
+
+const COLUMNS: Column<Attempt>[] = [
   { title: 'When', kind: 'time', cell: (row) => new Date(row.created_at).toLocaleString() },
   { title: 'Type', cell: (row) => <code className="text-xs">{row.type}</code> },
   { title: 'Recipient', cell: (row) => <code className="text-xs">{shortId(row.user_id, '—')}</code> },
@@ -48,13 +50,26 @@ export function AdminPushAuditPage() {
               columns={COLUMNS}
               rows={rows}
               keyOf={(row) => row.id}
-              renderCard={(row) => <RowFacts columns={COLUMNS} row={row} />}
+              renderCard={(row) => <AttemptCard row={row} />}
               empty="No push fanout attempts logged yet. (Admin-only — make sure you are signed in as an admin.)"
             />
           )}
         </Loaded>
       </Panel>
     </ConsoleFrame>
+  )
+}
+
+const SHORT_COLUMNS = COLUMNS.filter(({ title, kind }) => title !== 'Type' && kind !== 'prose')
+
+function AttemptCard({ row }: { row: Attempt }) {
+  const reason = row.error || row.skipped_reason
+  return (
+    <>
+      <code className="wrap-anywhere font-semibold">{row.type}</code>
+      <RowFacts columns={SHORT_COLUMNS} row={row} />
+      {reason && <p className="wrap-anywhere text-ink-faint text-xs">{reason}</p>}
+    </>
   )
 }
 
