@@ -1,3 +1,4 @@
+import { QueryClient } from '@tanstack/react-query'
 import { afterAll, expect, test, vi } from 'vitest'
 import {
   type CardMatch,
@@ -5,6 +6,7 @@ import {
   matchMarketSlug,
   matchPokemonCard,
 } from '@/lib/catalogue/card-hub/card-match'
+import { cardEcosystemMarketQueries, marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import {
   fetchAuctions,
   fetchLfPosts,
@@ -42,6 +44,9 @@ const REPRINT = offer('pokemon', 'Charizard base4-4 4/130 Rare Holo', 'Base Set 
 const CHARMELEON = offer('pokemon', 'Charmeleon base1-24 24/102', 'Base', '24/102')
 const MEW = offer('pokemon', 'Mew ex sv3pt5-151 151/165 Double Rare', '151', '151/165')
 const UMBREON = offer('pokemon', 'Umbreon V', 'Evolving Skies', '4/203')
+const LUFFY = offer('one_piece', 'Monkey.D.Luffy ST01-001 L', 'ST-01', 'ST01-001')
+const UNIT = offer('gundam', 'Gundam ST01-001 LR', 'Heroic Beginnings', 'ST01-001')
+const GUNTANK = offer('gundam', 'Guntank ST01-004 C', 'ST01', 'ST01-004')
 const OFFERS = [
   ZORO,
   PARALLEL,
@@ -55,6 +60,9 @@ const OFFERS = [
   CHARMELEON,
   MEW,
   UMBREON,
+  LUFFY,
+  UNIT,
+  GUNTANK,
 ]
 
 for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...listing, price: place + 1 })
@@ -103,6 +111,9 @@ test.each<[string, CardMatch, (typeof ZORO)[]]>([
   ['nothing to go by', gameHub('one-piece', 'a'), []],
   ['a card key', marketHub('op01-001'), ALL_ZOROS],
   ['a card key with its set', marketHub('op-01-op01-001'), ALL_ZOROS],
+  ["a key with its set's name", marketHub('romance%20dawn-op01-016'), [NAMI]],
+  ['a key whose set ends in a digit', marketHub('base set 2-4-130'), [REPRINT]],
+  ['a key whose set is a number', marketHub('151-151-165'), [MEW]],
   ['a printed number', marketHub('charizard-4-102'), [CHARIZARD]],
   ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
   ['a single digit', marketHub('4'), []],
@@ -122,12 +133,58 @@ test.each<[string, CardMatch, (typeof ZORO)[]]>([
 test.each([
   ['a code', marketHub('op01-001'), [ZORO, PARALLEL], [ZORO, PARALLEL]],
   ['a code and a name', marketHub('op01-001-zoro'), [ZORO, PARALLEL], ALL_ZOROS],
+  ['a key whose words are no name', marketHub('rare holo-op01-016'), [NAMI], [NAMI]],
   ['a promo', marketHub('p-001'), [PROMO], [PROMO]],
   ['a printed number', marketHub('4-102'), [CHARIZARD], []],
   ['a catalogue card', charizard(102), [CHARIZARD], [CHARIZARD, REPRINT]],
 ])('%s finds open auctions and posts by their titles', async (_, match, auctions, posts) => {
   expect(titlesOf(await fetchAuctions(match))).toEqual(titlesOf(auctions))
   expect(titlesOf(await fetchLfPosts(match))).toEqual(titlesOf(posts))
+})
+
+test.each([
+  ['st01-001', LUFFY],
+  ['st01-gundam-st01-001-lr', UNIT],
+  ['heroic beginnings-st01-001', UNIT],
+  ['st01-004', GUNTANK],
+])('%s, a code of two games, shows one card in all its lists', async (slug, { title }) => {
+  const client = new QueryClient()
+  const { listings, auctions, lfPosts, sales } = marketHubQueries(slug)
+  const lists = await Promise.all([
+    client.fetchQuery(listings),
+    client.fetchQuery(auctions),
+    client.fetchQuery(sales),
+  ])
+  expect(lists.map(titlesOf)).toEqual([[title], [title], [title]])
+  expect(new Set((await client.fetchQuery(lfPosts)).map(({ game }) => game)).size).toBe(1)
+})
+
+test.each([
+  ['one-piece', LUFFY],
+  ['gundam', UNIT],
+])('the %s page of ST01-001 shows its own card', async (game, { title }) => {
+  const client = new QueryClient()
+  const { listings, sales } = cardEcosystemMarketQueries(game, 'st01-001')
+  expect(titlesOf(await client.fetchQuery(listings))).toEqual([title])
+  expect(titlesOf(await client.fetchQuery(sales))).toEqual([title])
+})
+
+test('a slab is found by its title, and a lot that names the card is not', async () => {
+  const unnumbered = { set_name: null, card_number: null }
+  const slab = { ...unnumbered, category: 'slabs', grading_company: 'PSA', grade: '10' }
+  await market.makeListing({ ...slab, game: 'one_piece', title: 'Shanks OP09-004 PSA 10' })
+  await market.makeListing({ ...slab, game: 'pokemon', title: 'Blastoise 2/102 PSA 10' })
+  await market.makeListing({ ...unnumbered, game: 'one_piece', title: 'Lot with OP09-004' })
+  const find = async (match: CardMatch) =>
+    titlesOf(await fetchListings(match, { limit: 12, first: 'bumped' }))
+
+  expect(await find(marketHub('op09-004'))).toEqual(['Shanks OP09-004 PSA 10'])
+  for (const match of [
+    marketHub('base-blastoise-base1-2-2-102'),
+    matchPokemonCard({ words: ['blastoise'], number: '2', printedTotal: 102 }),
+  ]) {
+    expect(await find(match)).toEqual(['Blastoise 2/102 PSA 10'])
+  }
 })
 
 test.each(['running_auctions', 'open_lf_posts'])(

@@ -7,7 +7,7 @@ import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
-import { readMarketSlug, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
+import { readMarketSlug, type SlugCard, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import { toListingCategory } from '@/lib/community/lf/lf-post'
 import { labelOf } from '@/lib/listings/labels'
 import { HubHeader } from './HubHeader'
@@ -36,6 +36,7 @@ export function CardHubPage() {
         badges={['Market Hub']}
         eyebrow="PH Market Intelligence"
         heading={card.displayName}
+        subheading={namesNoCard(card, sample) ? sample?.title : undefined}
         facts={[
           sample && labelOf(GAMES, sample.game),
           sample?.set_name,
@@ -55,9 +56,9 @@ export function CardHubPage() {
             <WatchCardButton
               size="sm"
               card={{
-                set_code: watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
+                set_code: card.key?.setName ?? watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
                 set_name: sample?.set_name,
-                card_number: cardNumber,
+                card_number: card.key?.cardNumber ?? cardNumber,
                 title: card.displayName,
                 name: card.displayName,
               }}
@@ -98,6 +99,7 @@ export function CardHubPage() {
 }
 
 type Sample = {
+  title: string
   game: string
   category: string
   language: string | null
@@ -108,7 +110,14 @@ type Sample = {
 
 /** The row that stands for the card wherever the address says nothing. */
 function pickSample({ listings, auctions, sales, lfPosts }: Market): Sample | undefined {
-  return listings.data?.[0] ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
+  // A slab knows neither its set nor its number.
+  const listing = listings.data?.find(({ category }) => category !== 'slabs') ?? listings.data?.[0]
+  return listing ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
+}
+
+/** A card key is a set and a number, which tell few visitors what card they are looking at. */
+function namesNoCard({ nameTokens }: SlugCard, sample: Sample | undefined): boolean {
+  return nameTokens.every((word) => sample?.set_name?.toLowerCase().includes(word))
 }
 
 function pickImage({ listings, auctions, lfPosts }: Market) {

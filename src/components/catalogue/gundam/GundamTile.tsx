@@ -20,6 +20,7 @@ export const GundamTile = memo(function GundamTile({ tile, rate }: { tile: Gunda
         search: { priceId: tile.id },
       })}
       image={tile.yuyutei_image_url}
+      imageAlt={japaneseName ? name : tile.card_name_jp || name}
       missingImage="Image unavailable"
       name={name}
       subName={japaneseName}

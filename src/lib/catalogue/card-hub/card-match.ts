@@ -9,9 +9,9 @@ export type Conditions = string[]
 export type CardMatch = {
   /** For whatever has a title, a set name and a card number. */
   rows: Conditions
-  /** The same for `search_text`. It lets more through, but listings have an index for it. */
+  /** For `search_text`. It lets more through than `rows` and `unnumbered`, but listings have an index for it. */
   narrowing: Conditions
-  /** For an auction without a card number: its form asks for none, so only the title can tell. */
+  /** For auctions and slabs without a card number: their forms ask for none, so only the title can tell. */
   unnumbered: Conditions
   /** For LF posts, which have nothing but a title. */
   titles: Conditions
@@ -32,21 +32,34 @@ type KnownCard = {
 }
 
 const anyOf = (conditions: string[]) => conditions.join(',')
-export const allOf = (conditions: Conditions) => `and(${conditions.map((one) => `or(${one})`).join(',')})`
+const allOf = (conditions: Conditions) => `and(${conditions.map((one) => `or(${one})`).join(',')})`
 const distinct = (texts: string[]) => [...new Set(texts)]
 const inTitle = (text: string) => holdsText('title', text)
 const inSearchText = (text: string) => holdsText('search_text', text, { inLowerCase: true })
-export const numberIs = (number: string) => `card_number.eq.${quoteForFilter(number)}`
+const numberIs = (number: string) => `card_number.eq.${quoteForFilter(number)}`
 
 function toMatch({ numbers, sets, words = [], someWords = [], mark, nameWords }: KnownCard): CardMatch {
   const titleFacts = [...words.map((word) => [word]), someWords]
   const join = (facts: (string[] | undefined)[]) => facts.flatMap((ways) => (ways?.length ? anyOf(ways) : []))
+  const narrowing = join([numbers?.texts, sets?.texts, ...titleFacts].map((ways) => ways?.map(inSearchText)))
   return {
     rows: join([numbers?.conditions, sets?.conditions, ...titleFacts.map((ways) => ways.map(inTitle))]),
-    narrowing: join([numbers?.texts, sets?.texts, ...titleFacts].map((ways) => ways?.map(inSearchText))),
+    narrowing: mark ? narrowing.map((ways) => anyOf([ways, inSearchText(mark)])) : narrowing,
     unnumbered: mark ? [...words.map(inTitle), markInTitle(mark)] : [],
     titles: nameWords.map(inTitle),
   }
+}
+
+/** The card's rows, and those without a card number whose title names it, as far as they are `ofKind`. */
+export function orUnnumbered({ rows, unnumbered }: CardMatch, ofKind: Conditions = []): Conditions {
+  if (unnumbered.length === 0) return rows
+  return [anyOf([allOf(rows), allOf(['card_number.is.null', ...ofKind, ...unnumbered])])]
+}
+
+export function holdToGame(match: CardMatch, game: string): CardMatch {
+  const held = (conditions: Conditions) =>
+    conditions.length > 0 ? [...conditions, `game.eq.${quoteForFilter(game)}`] : []
+  return { ...match, rows: held(match.rows), unnumbered: held(match.unnumbered), titles: held(match.titles) }
 }
 
 /** "4/102" does not stand in "24/102". */
@@ -108,7 +121,9 @@ function matchPrintedCode(card: SlugCard, code: string): CardMatch {
 function matchPickedPokemon(card: SlugCard, id: string): CardMatch {
   const { cardNumber = '', nameTokens } = card
   // The slug may begin with the set's name, which few posts repeat.
-  const match = toMatch({ numbers: exactNumbers(cardNumber), words: [id], nameWords: nameTokens.slice(-2) })
+  const nameWords = nameTokens.slice(-2)
+  const match = toMatch({ numbers: exactNumbers(cardNumber), words: [id], mark: cardNumber, nameWords })
+  // Whoever writes a title by hand leaves the id out.
   return { ...match, unnumbered: [markInTitle(cardNumber), ...nameTokens.slice(-1).map(inTitle)] }
 }
 
@@ -136,13 +151,14 @@ export function matchGameSlug(card: SlugCard): CardMatch {
 
 /** /card/$slug */
 export function matchMarketSlug(card: SlugCard): CardMatch {
-  const { setCode, cardNumber } = card
+  const { cardNumber } = card
+  const set = card.key?.setName ?? card.setCode
   const nameWords = longestWords(card)
   return (
     matchWholeCode(card) ??
     toMatch({
       numbers: cardNumber ? exactNumbers(cardNumber) : undefined,
-      sets: setCode ? setNameHolds([setCode]) : undefined,
+      sets: set ? setNameHolds([set]) : undefined,
       words: cardNumber ? [] : nameWords,
       mark: cardNumber?.includes('/') ? cardNumber : undefined,
       nameWords,

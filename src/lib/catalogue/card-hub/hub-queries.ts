@@ -1,13 +1,22 @@
-import { queryOptions, skipToken } from '@tanstack/react-query'
+import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
 import { DAY, MINUTE } from '@/lib/base/time-units'
-import { readGameSlug, readMarketSlug, type SlugCard } from '@/lib/catalogue/cards/slug-card'
-import { type CardMatch, matchGameSlug, matchMarketSlug, matchSetAndNumber } from './card-match'
+import {
+  gameToInternal,
+  isCodeOfTwoGames,
+  readGameSlug,
+  readMarketSlug,
+  type SlugCard,
+} from '@/lib/catalogue/cards/slug-card'
+import { type CardMatch, holdToGame, matchGameSlug, matchMarketSlug, matchSetAndNumber } from './card-match'
 import { fetchAuctions, fetchLfPosts, fetchListings, fetchRelatedCards, fetchSales } from './hub-reads'
 import { measureMovement } from './market-figures'
+import { matchLikelierGame } from './shared-codes'
 
 /** /card/$game/$slug */
 export function cardEcosystemMarketQueries(game: string, slug: string) {
-  const match = matchGameSlug(readGameSlug(game, slug))
+  const card = readGameSlug(game, slug)
+  const anyGame = matchGameSlug(card)
+  const match = isCodeOfTwoGames(card) ? holdToGame(anyGame, gameToInternal(game)) : anyGame
   return {
     listings: queryOptions({
       queryKey: ['card-eco', 'listings', game, slug],
@@ -20,23 +29,28 @@ export function cardEcosystemMarketQueries(game: string, slug: string) {
   }
 }
 
-type Hub = { name: string; card: string[]; match: CardMatch; salesLimit: number; game?: string }
+type Hub = {
+  name: string
+  card: string[]
+  findMatch: (client: QueryClient) => CardMatch | Promise<CardMatch>
+  salesLimit: number
+  game?: string
+}
 
 export type MarketQueries = ReturnType<typeof marketQueries>
 
 /** The four lists of a hub. */
-export function marketQueries({ name, card, match, salesLimit, game }: Hub) {
+export function marketQueries({ name, card, findMatch, salesLimit, game }: Hub) {
+  const listQuery = <Row>(list: string, fetchRows: (match: CardMatch) => Promise<Row[]>) =>
+    queryOptions({
+      queryKey: [name, list, ...card],
+      queryFn: async ({ client }) => fetchRows(await findMatch(client)),
+    })
   return {
-    listings: queryOptions({
-      queryKey: [name, 'listings', ...card],
-      queryFn: () => fetchListings(match, { limit: 48, first: 'bumped', game }),
-    }),
-    auctions: queryOptions({ queryKey: [name, 'auctions', ...card], queryFn: () => fetchAuctions(match) }),
-    lfPosts: queryOptions({ queryKey: [name, 'lf', ...card], queryFn: () => fetchLfPosts(match) }),
-    sales: queryOptions({
-      queryKey: [name, 'sales', ...card],
-      queryFn: () => fetchSales(match.rows, salesLimit),
-    }),
+    listings: listQuery('listings', (match) => fetchListings(match, { limit: 48, first: 'bumped', game })),
+    auctions: listQuery('auctions', fetchAuctions),
+    lfPosts: listQuery('lf', fetchLfPosts),
+    sales: listQuery('sales', (match) => fetchSales(match.rows, salesLimit)),
   }
 }
 
@@ -45,9 +59,18 @@ export const marketHubQueries = (slug: string) =>
   marketQueries({
     name: 'card-hub',
     card: [slug],
-    match: matchMarketSlug(readMarketSlug(slug)),
+    findMatch: (client) => findMarketMatch(client, readMarketSlug(slug)),
     salesLimit: 120,
   })
+
+/** The game is settled once, so that all lists of the page are about one card. */
+function findMarketMatch(client: QueryClient, card: SlugCard) {
+  if (!isCodeOfTwoGames(card)) return matchMarketSlug(card)
+  return client.ensureQueryData({
+    queryKey: ['card-hub', 'match', card.slug],
+    queryFn: () => matchLikelierGame(card),
+  })
+}
 
 export const relatedCardsQuery = (slug: string, game?: string | null, setName?: string | null) =>
   queryOptions({
@@ -58,16 +81,15 @@ export const relatedCardsQuery = (slug: string, game?: string | null, setName?: 
 /** Where the slug holds a whole code, that says which sales are meant; else the set and the number do. */
 export function priceMovementQuery(card: SlugCard, setName?: string | null, cardNumber?: string | null) {
   const code = card.code ?? card.pokemonId
-  const bySetAndNumber = setName && cardNumber ? matchSetAndNumber(setName, cardNumber) : undefined
-  const conditions = code ? matchMarketSlug(card).rows : bySetAndNumber
+  const bySetAndNumber = setName && cardNumber ? matchSetAndNumber(setName, cardNumber) : []
+  async function fetchMovement({ client }: { client: QueryClient }) {
+    const conditions = code ? (await findMarketMatch(client, card)).rows : bySetAndNumber
+    const now = Date.now()
+    return measureMovement(await fetchSales(conditions, 60, new Date(now - 14 * DAY)), now)
+  }
   return queryOptions({
-    queryKey: ['price-move', code ?? setName, cardNumber],
-    queryFn: conditions
-      ? async () => {
-          const now = Date.now()
-          return measureMovement(await fetchSales(conditions, 60, new Date(now - 14 * DAY)), now)
-        }
-      : skipToken,
+    queryKey: ['price-move', code ? card.slug : setName, cardNumber],
+    queryFn: code || bySetAndNumber.length > 0 ? fetchMovement : skipToken,
     staleTime: 5 * MINUTE,
   })
 }

@@ -6,7 +6,7 @@ import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import type { LfPost } from '@/lib/community/lf/lf-post'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
-import { allOf, type CardMatch, type Conditions } from './card-match'
+import { type CardMatch, type Conditions, orUnnumbered } from './card-match'
 
 // The generated types let every column of a view be null; the tables behind these views know better.
 
@@ -46,9 +46,10 @@ function toHubListing(row: ListingRow) {
 
 type ListingChoice = { limit: number; first: 'cheapest' | 'bumped'; game?: string }
 
+/** Slabs are on offer too, but stay out of the sales: their prices say nothing about the plain card's. */
 export async function fetchListings(match: CardMatch, { limit, first, game }: ListingChoice) {
   if (match.rows.length === 0) return []
-  const read = where(selectListings(), [...match.narrowing, ...match.rows])
+  const read = where(selectListings(), [...match.narrowing, ...orUnnumbered(match, ['category.eq.slabs'])])
   if (game) read.eq('game', game)
   if (first === 'cheapest') read.order('price')
   else read.order('bumped_at', { ascending: false, nullsFirst: false }).order('created_at', NEWEST_FIRST)
@@ -56,11 +57,9 @@ export async function fetchListings(match: CardMatch, { limit, first, game }: Li
   return data.map(toHubListing)
 }
 
-export async function fetchAuctions({ rows, unnumbered }: CardMatch): Promise<HubAuction[]> {
-  if (rows.length === 0) return []
-  const conditions =
-    unnumbered.length > 0 ? [`${allOf(rows)},${allOf(['card_number.is.null', ...unnumbered])}`] : rows
-  const read = where(supabase.from('running_auctions').select(), conditions)
+export async function fetchAuctions(match: CardMatch): Promise<HubAuction[]> {
+  if (match.rows.length === 0) return []
+  const read = where(supabase.from('running_auctions').select(), orUnnumbered(match))
   return (await read.order('ends_at').order('id').limit(24).throwOnError()).data as HubAuction[]
 }
 

@@ -53,7 +53,7 @@ export function pokemonMarketQueries(card: HubPokemon, printedTotal: number | nu
   return marketQueries({
     name: 'pkm-hub',
     card: [card.card_id, words.join('|'), String(printedTotal)],
-    match: matchPokemonCard({ words, number: card.number, printedTotal }),
+    findMatch: () => matchPokemonCard({ words, number: card.number, printedTotal }),
     salesLimit: 60,
     game: 'pokemon',
   })

@@ -10,6 +10,8 @@ export type SlugCard = ParsedCardSlug & {
   code?: string
   /** The catalogue id of a Pokémon card, which the sell wizard writes into the title: "base1-4". */
   pokemonId?: string
+  /** Of a card key, which names the set where other slugs name the card: "base set-4-102". */
+  key?: { setName: string; cardNumber: string }
 }
 
 const PRINTED_SET = '(?:op|st|eb|prb|gd)'
@@ -20,10 +22,13 @@ const PART_OF_A_CODE = new RegExp(`^(?:${PRINTED_SET}\\d*|p\\d)$`)
 /** "base1-4 4/102": the id, then the same number with the size of its set. */
 const PICKED_POKEMON = /\b([a-z][a-z\d]{1,11})-(\d{1,4})-\2-(\d{1,4})\b/
 
+/** A key keeps the blanks of its set's name, which no other slug has. The set 151 has none, and no letter either. */
+const CARD_KEY = /^(.* [^ -]*|\d+(?=-\d+-\d+$))-([a-z]*-?\d[^ ]*)$/
+
 /** /card/$slug */
 export function readMarketSlug(slug: string): SlugCard {
   const parsed = parseSlug(slug)
-  return readPickedPokemon(parsed) ?? readPrintedCode(parsed) ?? parsed
+  return readCardKey(parsed) ?? readPickedPokemon(parsed) ?? readPrintedCode(parsed) ?? parsed
 }
 
 /** /card/$game/$slug */
@@ -32,6 +37,22 @@ export function readGameSlug(game: string, slug: string): SlugCard {
   const stored = gameToInternal(game)
   if (stored === 'one_piece' || stored === 'gundam') return readPrintedCode(parsed) ?? parsed
   return readPickedPokemon(parsed) ?? parsed
+}
+
+function readCardKey(parsed: ParsedCardSlug): SlugCard | undefined {
+  const [, set, number] = CARD_KEY.exec(parsed.slug) ?? []
+  if (!set || !number) return undefined
+  const printed = readPrintedCode({ ...parsed, slug: number })
+  const setName = set.replace(/(?<=^| )\p{L}/gu, (letter) => letter.toUpperCase())
+  const cardNumber = (printed ? number : number.replace('-', '/')).toUpperCase()
+  return {
+    cardNumber,
+    ...printed,
+    slug: parsed.slug,
+    nameTokens: [],
+    displayName: `${setName} ${cardNumber}`,
+    key: { setName, cardNumber },
+  }
 }
 
 function readPrintedCode(parsed: ParsedCardSlug): SlugCard | undefined {
@@ -67,6 +88,9 @@ function readPickedPokemon(parsed: ParsedCardSlug): SlugCard | undefined {
 export function watchedSetOf({ setCode, pokemonId }: SlugCard, listedSet: string | null | undefined) {
   return (pokemonId && listedSet) || setCode || null
 }
+
+/** One Piece and Gundam both have an ST01-001, an EB01-001 and a P-001. */
+export const isCodeOfTwoGames = ({ code = '' }: SlugCard) => /^(?:ST|EB|P-)/.test(code)
 
 /** OP1 is OP01. Unpadded it would also be found in OP10 to OP16. */
 export const padSetCode = (setCode: string) => setCode.replace(/^([A-Z]+)(?=\d$)/, (letters) => `${letters}0`)

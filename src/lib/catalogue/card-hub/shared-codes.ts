@@ -1,0 +1,26 @@
+import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
+import { type CardMatch, holdToGame, matchMarketSlug } from './card-match'
+import { fetchListings, fetchSales } from './hub-reads'
+
+/**
+ * For a code that two games print, in an address that names no game: the card of the game whose offers and sales
+ * repeat more of the address's words. Between equals it is the One Piece card.
+ */
+export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
+  const either = matchMarketSlug(card)
+  const [onePiece, gundam] = [holdToGame(either, 'one_piece'), holdToGame(either, 'gundam')]
+  const [forOnePiece, forGundam] = await Promise.all([rateMatch(onePiece, card), rateMatch(gundam, card)])
+  if (forOnePiece === 0 && forGundam === 0) return either
+  return forGundam > forOnePiece ? gundam : onePiece
+}
+
+/** 0 without a listing or a sale, else 1 and one more for each word that the best of them holds. */
+async function rateMatch(match: CardMatch, { nameTokens, key }: SlugCard): Promise<number> {
+  const words = key ? key.setName.toLowerCase().split(' ') : nameTokens
+  const rows = await Promise.all([
+    fetchListings(match, { limit: 12, first: 'bumped' }),
+    fetchSales(match.rows, 12),
+  ])
+  const texts = rows.flat().map(({ title, set_name }) => `${title} ${set_name ?? ''}`.toLowerCase())
+  return Math.max(0, ...texts.map((text) => 1 + words.filter((word) => text.includes(word)).length))
+}
