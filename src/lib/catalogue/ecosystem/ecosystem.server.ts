@@ -1,5 +1,6 @@
 import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
+import { inChunks } from '@/lib/base/in-chunks'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { buildCardFamily } from './card-family'
@@ -36,11 +37,7 @@ export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRo
   const wanted = [...new Set(codes.map((code) => code.toUpperCase()))].filter(
     (code) => code !== '' && code.length <= MAX_CODE_LENGTH,
   )
-  const reads = []
-  for (let start = 0; start < wanted.length; start += CODES_PER_READ) {
-    reads.push(readCards(wanted.slice(start, start + CODES_PER_READ)))
-  }
-  const cards = (await Promise.all(reads)).flat()
+  const cards = (await Promise.all(inChunks(wanted, CODES_PER_READ).map(readCards))).flat()
   return new Map(cards.map((card) => [card.code, { ...card, image_url: resolveCardImage(card) }]))
 }
 
