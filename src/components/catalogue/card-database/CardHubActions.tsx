@@ -10,7 +10,13 @@ type CardHubActionsProps = { identity: CardHubIdentity; layout?: 'row' | 'stack'
 /** What a collector can do with the card that a page shows. */
 export function CardHubActions({ identity, layout = 'row', className }: CardHubActionsProps) {
   return (
-    <div className={cn('flex gap-2.5', layout === 'row' ? 'flex-wrap *:grow' : 'flex-col', className)}>
+    <div
+      className={cn(
+        'flex gap-2.5',
+        layout === 'row' ? 'flex-wrap *:grow max-[22.5rem]:gap-2 max-[22.5rem]:*:px-2' : 'flex-col',
+        className,
+      )}
+    >
       <Button variant="main" size="sm" asChild className="h-11">
         <a href={sellHref(identity)}>
           <TagIcon aria-hidden />

@@ -69,7 +69,7 @@ export function CardTile({
         </div>
         {children}
         <div className="mt-auto pt-0.5">{price}</div>
-        <div className="mt-0.5 flex gap-2 *:min-w-0 *:flex-1">
+        <div className="mt-0.5 flex gap-1.5 *:min-w-0 *:flex-1 *:px-1.5">
           <Button size="sm" asChild>
             <CardLink link={link} aria-label={`View ${name}`}>
               View

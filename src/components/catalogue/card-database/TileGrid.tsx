@@ -1,4 +1,7 @@
-import type { ReactNode } from 'react'
+import { type ReactNode, useEffect, useRef, useState } from 'react'
+
+/** Enough for most sets. Drawing and reordering the 1,500 tiles of a large one would take a phone many seconds. */
+const DRAWN_AT_ONCE = 200
 
 type TileGridProps<Row> = {
   rows: readonly Row[]
@@ -10,16 +13,43 @@ type TileGridProps<Row> = {
 export function TileGrid<Row>({ rows, keyOf, children: drawTile }: TileGridProps<Row>) {
   return (
     <ul ref={keepHeights} aria-label="Cards" className="grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4">
-      {rows.map((row) => (
-        <li
-          key={keyOf(row)}
-          data-key={keyOf(row)}
-          className="[contain-intrinsic-height:auto_25rem] [content-visibility:auto]"
-        >
+      {rows.map((row, place) => (
+        <TilePlace key={keyOf(row)} name={keyOf(row)} isAmongFirst={place < DRAWN_AT_ONCE}>
           {drawTile(row)}
-        </li>
+        </TilePlace>
       ))}
     </ul>
+  )
+}
+
+type TilePlaceProps = { name: string; isAmongFirst: boolean; children: ReactNode }
+
+/** Keeps a tile's room, and draws it when it comes near the screen. A drawn tile stays, with what was chosen on it. */
+function TilePlace({ name, isAmongFirst, children }: TilePlaceProps) {
+  const place = useRef<HTMLLIElement>(null)
+  const [isDrawn, setIsDrawn] = useState(isAmongFirst)
+  if (isAmongFirst && !isDrawn) setIsDrawn(true)
+
+  useEffect(() => {
+    if (isDrawn || !place.current) return
+    const observer = new IntersectionObserver(
+      (entries) => {
+        if (entries.some((entry) => entry.isIntersecting)) setIsDrawn(true)
+      },
+      { rootMargin: '1500px 0px' },
+    )
+    observer.observe(place.current)
+    return () => observer.disconnect()
+  }, [isDrawn])
+
+  return (
+    <li
+      ref={place}
+      data-key={name}
+      className="[--height:25rem] [contain-intrinsic-height:auto_var(--height)] [content-visibility:auto] empty:min-h-(--height) empty:rounded-md empty:bg-surface"
+    >
+      {isDrawn && children}
+    </li>
   )
 }
 
@@ -33,7 +63,7 @@ function keepHeights(grid: HTMLUListElement) {
   const tiles = () => [...grid.children] as HTMLElement[]
   for (const tile of tiles()) {
     const height = lastHeights.get(tile.dataset.key)
-    if (height) tile.style.containIntrinsicHeight = `auto ${height}px`
+    if (height) tile.style.setProperty('--height', `${height}px`)
   }
   return () => {
     lastHeights = new Map(tiles().map((tile) => [tile.dataset.key, tile.getBoundingClientRect().height]))

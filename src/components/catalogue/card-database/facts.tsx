@@ -9,6 +9,17 @@ const present = (facts: readonly Fact[]) => [...new Set(facts.flatMap((fact) => 
 /** Those that are there, in one line. */
 export const joinFacts = (...facts: Fact[]) => present(facts).join(' · ')
 
+/** A set's size and day. Where the line is too long it breaks between the two, never inside the date. */
+export function SizeAndRelease({ size, date, className }: { size: Fact; date: Fact; className?: string }) {
+  return (
+    <p className={className}>
+      {size}
+      {size && date && ' · '}
+      <span className="whitespace-nowrap">{date}</span>
+    </p>
+  )
+}
+
 /** A plain badge for each fact that is there; children come first. */
 export function FactBadges({ facts = [], children }: { facts?: readonly Fact[]; children?: ReactNode }) {
   return (

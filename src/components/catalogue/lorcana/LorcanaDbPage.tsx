@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { getRouteApi, linkOptions } from '@tanstack/react-router'
 import { SparklesIcon } from 'lucide-react'
 import { useState } from 'react'
-import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { FactBadges, joinFacts, SizeAndRelease } from '@/components/catalogue/card-database/facts'
 import { HubControls, HubFrame, SetSortSelect } from '@/components/catalogue/card-database/HubFrame'
 import { HubList } from '@/components/catalogue/card-database/HubList'
 import { CONVERTED_ESTIMATES } from '@/components/catalogue/card-database/PriceNote'
@@ -66,7 +66,7 @@ export function LorcanaDbPage() {
               name={set.name ?? expansionId}
             >
               <FactBadges facts={[set.type]}>{joinFacts(expansionId, set.code)}</FactBadges>
-              <p>{joinFacts(`${set.card_count} cards`, set.release_date)}</p>
+              <SizeAndRelease size={`${set.card_count} cards`} date={set.release_date} />
             </SetTile>
           ))}
         </SetGrid>

@@ -1,7 +1,7 @@
 import { useInfiniteQuery, useQuery } from '@tanstack/react-query'
 import { getRouteApi, linkOptions } from '@tanstack/react-router'
 import { ZapIcon } from 'lucide-react'
-import { FactBadges, joinFacts } from '@/components/catalogue/card-database/facts'
+import { FactBadges, SizeAndRelease } from '@/components/catalogue/card-database/facts'
 import { HubControls, HubFrame, HubTabs } from '@/components/catalogue/card-database/HubFrame'
 import { HubHint, HubList, ListEnd } from '@/components/catalogue/card-database/HubList'
 import { SetGrid, SetTile } from '@/components/catalogue/card-database/SetTile'
@@ -116,7 +116,11 @@ function PokemonSetTile({ set }: { set: PokemonSetSummary }) {
     >
       {original && <p lang="ja">{original}</p>}
       <FactBadges facts={[displayLang(set.language)]}>{set.series}</FactBadges>
-      <p className="mb-auto">{joinFacts(set.total !== null && `${set.total} cards`, set.release_date)}</p>
+      <SizeAndRelease
+        size={set.total !== null && `${set.total} cards`}
+        date={set.release_date}
+        className="mb-auto"
+      />
       <SetStatus set={set} />
     </SetTile>
   )
