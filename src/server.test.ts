@@ -1,5 +1,12 @@
+import { createServerEntry } from '@tanstack/react-start/server'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { getServerEntry, mendAddress, normalizeCatastrophicSsrResponse, record } from './server'
+import {
+  excuseLeaving,
+  getServerEntry,
+  mendAddress,
+  normalizeCatastrophicSsrResponse,
+  record,
+} from './server'
 
 const unhandled = { message: 'HTTPError', status: 500, unhandled: true }
 const logged = vi.spyOn(console, 'error')
@@ -64,4 +71,18 @@ test.each([
   ['/card/op01%2F001', undefined],
 ])('%s is sent on to %s', (path, location) => {
   expect(mendAddress(new Request(`https://holvane.test${path}`))?.headers.get('location')).toBe(location)
+})
+
+test('a caller who leaves is kept out of the log, and what else fails meanwhile is not', async () => {
+  const connection = new AbortController()
+  const request = new Request('http://site.test/', { signal: connection.signal })
+  const failWith = (error: unknown) =>
+    createServerEntry({ fetch: () => Promise.reject(error) }).fetch(request)
+  excuseLeaving(request)
+  connection.abort(new Error('aborted'))
+
+  await normalizeCatastrophicSsrResponse(await failWith(request.signal.reason))
+  expect(logged).not.toHaveBeenCalled()
+  await failWith(new Error('broken'))
+  expect(logged).toHaveBeenCalledOnce()
 })

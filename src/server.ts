@@ -95,6 +95,18 @@ export function mendAddress(request: Request): Response | null {
   }
 }
 
+/**
+ * A caller who leaves in the middle of a request ends it with an error, and the framework logs every error that names
+ * no status as a failure of ours. This one gets the status that proxies write down for it; nobody reads the answer.
+ */
+export function excuseLeaving({ signal }: Request) {
+  const excuse = () => {
+    if (signal.reason instanceof Error) Object.assign(signal.reason, { status: 499 })
+  }
+  if (signal.aborted) excuse()
+  else signal.addEventListener('abort', excuse, { once: true })
+}
+
 export { renderErrorPage }
 
 export default {
@@ -102,6 +114,7 @@ export default {
     try {
       const mended = mendAddress(request)
       if (mended) return mended
+      excuseLeaving(request)
       const handler = await getServerEntry()
       return await normalizeCatastrophicSsrResponse(await handler.fetch(request, env, ctx))
     } catch (error) {

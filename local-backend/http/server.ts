@@ -41,6 +41,8 @@ async function answer(
     return await services[prefix]!(request, pathname.slice(prefix.length), backend)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
+    // A caller who left in the middle of an upload reads no answer.
+    if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })
     // Only the stack: an error of the database carries the values of its statement along.
     console.error(
       `[backend] ${request.method} ${pathname} failed:`,
