@@ -2,6 +2,7 @@ import { type UseQueryResult, useQuery } from '@tanstack/react-query'
 import { type ComponentType, type ReactNode, useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { savedAuctionsQuery } from '@/lib/community/auctions/auction-list-queries'
@@ -42,7 +43,7 @@ function describeList<Item extends { id: string }>(
   function draw(): ReactNode {
     if (isPending) return <Skeleton className="h-26 rounded-md" />
     if (!items) return <QueryError compact onRetry={refetch} />
-    if (items.length === 0) return <p className="py-8 text-center text-ink-soft">{emptyText}</p>
+    if (items.length === 0) return <EmptyLine>{emptyText}</EmptyLine>
     return (
       <ul className="grid grid-cols-1 gap-2.5">
         {items.map((item) => (

@@ -2,6 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import type { ComponentType, ReactNode } from 'react'
 import { RowPhoto } from '@/components/accounts/profile/RowPhoto'
+import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
@@ -51,11 +52,7 @@ function PendingSales({ query, title, emptyText, Card }: PendingSalesProps) {
       </h3>
       {isError && <QueryError compact onRetry={refetch} />}
       {!sales && !isError && <Placeholders count={1} className="h-17" />}
-      {sales?.length === 0 && (
-        <p className="rounded-md border border-line border-dashed px-4 py-6 text-center text-ink-soft text-sm">
-          {emptyText}
-        </p>
-      )}
+      {sales?.length === 0 && <EmptyLine>{emptyText}</EmptyLine>}
       {sales?.map((sale) => (
         <Card key={sale.id} sale={sale} />
       ))}
