@@ -1,5 +1,9 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { NotFoundLine, RefreshScreen } from '@/components/catalogue/card-database/RouteScreens'
+import {
+  NotFoundLine,
+  PageOrNotFound,
+  RefreshScreen,
+} from '@/components/catalogue/card-database/RouteScreens'
 import { LorcanaCardDetailPage } from '@/components/catalogue/lorcana/LorcanaCardDetailPage'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
@@ -16,7 +20,11 @@ export const Route = createFileRoute('/lorcana-db/card/$scrydexId')({
       title: `Lorcana ${scrydexId} | Holvane`,
       description: `Disney Lorcana card ${scrydexId} with PHP-converted external market reference.`,
     }),
-  component: LorcanaCardDetailPage,
+  component: () => (
+    <PageOrNotFound>
+      <LorcanaCardDetailPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => (
     <RefreshScreen
       {...props}

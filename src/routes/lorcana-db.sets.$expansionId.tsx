@@ -2,6 +2,7 @@ import { createFileRoute } from '@tanstack/react-router'
 import {
   isModuleError,
   NotFoundLine,
+  PageOrNotFound,
   RefreshScreen,
   RetryScreen,
 } from '@/components/catalogue/card-database/RouteScreens'
@@ -28,7 +29,11 @@ export const Route = createFileRoute('/lorcana-db/sets/$expansionId')({
       title: `Lorcana ${expansionId} | Holvane`,
       description: `Browse Disney Lorcana cards in ${expansionId} with PHP-converted external market references.`,
     }),
-  component: LorcanaSetPage,
+  component: () => (
+    <PageOrNotFound>
+      <LorcanaSetPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => {
     const title = 'Unable to load cards for this set.'
     if (isModuleError(props.error)) return <RefreshScreen {...props} title={title} />

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { NotFoundLine, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { OpEnSetPage } from '@/components/catalogue/one-piece/OpEnSetPage'
 import { MARKET_FILTERS, OP_EN_SORTS } from '@/data/card-sorts'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
@@ -22,7 +22,11 @@ export const Route = createFileRoute('/one-piece-db/en/$expansionId')({
       title: `One Piece EN ${expansionId} | Holvane`,
       description: `Browse English One Piece cards in ${expansionId} with PHP-converted external market references.`,
     }),
-  component: OpEnSetPage,
+  component: () => (
+    <PageOrNotFound>
+      <OpEnSetPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => <RetryScreen {...props} title="Unable to load this English set." />,
   notFoundComponent: () => <NotFoundLine>English set not found.</NotFoundLine>,
 })

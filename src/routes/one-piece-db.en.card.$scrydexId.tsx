@@ -1,5 +1,9 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { NotFoundLine, RefreshScreen } from '@/components/catalogue/card-database/RouteScreens'
+import {
+  NotFoundLine,
+  PageOrNotFound,
+  RefreshScreen,
+} from '@/components/catalogue/card-database/RouteScreens'
 import { OpEnCardDetailPage } from '@/components/catalogue/one-piece/OpEnCardDetailPage'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
@@ -16,7 +20,11 @@ export const Route = createFileRoute('/one-piece-db/en/card/$scrydexId')({
       title: `One Piece EN ${scrydexId} | Holvane`,
       description: `English One Piece card ${scrydexId} with PHP-converted external market reference.`,
     }),
-  component: OpEnCardDetailPage,
+  component: () => (
+    <PageOrNotFound>
+      <OpEnCardDetailPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => (
     <RefreshScreen
       {...props}

@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { NotFoundLine, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { RiftboundCardPage } from '@/components/catalogue/riftbound/RiftboundCardPage'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
@@ -13,7 +13,11 @@ export const Route = createFileRoute('/riftbound-db/card/$cardId')({
       title: `Riftbound Card ${cardId} | Holvane`,
       description: `Riftbound card ${cardId} with external market reference price.`,
     }),
-  component: RiftboundCardPage,
+  component: () => (
+    <PageOrNotFound>
+      <RiftboundCardPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => <RetryScreen {...props} title="Unable to load this card." />,
   notFoundComponent: () => <NotFoundLine>Card not found.</NotFoundLine>,
 })

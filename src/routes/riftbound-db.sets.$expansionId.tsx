@@ -1,5 +1,5 @@
 import { createFileRoute } from '@tanstack/react-router'
-import { NotFoundLine, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
+import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { RiftboundSetPage } from '@/components/catalogue/riftbound/RiftboundSetPage'
 import { MARKET_FILTERS, RIFTBOUND_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
@@ -21,7 +21,11 @@ export const Route = createFileRoute('/riftbound-db/sets/$expansionId')({
       title: `Riftbound Set ${expansionId} | Holvane`,
       description: `Browse Riftbound cards in set ${expansionId} with external market reference prices.`,
     }),
-  component: RiftboundSetPage,
+  component: () => (
+    <PageOrNotFound>
+      <RiftboundSetPage />
+    </PageOrNotFound>
+  ),
   errorComponent: (props) => <RetryScreen {...props} title="Unable to load cards for this set." />,
   notFoundComponent: () => <NotFoundLine>Not found.</NotFoundLine>,
 })

@@ -175,6 +175,7 @@ test('old and wrong addresses are tidied, redirected or refused', async ({ page 
     '/gundam-db/sets/GD01?sort=recent': 'Something went wrong',
     '/lorcana-db/card/TFC-1?variant=': 'Unable to load this Lorcana card',
     '/lorcana-db/nothing': 'Lorcana DB not found.',
+    '/lorcana-db/sets/TFC/nothing': 'Lorcana set not found.',
   }
   for (const [given, text] of Object.entries(refused)) {
     const answer = await page.request.get(given)

@@ -1,4 +1,5 @@
-import { type ErrorComponentProps, Link, useRouter } from '@tanstack/react-router'
+import { type ErrorComponentProps, Link, Outlet, useMatch, useRouter } from '@tanstack/react-router'
+import type { ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { failureMessage } from '@/lib/base/message-of'
@@ -60,4 +61,13 @@ export function RefreshScreen({
 
 export function NotFoundLine({ children }: { children: string }) {
   return <p className="py-10 text-center text-ink-soft text-sm">{children}</p>
+}
+
+/**
+ * Goes around a page whose route has a not-found screen and no children. The router draws that screen into the route's
+ * outlet, so without one an address that goes on behind the page's would open the page.
+ */
+export function PageOrNotFound({ children }: { children: ReactNode }) {
+  const isNotFound = useMatch({ strict: false, select: (match) => Boolean(match._notFound) })
+  return isNotFound ? <Outlet /> : children
 }
