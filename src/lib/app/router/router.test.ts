@@ -23,6 +23,10 @@ test.each([
   expect(safeDecodedFrom(raw)).toBe(path)
 })
 
+test('a key that every object has is a key like any other', () => {
+  expect(stringifySearch(parseSearch('?constructor=a&__proto__=b'))).toBe('?constructor=a&__proto__=b')
+})
+
 test('search values stay text on the way into the address and back', () => {
   const search = { q: '151', exact: 'false', tags: ['a', 'b'], note: 'a&b=c #%', empty: undefined }
   expect(parseSearch(stringifySearch(search))).toEqual({

@@ -3,14 +3,14 @@
  * every check that expects text; routes convert what they need themselves.
  */
 export function parseSearch(search: string): Record<string, string | string[]> {
-  const result: Record<string, string | string[]> = {}
+  const result = new Map<string, string | string[]>()
   for (const [key, text] of new URLSearchParams(search)) {
     // Neither the database nor HTML can hold this character, and nobody can type it.
     const value = text.replaceAll('\0', '')
-    const earlier = result[key]
-    result[key] = earlier === undefined ? value : [earlier, value].flat()
+    const earlier = result.get(key)
+    result.set(key, earlier === undefined ? value : [earlier, value].flat())
   }
-  return result
+  return Object.fromEntries(result)
 }
 
 export function stringifySearch(search: Record<string, unknown>): string {
