@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { HOUR } from '@/lib/base/time-units'
 
@@ -7,19 +8,20 @@ export type OwnListing = Awaited<ReturnType<typeof fetchOwnListings>>[number]
 export const ownListingsQuery = (userId: string) =>
   queryOptions({ queryKey: ['my-listings', userId], queryFn: () => fetchOwnListings(userId) })
 
-async function fetchOwnListings(sellerId: string) {
-  const { data } = await supabase
-    .from('listings')
-    .select(
-      `id, seller_id, title, price, game, category, status, is_suspicious, sold_at, rejection_reason, reserved_until,
+function fetchOwnListings(sellerId: string) {
+  return readAll(() =>
+    supabase
+      .from('listings')
+      .select(
+        `id, seller_id, title, price, game, category, status, is_suspicious, sold_at, rejection_reason, reserved_until,
       allow_backup_inquiries, reserved_for_username, reserved_note, listing_images(image_url, display_order)`,
-    )
-    .eq('seller_id', sellerId)
-    .order('created_at', { ascending: false })
-    .order('display_order', { referencedTable: 'listing_images' })
-    .limit(1, { referencedTable: 'listing_images' })
-    .throwOnError()
-  return data
+      )
+      .eq('seller_id', sellerId)
+      .order('created_at', { ascending: false })
+      .order('id')
+      .order('display_order', { referencedTable: 'listing_images' })
+      .limit(1, { referencedTable: 'listing_images' }),
+  )
 }
 
 export async function deleteListing(id: string) {

@@ -32,6 +32,7 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await expect(sellers.getByText('No messages yet')).toBeVisible()
 
   await signIn(buyers, buyer, '/profile?tab=addresses')
+  await expect(buyers.getByRole('tab', { name: 'Address' })).toBeInViewport()
   await press(buyers, 'Add')
   await buyers.getByLabel('Full name').fill('Vor Izeri')
   await press(buyers, 'Add address')

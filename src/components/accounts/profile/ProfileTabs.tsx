@@ -16,10 +16,16 @@ export function ProfileTabs({ title, userId, tabs }: { title: string; userId: st
   const opened = (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
   return (
     <Section title={title}>
-      <Tabs defaultValue={opened}>
+      {/* A notification may name another tab while this page is open. */}
+      <Tabs key={opened} defaultValue={opened}>
         <TabList aria-label={title}>
           {tabs.map(({ value, label }) => (
-            <Tab key={value} value={value}>
+            <Tab
+              key={value}
+              value={value}
+              className="scroll-mt-8"
+              ref={value === wanted ? bringIntoSight : undefined}
+            >
               {label}
             </Tab>
           ))}
@@ -32,4 +38,12 @@ export function ProfileTabs({ title, userId, tabs }: { title: string; userId: st
       </Tabs>
     </Section>
   )
+}
+
+/** The tab of a link may lie below all the member's listings, and beyond the edge of a phone. */
+function bringIntoSight(tab: HTMLElement | null) {
+  if (!tab) return
+  // After the router has put the page to its top.
+  const frame = requestAnimationFrame(() => tab.scrollIntoView({ block: 'start', inline: 'center' }))
+  return () => cancelAnimationFrame(frame)
 }

@@ -23,7 +23,7 @@ export function SavedListingRow({ item }: { item: SavedListing }) {
       price={formatPrice(item.price)}
       status={listingStatusLabel(item)}
       ownerId={item.seller_id}
-      ownerName={item.seller?.username || item.seller?.display_name || 'Seller'}
+      ownerName={handleOf(item.seller, 'Seller')}
     />
   )
 }
@@ -99,9 +99,9 @@ function SavedRow({ page, photo, title, price, status, ownerId, ownerName }: Sav
           </Link>
         )}
         <div className="min-w-0 flex-1">
-          <h4 className="truncate font-semibold">{title}</h4>
+          <h4 className="wrap-anywhere line-clamp-2 font-semibold">{title}</h4>
           {price && <p className="price">{price}</p>}
-          <p className="mt-1 flex items-center gap-1.5 text-sm">
+          <p className="mt-1 flex flex-wrap items-center gap-x-1.5 text-sm">
             <Badge tone={status.tone} className="shrink-0">
               {status.label}
             </Badge>
