@@ -28,7 +28,7 @@ function Editor({ userId }: { userId: string }) {
         onChange={setEdited}
         locationsLabel="Meet-up locations (tap to select)"
       />
-      <div className="flex flex-wrap gap-2.5 *:flex-1">
+      <div className="flex flex-wrap gap-2.5 *:grow">
         <Button
           variant="main"
           busy={isSaving}

@@ -34,7 +34,7 @@ export function Header() {
         <StaffLink />
         <AccountLink />
       </div>
-      <MetaSearch />{' '}
+      <MetaSearch />
     </header>
   )
 }

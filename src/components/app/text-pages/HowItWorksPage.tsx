@@ -7,7 +7,7 @@ import { Section } from '@/components/ui/section'
 type Step = {
   title: string
   body: string
-  link?: { label: string; to: string }
+  link: { label: string; to: string }
 }
 
 const STEPS: Step[] = [
@@ -108,15 +108,13 @@ function StepTile({ number, title, body, link }: Step & { number: number }) {
         <p className="font-semibold text-gold text-xs">Step {number}</p>
         <h2 className="mt-0.5">{title}</h2>
         <p className="mt-1 max-w-prose text-pretty text-ink-soft">{body}</p>
-        {link && (
-          <Link
-            to={link.to}
-            className="-mb-2 inline-flex min-h-11 items-center font-semibold text-gold text-sm"
-          >
-            {link.label}
-            <ChevronRightIcon aria-hidden className="size-4" />
-          </Link>
-        )}
+        <Link
+          to={link.to}
+          className="-mb-2 inline-flex min-h-11 items-center font-semibold text-gold text-sm"
+        >
+          {link.label}
+          <ChevronRightIcon aria-hidden className="size-4" />
+        </Link>
       </li>
     </Panel>
   )

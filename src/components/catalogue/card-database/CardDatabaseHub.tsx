@@ -90,7 +90,10 @@ function LiveGameTile({ game }: { game: LiveGame }) {
         className="flex min-w-0 flex-col gap-1 p-3 transition-[background-color] duration-150 hover:bg-raised"
       >
         <Link to={to}>
-          <Badge className="self-end px-1.5 text-[0.625rem]">{badge}</Badge>
+          {/* On the narrowest phones some badges take two lines, and the logos stay level. */}
+          <div className="flex items-start justify-end max-[22rem]:min-h-9">
+            <Badge className="px-1.5 text-[0.625rem]">{badge}</Badge>
+          </div>
           <GameLogo game={game} />
           <h3 className="line-clamp-2 text-md">{title}</h3>
           <p className="line-clamp-2 text-ink-soft text-xs">{subtitle}</p>

@@ -12,7 +12,7 @@ import { CardPicture } from './Picture'
 
 // On a phone the picture stands beside the name, so that the price is on the first screen.
 const frameClass =
-  'grid grid-cols-[44%_minmax(0,1fr)] items-start gap-4 sm:grid-cols-[17.5rem_minmax(0,1fr)] sm:grid-rows-[auto_1fr] sm:gap-x-6'
+  'grid grid-cols-[44%_minmax(0,1fr)] items-start gap-4 max-[22rem]:grid-cols-[36%_minmax(0,1fr)] sm:grid-cols-[17.5rem_minmax(0,1fr)] sm:grid-rows-[auto_1fr] sm:gap-x-6'
 const detailsClass = 'grid min-w-0 grid-cols-1 gap-4 max-sm:col-span-2'
 
 type CardFrameProps = {

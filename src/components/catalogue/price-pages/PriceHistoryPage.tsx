@@ -41,7 +41,7 @@ export function PriceHistoryPage() {
           Search past <span className="font-semibold text-good">verified</span> Holvane transactions.
         </p>
       </header>
-      <search className="grid grid-cols-2 gap-2.5 sm:grid-cols-3">
+      <search className="grid grid-cols-2 gap-2.5 max-[22rem]:grid-cols-1 sm:grid-cols-3">
         <SearchInput
           {...box}
           aria-label="Name"
@@ -52,7 +52,7 @@ export function PriceHistoryPage() {
         <ChoiceFilter name="category" label="Category" any="Any category" choices={CATEGORIES} />
         <ChoiceFilter name="lang" label="Language" any="Any language" choices={LANGUAGE_CHOICES} />
         <TextFilter name="num" label="Card #" />
-        <TextFilter name="set" label="Set name" className="col-span-2" />
+        <TextFilter name="set" label="Set name" className="col-span-full sm:col-span-2" />
       </search>
       <Sales filters={route.useSearch()} />
       <PriceNote>

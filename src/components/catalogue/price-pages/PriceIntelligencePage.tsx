@@ -101,16 +101,18 @@ function PrintPrices({ print }: { print: PriceIntelligence }) {
               <SellingGuide yen={yen} />
             </>
           )}
-          <div className="flex flex-wrap items-center gap-2.5">
-            {tile && <PortfolioAction identity={identity} />}
-            <WatchButton
-              cardCode={card.code}
-              raritySection={print.raritySection}
-              variantIndex={print.variantIndex}
-              cardName={card.name}
-            />
-            {tile && <ShopLink href={tile.product_url || tile.source_url}>View on Yuyutei</ShopLink>}
-          </div>
+          {tile && (
+            <div className="flex flex-wrap items-center gap-2.5">
+              <PortfolioAction identity={identity} />
+              <WatchButton
+                cardCode={card.code}
+                raritySection={print.raritySection}
+                variantIndex={print.variantIndex}
+                cardName={card.name}
+              />
+              <ShopLink href={tile.product_url || tile.source_url}>View on Yuyutei</ShopLink>
+            </div>
+          )}
         </Panel>
         <CardHubActions identity={identity} />
       </CardFrame>

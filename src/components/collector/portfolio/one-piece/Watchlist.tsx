@@ -1,4 +1,5 @@
 import type { UseQueryResult } from '@tanstack/react-query'
+import { Link } from '@tanstack/react-router'
 import { EyeIcon } from 'lucide-react'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { QueryError } from '@/components/ui/query-error'
@@ -44,7 +45,15 @@ function Watches({ query }: WatchlistProps) {
     )
   }
   if (query.data.watches.length === 0) {
-    return <EmptyLine>Watch any card from Price Check or Price Intelligence to track its movement.</EmptyLine>
+    return (
+      <EmptyLine>
+        Watch any card from{' '}
+        <Link to="/price-check" className="link">
+          Price Check
+        </Link>{' '}
+        or Price Intelligence to track its movement.
+      </EmptyLine>
+    )
   }
   return (
     <CardGrid>
