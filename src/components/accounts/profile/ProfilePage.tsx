@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query'
+import { useMutation, useQuery } from '@tanstack/react-query'
 import { Link, Navigate } from '@tanstack/react-router'
 import { BellIcon } from 'lucide-react'
 import { useState } from 'react'
@@ -17,6 +17,7 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
 import { toast } from '@/lib/base/toast'
+import { ownListingsQuery } from '@/lib/listings/own-listing-queries'
 import { ListingDefaultsTab } from './ListingDefaultsTab'
 import { OwnListings } from './OwnListings'
 import { ProfileEditor } from './ProfileEditor'
@@ -37,6 +38,7 @@ export function ProfilePage() {
 
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
   const [isEditing, setIsEditing] = useState(false)
+  const listings = useQuery(ownListingsQuery(profile.id))
   return (
     <div className="grid grid-cols-1 gap-5">
       <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />
@@ -54,6 +56,7 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
       />
       <ProfileTabs
         title="Your tools"
+        isInPlace={!listings.isPending}
         userId={profile.id}
         tabs={[
           { value: 'saved', label: 'Saved', Panel: SavedTab },

@@ -10,8 +10,16 @@ type ProfileTab = {
   Panel: ComponentType<{ userId: string }>
 }
 
+type ProfileTabsProps = {
+  title: string
+  userId: string
+  tabs: ProfileTab[]
+  /** False while what loads above the group may still push it down. */
+  isInPlace?: boolean
+}
+
 /** A group of tabs. It opens on the tab that the address names when it has it, else on its first. */
-export function ProfileTabs({ title, userId, tabs }: { title: string; userId: string; tabs: ProfileTab[] }) {
+export function ProfileTabs({ title, userId, tabs, isInPlace = true }: ProfileTabsProps) {
   const { tab: wanted } = useSearch({ from: '/profile' })
   const opened = (tabs.find((tab) => tab.value === wanted) ?? tabs[0])?.value
   return (
@@ -24,7 +32,7 @@ export function ProfileTabs({ title, userId, tabs }: { title: string; userId: st
               key={value}
               value={value}
               className="scroll-mt-8"
-              ref={value === wanted ? bringIntoSight : undefined}
+              ref={value === wanted && isInPlace ? bringIntoSight : undefined}
             >
               {label}
             </Tab>
