@@ -23,8 +23,6 @@ export interface Fault {
   pageSize?: number
 }
 
-export type RunningStandIn = Awaited<ReturnType<typeof startStandIn>>
-
 /** Steers a stand-in from any process. */
 export function controlStandIn(url: string) {
   return {

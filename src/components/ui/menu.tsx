@@ -35,11 +35,3 @@ export function MenuItem({ danger = false, className, ...props }: MenuItemProps)
     />
   )
 }
-
-export function MenuLabel({ className, ...props }: ComponentProps<typeof Primitive.Label>) {
-  return <Primitive.Label className={cn('px-3 py-2 text-ink-faint text-xs', className)} {...props} />
-}
-
-export function MenuSeparator() {
-  return <Primitive.Separator className="mx-3 my-1.5 h-px bg-ink/12" />
-}

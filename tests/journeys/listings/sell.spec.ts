@@ -72,6 +72,15 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await goOn(page)
   await page.getByLabel('Price (PHP)').press('Enter')
 
+  // Forward leads past a step that has been emptied, but no listing comes of that.
+  await expect(page.getByText('Step 6 of 6')).toBeVisible()
+  await page.goBack()
+  await page.getByLabel('Price (PHP)').clear()
+  await page.goForward()
+  await submit(page)
+  await page.getByLabel('Price (PHP)').fill('1250')
+  await goOn(page)
+
   await page.route('**/listing-images/**-1.*', (route) => route.abort(), { times: 1 })
   await submit(page)
   await expect(page.getByText('Failed to create listing')).toBeVisible()

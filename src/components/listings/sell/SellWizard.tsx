@@ -42,7 +42,10 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
 
   function goOn(event: FormEvent) {
     event.preventDefault()
+    // The browser's Forward button asks no step whether it is complete.
+    const firstOpen = STEPS.findIndex((one) => findMissing(one.key, sell.form, pictures).length > 0)
     if (!isLast) goTo(step + 1)
+    else if (firstOpen !== -1) goTo(firstOpen)
     else if (!isSubmitting) submission.mutate()
   }
 

@@ -7,6 +7,8 @@ export function renderRobots(): string {
   return [
     'User-agent: *',
     'Allow: /',
+    // Else the rule for /sell would hide the sellers' pages too. The longer rule holds.
+    'Allow: /seller/',
     ...PRIVATE.map((path) => `Disallow: ${path}`),
     '',
     `Sitemap: ${CANONICAL_SITE_URL}/sitemap.xml`,

@@ -10,7 +10,6 @@ import { type CardMatch, type Conditions, orUnnumbered } from './card-match'
 
 // The generated types let every column of a view be null; the tables behind these views know better.
 
-export type HubListing = Awaited<ReturnType<typeof fetchListings>>[number]
 export type HubAuction = AuctionTile &
   Pick<Tables<'auctions'>, 'game' | 'category' | 'language' | 'set_name' | 'card_number'>
 export type HubSale = Pick<

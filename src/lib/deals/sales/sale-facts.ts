@@ -23,8 +23,6 @@ export function sideOf(sale: Sale, userId: string) {
     : { role: 'seller' as const, other: sale.buyer }
 }
 
-export type SoldItem = NonNullable<ReturnType<typeof itemOf>>
-
 /** The listing or the auction that was sold; `null` when it is gone or hidden from this viewer. */
 export function itemOf({ listing, auction }: Sale) {
   if (listing) return { kind: 'listing' as const, ...listing, picture: coverOf(listing) }

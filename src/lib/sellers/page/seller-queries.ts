@@ -5,7 +5,6 @@ import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
 import { measureResponseRate } from './response-rate'
 
-export type SellerCounts = Awaited<ReturnType<typeof fetchSellerCounts>>
 export type SellerLfPost = Awaited<ReturnType<typeof fetchSellerLfPosts>>[number]
 
 /** `null` is an account that does not exist. */
