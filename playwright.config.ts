@@ -3,6 +3,22 @@ import { defineConfig, devices } from '@playwright/test'
 import { findChromium } from './scripts/chromium.ts'
 import { settings } from './tests/journeys/settings.ts'
 
+// This list takes the place of the runner's own, so it names again what of that one matters here.
+const UNWANTED_FEATURES = [
+  // The address bar's suggestions are web pages too, which every new window loads: three seconds of a core each time.
+  ...['WebUIOmniboxPopup', 'WebUIOmniboxAimPopup', 'AimEnabled'],
+  // They would call the browser's maker.
+  ...['MediaRouter', 'OptimizationHints', 'NetworkTimeServiceQuerying', 'PreconnectToSearch', 'LensOverlay'],
+  // The runner cannot follow a page through these.
+  ...['AvoidUnnecessaryBeforeUnloadCheckSync', 'AvoidCorsURLLoaderRestartOnRedirect', 'PaintHolding'],
+  ...[
+    'DestroyProfileOnBrowserClose',
+    'ThirdPartyStoragePartitioning',
+    'HttpsUpgrades',
+    'HttpsFirstBalancedModeAutoEnable',
+  ],
+]
+
 export default defineConfig({
   testDir: 'tests/journeys',
   outputDir: 'test-results',
@@ -28,11 +44,15 @@ export default defineConfig({
         '--disable-component-update',
         '--disable-sync',
         '--disable-quic',
+        `--disable-features=${UNWANTED_FEATURES}`,
       ],
     },
   },
   projects: [
-    { name: 'phone', use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 } } },
+    {
+      name: 'phone',
+      use: { ...devices['Pixel 7'], viewport: { width: 390, height: 844 }, deviceScaleFactor: 1 },
+    },
     {
       name: 'desktop',
       use: { viewport: { width: 1280, height: 800 } },

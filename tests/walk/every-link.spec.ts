@@ -13,7 +13,6 @@ const width = Number(WALK_WIDTH)
 test.use({
   viewport: { width, height: 844 },
   isMobile: width < 768,
-  deviceScaleFactor: 1,
   reducedMotion: 'reduce',
 })
 
