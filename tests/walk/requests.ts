@@ -32,6 +32,6 @@ export function watchRequests(page: Page) {
 async function drawAndRest() {
   for (const _ of [1, 2]) {
     await new Promise(requestAnimationFrame)
-    await new Promise((resolve) => requestIdleCallback(resolve, { timeout: 1000 }))
+    await scheduler.postTask(() => {}, { priority: 'background' })
   }
 }
