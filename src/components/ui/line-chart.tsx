@@ -1,6 +1,6 @@
 import { lazy, Suspense } from 'react'
 import { cn } from '@/lib/base/cn'
-import { useMounted } from '@/lib/base/use-mounted'
+import { LazyMount } from './lazy-mount'
 import type { LineChartDrawingProps } from './line-chart-drawing'
 import { Skeleton } from './skeleton'
 
@@ -13,19 +13,17 @@ type LineChartProps = LineChartDrawingProps & {
   className?: string
 }
 
-/** One value over time. The library that draws it is large, and is fetched only when a chart is shown. */
+/** One value over time. The library that draws it is large, and is fetched only when a chart comes into sight. */
 export function LineChart({ summary, className, ...props }: LineChartProps) {
   const placeholder = <Skeleton className="size-full" />
   return (
     <figure>
-      <div aria-hidden className={cn('h-52 text-2xs', className)}>
-        {useMounted() ? (
+      <div aria-hidden className={cn('h-52 text-2xs *:size-full', className)}>
+        <LazyMount placeholder={placeholder} rootMargin="0px">
           <Suspense fallback={placeholder}>
             <Drawing {...props} />
           </Suspense>
-        ) : (
-          placeholder
-        )}
+        </LazyMount>
       </div>
       <figcaption className="mt-2 text-ink-soft text-sm">{summary}</figcaption>
     </figure>

@@ -33,6 +33,7 @@ test('a visitor finds a Pokémon card with its chart and graded prices, and come
   await page.getByRole('link', { name: 'View Blastoise' }).click()
 
   await expect(page.getByText('External reference · $118.00 source')).toBeVisible()
+  await page.getByRole('figure').scrollIntoViewIfNeeded()
   await expect(page.locator('figure .recharts-line')).toBeAttached()
   await page.getByRole('tab', { name: 'Graded', exact: true }).click()
   await expect(page.getByRole('table').getByText('Source anomaly')).toHaveCount(1)

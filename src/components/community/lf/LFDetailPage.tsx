@@ -46,7 +46,11 @@ function OpenedPost({ id }: { id: string }) {
     <article>
       <Panel className="overflow-hidden p-0">
         {post.reference_image_url && (
-          <img src={post.reference_image_url} alt={post.title} className="h-64 w-full object-cover sm:h-80" />
+          <img
+            src={post.reference_image_url}
+            alt={post.title}
+            className="h-64 w-full bg-ink/6 object-contain sm:h-80"
+          />
         )}
         <div className="grid grid-cols-1 gap-3 p-4">
           <LFChips lf={post} cashLabel="Cash" />
