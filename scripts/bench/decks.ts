@@ -55,7 +55,8 @@ async function countCatalogueRequests(page: Page, site: string) {
   await page.goto(`${site}/tools/test-hand`, { waitUntil: 'networkidle' })
   let requests = 0
   page.on('request', (request) => {
-    if (request.method() === 'GET' && request.url().includes('_serverFn')) requests += 1
+    // Not what an idle browser reads ahead for the card databases.
+    if (request.url().includes('_serverFn') && request.url().includes('%22code%22')) requests += 1
   })
   await page.getByLabel('Deck list', { exact: true }).and(page.locator('textarea')).fill(list)
   await page.getByText(/Connected ·/).waitFor()
