@@ -17,7 +17,6 @@ export async function skipStartOverlay(page: Page) {
       window.isAppAlive = true
     }
     Object.defineProperty(window, '__holvaneHideBoot', {
-      configurable: true,
       get: () => hideAtOnce,
       // Only pages of the app set it.
       set: () => Object.assign(window, { isAppAlive: false }),

@@ -4,8 +4,10 @@ import { connectAs, connectAsService } from '../journeys/backend'
 
 export type Walker = 'visitor' | 'seller' | 'admin'
 
+const KEPT_DECK = STARTER_DECKS[0]!
+
 /** The pages that no link on a freshly opened page leads to, by the way that people come to them. */
-export async function findEntrances(walker: Walker, page: Page): Promise<string[]> {
+export async function findEntrances(walker: Walker): Promise<string[]> {
   const listing = await readFirst('listings', 'id', { status: 'approved' })
   const ofEverybody = [
     // Known by their address.
@@ -23,7 +25,7 @@ export async function findEntrances(walker: Walker, page: Page): Promise<string[
     `/share/lf/${await readFirst('lf_posts', 'id', { status: 'open' })}`,
     `/portfolio/share/${await readFirst('portfolio_shares', 'share_token')}`,
     // From "My Decks".
-    `/tools/decks/${await keepDeck(page)}`,
+    `/tools/decks/${KEPT_DECK.id}`,
   ]
   if (walker === 'visitor') return ofEverybody
   if (walker === 'admin') {
@@ -42,9 +44,9 @@ async function readFirst(table: string, column: string, where: object = {}): Pro
   return data[column]!
 }
 
-async function keepDeck(page: Page) {
-  const { id, deck_name: name, list } = STARTER_DECKS[0]!
+/** Decks live in the browser. */
+export async function keepDeck(page: Page) {
+  const { id, deck_name: name, list } = KEPT_DECK
   const deck = { id, name, list, tcg: 'onepiece', createdAt: Date.now(), updatedAt: Date.now() }
   await page.evaluate((decks) => localStorage.setItem('holvaneDecks', decks), JSON.stringify([deck]))
-  return id
 }

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { expect, signIn, test } from '../journeys/page'
-import { findEntrances, type Walker } from './entrances'
+import { findEntrances, keepDeck, type Walker } from './entrances'
 import { inspectPage, loadAnew, moveWithinApp } from './inspect-page'
 import { PAGE_ROUTES, routeOf } from './page-routes'
 
@@ -19,15 +19,16 @@ test.use({
 // The walk listens to the console itself, to tell on which page it complained.
 test.use({ expectedComplaints: /./ })
 
-test('every link leads to a sound page, and every page is reached', async ({ openDevice, prepare }) => {
+test('every link leads to a sound page, and every page is reached', async ({ openDevice }) => {
   const walks = await Promise.all(
     WALKERS.map(async (walker) => {
-      const first = await openDevice()
-      const tabs = [first]
-      while (tabs.length < TABS_AT_ONCE) tabs.push(await prepare(await first.context().newPage()))
-      for (const tab of tabs)
+      // Each in a window of its own: a tab in the background draws once a second.
+      const tabs = await Promise.all(Array.from({ length: TABS_AT_ONCE }, () => openDevice()))
+      for (const tab of tabs) {
         await (walker === 'visitor' ? tab.goto('/terms') : signIn(tab, walker, '/terms'))
-      const entrances = await findEntrances(walker, first)
+        await keepDeck(tab)
+      }
+      const entrances = await findEntrances(walker)
 
       const walk = startWalk(walker, tabs)
       await walk.follow(['/'])
