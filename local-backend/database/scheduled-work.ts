@@ -7,7 +7,7 @@ const DAY = 24 * 60 * MINUTE
 export function scheduleWork(database: Database) {
   const run = (sql: string) => () =>
     database.pg.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
-  setInterval(run('select public.release_expired_holds()'), MINUTE).unref()
+  setInterval(run('select private.release_expired_holds()'), MINUTE).unref()
   // Without it the planner knows nothing of the tables, and old versions of rows stay for good.
   setTimeout(run('vacuum analyze'), MINUTE).unref()
   setInterval(run('vacuum analyze'), DAY).unref()

@@ -9,7 +9,7 @@ const { pg } = backend.database
 const user = await backend.createUser()
 afterAll(() => backend.stop())
 
-const notify = `select public.notify(array['${user.id}'::uuid], 'message', 'Hi', null, null);`
+const notify = `select private.notify(array['${user.id}'::uuid], 'message', 'Hi', null, null);`
 const countStored = async () => (await pg.query('select from net.http_request_queue')).rows.length
 
 async function connectTo(handle: (request: Request) => Response | Promise<Response>) {

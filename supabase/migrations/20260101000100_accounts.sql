@@ -2,7 +2,13 @@
 
 create extension if not exists pg_trgm with schema extensions;
 
-create function public.set_updated_at() returns trigger
+-- Everything callable in "public" can be called by anybody over HTTP, with any argument. What only the schema's own
+-- rules, triggers and functions need is here, where no request gets to; they run with the caller's rights.
+create schema private;
+grant usage on schema private to anon, authenticated, service_role;
+alter default privileges in schema private grant execute on functions to service_role;
+
+create function private.set_updated_at() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new.updated_at := now();
@@ -11,14 +17,14 @@ end $$;
 
 -- True while a row is being changed by somebody's own request. The service role and the database's own
 -- definer functions run as other roles, and column guards let them pass.
-create function public.is_client_request() returns boolean
+create function private.is_client_request() returns boolean
 language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
 -- A definer function checks every text with this before it writes. It must not leave that to a constraint: the
 -- error of a broken one prints the whole row with the owner's rights, closed columns too.
-create function public.require_length(label text, value text, longest integer, shortest integer default 0)
+create function private.require_length(label text, value text, longest integer, shortest integer default 0)
 returns void
 language plpgsql immutable set search_path = '' as $$
 begin
@@ -30,7 +36,7 @@ begin
 end $$;
 
 -- For the constraint of a list that a client writes: counting its elements says nothing of their size.
-create function public.is_short_list(list text[], max_count integer, max_length integer) returns boolean
+create function private.is_short_list(list text[], max_count integer, max_length integer) returns boolean
 language sql immutable strict set search_path = '' as $$
   -- A text[] also takes lists of lists, which no page expects.
   select cardinality(list) <= max_count and coalesce(array_ndims(list), 1) = 1
@@ -41,7 +47,7 @@ $$;
 -- the bucket that `place` ends with. A file that isn't there yet could become anything after staff have looked.
 -- The host is never the client's to choose, or pages would load from a stranger's server: the token's issuer tells
 -- the backend's own.
-create function public.stored_file_url(url text, place text, folder text) returns text
+create function private.stored_file_url(url text, place text, folder text) returns text
 language plpgsql stable set search_path = '' as $$
 declare
   backend constant text := substring(auth.jwt() ->> 'iss' from '^https?://[^/]+');
@@ -71,25 +77,25 @@ comment on table public.user_roles is
   'Staff roles. A role works at once, without a new token, because nothing copies it into claims.';
 
 -- Definer: policies on user_roles itself ask it, and a caller may not read other people's rows.
-create function public.has_role(variadic roles text[]) returns boolean
+create function private.has_role(variadic roles text[]) returns boolean
 language sql stable security definer set search_path = '' as $$
   select exists (select 1 from public.user_roles r where r.user_id = auth.uid() and r.role = any (roles))
 $$;
-revoke execute on function public.has_role(text[]) from public;
-grant execute on function public.has_role(text[]) to anon, authenticated, service_role;
+revoke execute on function private.has_role(text[]) from public;
+grant execute on function private.has_role(text[]) to anon, authenticated, service_role;
 
-create function public.is_super_admin() returns boolean
-language sql stable set search_path = '' as $$ select public.has_role('super_admin') $$;
+create function private.is_super_admin() returns boolean
+language sql stable set search_path = '' as $$ select private.has_role('super_admin') $$;
 create function public.is_admin() returns boolean
-language sql stable set search_path = '' as $$ select public.has_role('super_admin', 'admin') $$;
-create function public.is_staff() returns boolean
-language sql stable set search_path = '' as $$ select public.has_role('super_admin', 'admin', 'moderator') $$;
+language sql stable set search_path = '' as $$ select private.has_role('super_admin', 'admin') $$;
+create function private.is_staff() returns boolean
+language sql stable set search_path = '' as $$ select private.has_role('super_admin', 'admin', 'moderator') $$;
 
 alter table public.user_roles enable row level security;
 revoke all on public.user_roles from anon, authenticated;
 grant select on public.user_roles to authenticated;
 create policy "users read their own roles, staff read all" on public.user_roles
-  for select to authenticated using (user_id = (select auth.uid()) or (select public.is_staff()));
+  for select to authenticated using (user_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Profiles ----------------------------------------------------------------------------------------------------------
 
@@ -101,9 +107,9 @@ create table public.profiles (
   avatar_url text check (char_length(avatar_url) <= 2000),
   bio text check (char_length(bio) <= 2000),
   location text check (char_length(location) <= 200),
-  favorite_games text[] not null default '{}' check (public.is_short_list(favorite_games, 20, 60)),
+  favorite_games text[] not null default '{}' check (private.is_short_list(favorite_games, 20, 60)),
   preferred_meetup_area text check (char_length(preferred_meetup_area) <= 200),
-  preferred_shipping text[] not null default '{}' check (public.is_short_list(preferred_shipping, 10, 60)),
+  preferred_shipping text[] not null default '{}' check (private.is_short_list(preferred_shipping, 10, 60)),
   verified boolean not null default false,
   seller_tier text not null default 'new'
     check (seller_tier in ('new', 'verified', 'trusted', 'partner', 'hv_verified')),
@@ -126,7 +132,7 @@ create index profiles_suspicious_idx on public.profiles (strike_count desc)
 create index profiles_username_trgm_idx on public.profiles using gin (username extensions.gin_trgm_ops);
 create index profiles_display_name_trgm_idx on public.profiles using gin (display_name extensions.gin_trgm_ops);
 
-create function public.guard_profile_columns() returns trigger
+create function private.guard_profile_columns() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   owned constant text[] := array['display_name', 'bio', 'location', 'favorite_games',
@@ -136,7 +142,7 @@ declare
   allowed text[] := '{}';
   changed text[];
 begin
-  if not public.is_client_request() then
+  if not private.is_client_request() then
     return new;
   end if;
   -- Never both: no admin verifies themselves or lifts their own ban.
@@ -154,19 +160,19 @@ begin
     raise exception 'This part of a profile can''t be changed here.' using errcode = '42501';
   end if;
   if 'avatar_url' = any (changed) then
-    new.avatar_url := public.stored_file_url(new.avatar_url, 'sign/avatars', new.id::text);
+    new.avatar_url := private.stored_file_url(new.avatar_url, 'sign/avatars', new.id::text);
   end if;
   return new;
 end $$;
 
-create function public.stamp_display_name() returns trigger
+create function private.stamp_display_name() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new.display_name := btrim(new.display_name);
   if new.display_name = old.display_name then
     return new;
   end if;
-  if public.is_client_request() and old.display_name_changed_at > now() - interval '30 days' then
+  if private.is_client_request() and old.display_name_changed_at > now() - interval '30 days' then
     raise exception 'Display name changes are limited to once every 30 days. You can change it again on %.',
       to_char((old.display_name_changed_at + interval '30 days') at time zone 'Asia/Manila', 'FMMon FMDD, YYYY');
   end if;
@@ -176,11 +182,11 @@ end $$;
 
 -- Triggers run in the order of their names: the guard has to see what the client sent.
 create trigger a_guard_columns before update on public.profiles
-  for each row execute function public.guard_profile_columns();
+  for each row execute function private.guard_profile_columns();
 create trigger b_stamp_display_name before update on public.profiles
-  for each row execute function public.stamp_display_name();
+  for each row execute function private.stamp_display_name();
 create trigger c_set_updated_at before update on public.profiles
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.profiles enable row level security;
 revoke all on public.profiles from anon, authenticated;
@@ -200,8 +206,8 @@ begin
   end if;
 end $$;
 
--- For `before insert` or `before update` triggers `for each row when (public.is_client_request())`.
-create function public.refuse_banned() returns trigger
+-- For `before insert` or `before update` triggers `for each row when (private.is_client_request())`.
+create function private.refuse_banned() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
@@ -209,7 +215,7 @@ begin
 end $$;
 
 -- Definer: runs inside the sign-up of somebody who has no rights yet.
-create function public.create_profile_for_new_user() returns trigger
+create function private.create_profile_for_new_user() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   shown text := left(btrim(regexp_replace(
@@ -233,10 +239,10 @@ begin
   end loop;
   return new;
 end $$;
-revoke execute on function public.create_profile_for_new_user() from public, anon, authenticated;
+revoke execute on function private.create_profile_for_new_user() from public;
 
 create trigger create_profile after insert on auth.users
-  for each row execute function public.create_profile_for_new_user();
+  for each row execute function private.create_profile_for_new_user();
 
 -- Seller verifications ----------------------------------------------------------------------------------------------
 
@@ -266,7 +272,7 @@ create index seller_verifications_status_idx on public.seller_verifications (sta
 alter table public.seller_verifications replica identity full;
 
 -- Definer: applicants may not read their documents back.
-create function public.check_verification() returns trigger
+create function private.check_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   -- Of two applications at once, the second waits and then finds the first.
@@ -288,13 +294,13 @@ begin
   end if;
   return new;
 end $$;
-revoke execute on function public.check_verification() from public, anon, authenticated;
+revoke execute on function private.check_verification() from public;
 
 create trigger check_application before insert on public.seller_verifications
-  for each row when (public.is_client_request()) execute function public.check_verification();
+  for each row when (private.is_client_request()) execute function private.check_verification();
 
 -- For every table of applications: who decided and when is not the client's to say.
-create function public.stamp_decision() returns trigger
+create function private.stamp_decision() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new.reviewed_by := auth.uid();
@@ -303,11 +309,11 @@ begin
 end $$;
 
 create trigger stamp_decision before update on public.seller_verifications
-  for each row when (public.is_client_request()) execute function public.stamp_decision();
+  for each row when (private.is_client_request()) execute function private.stamp_decision();
 
 -- The mark goes with the member's last approval. One that staff gave by hand outlasts a rejection, but no suspension.
 -- Definer: the applicant's profile follows the decision, whoever may write profiles.
-create function public.apply_seller_verification() returns trigger
+create function private.apply_seller_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   -- Of two decisions on one member, the second waits and then sees the first.
@@ -320,11 +326,11 @@ begin
   end if;
   return new;
 end $$;
-revoke execute on function public.apply_seller_verification() from public, anon, authenticated;
+revoke execute on function private.apply_seller_verification() from public;
 
 create trigger apply_decision before update of status on public.seller_verifications
   for each row when (new.status is distinct from old.status)
-  execute function public.apply_seller_verification();
+  execute function private.apply_seller_verification();
 
 alter table public.seller_verifications enable row level security;
 revoke all on public.seller_verifications from anon, authenticated;

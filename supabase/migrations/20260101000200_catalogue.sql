@@ -18,8 +18,8 @@ create table public.dozad_cards (
   rarity text check (char_length(rarity) <= 100),
   effect text check (char_length(effect) <= 5000),
   trigger_text text check (char_length(trigger_text) <= 5000),
-  traits text[] not null default '{}' check (public.is_short_list(traits, 50, 200)),
-  keywords text[] not null default '{}' check (public.is_short_list(keywords, 50, 200)),
+  traits text[] not null default '{}' check (private.is_short_list(traits, 50, 200)),
+  keywords text[] not null default '{}' check (private.is_short_list(keywords, 50, 200)),
   image_url text check (char_length(image_url) <= 2000),
   -- Our own copy of the image; pages prefer it to image_url.
   holvane_image_url text check (char_length(holvane_image_url) <= 2000),
@@ -40,7 +40,7 @@ create index dozad_cards_search_idx on public.dozad_cards
   using gin (name extensions.gin_trgm_ops, code extensions.gin_trgm_ops);
 
 create trigger set_updated_at before update on public.dozad_cards
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.dozad_cards enable row level security;
 revoke all on public.dozad_cards from anon, authenticated;

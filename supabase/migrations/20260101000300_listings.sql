@@ -57,7 +57,7 @@ create table public.listings (
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
     check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and public.is_short_list(meetup_locations, 6, 10)),
+      and private.is_short_list(meetup_locations, 6, 10)),
 
   ref_collectr_url text check (char_length(ref_collectr_url) <= 2000),
   ref_ebay_url text check (char_length(ref_ebay_url) <= 2000),
@@ -118,7 +118,7 @@ create table public.listings (
   is_trending boolean not null default false,
   is_suspicious boolean not null default false,
   is_duplicate_of uuid references public.listings (id) on delete set null,
-  auto_flagged_reasons text[] check (public.is_short_list(auto_flagged_reasons, 20, 200)),
+  auto_flagged_reasons text[] check (private.is_short_list(auto_flagged_reasons, 20, 200)),
   price_anomaly_score numeric(12, 4),
   -- An address that a page may put behind a link or an image.
   thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
@@ -186,7 +186,7 @@ create index listings_search_idx on public.listings using gin (search_text exten
 
 -- Whatever a client sends, a new listing waits for approval and has no past. It names the card that it follows;
 -- what that card is worth is Holvane's word to buyers, and only the server adds it.
-create function public.start_listing() returns trigger
+create function private.start_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new := jsonb_populate_record(new, '{
@@ -205,7 +205,7 @@ begin
     "showcase_desktop_crop": null, "showcase_mobile_crop": null
   }');
   new.market_link_computed_price := case when new.market_link_status = 'active' then new.price end;
-  new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
+  new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
   new.created_at := now();
   new.updated_at := now();
   return new;
@@ -213,7 +213,7 @@ end $$;
 
 -- Adds one entry to a listing's edit history and keeps the newest 50. The photos of a save are stored one by
 -- one before the rest, and all of it makes one entry.
-create function public.add_listing_edit(history jsonb, edited text[]) returns jsonb
+create function private.add_listing_edit(history jsonb, edited text[]) returns jsonb
 language plpgsql stable set search_path = '' as $$
 declare
   known constant text[] := array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
@@ -237,7 +237,7 @@ begin
   return case when jsonb_array_length(history) > 50 then history - 0 else history end;
 end $$;
 
-create function public.guard_listing_columns() returns trigger
+create function private.guard_listing_columns() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   editable constant text[] := array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
@@ -247,7 +247,7 @@ declare
   moderated constant text[] := array['status', 'rejection_reason', 'admin_notes', 'is_suspicious', 'is_featured',
     'is_trending'];
   is_admin constant boolean := public.is_admin();
-  is_staff constant boolean := is_admin or public.is_staff();
+  is_staff constant boolean := is_admin or private.is_staff();
   -- Sending a time of the edit marks a save of the editor, also one that changes no named field.
   is_saved boolean := new.last_edited_at is distinct from old.last_edited_at;
   allowed text[] := '{}';
@@ -257,7 +257,7 @@ begin
   new.edit_history := old.edit_history;
   new.last_edited_at := old.last_edited_at;
   if new.thumbnail_url is distinct from old.thumbnail_url then
-    new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', old.seller_id::text);
+    new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', old.seller_id::text);
   end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
@@ -304,7 +304,7 @@ begin
     'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
     'market_reference_variant', 'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url',
     'ref_custom_note', 'photos'] then
-    new.edit_history := public.add_listing_edit(old.edit_history, changed);
+    new.edit_history := private.add_listing_edit(old.edit_history, changed);
     new.last_edited_at := now();
   end if;
 
@@ -318,7 +318,7 @@ end $$;
 
 -- What follows from every change ------------------------------------------------------------------------------------
 
-create function public.follow_listing_status() returns trigger
+create function private.follow_listing_status() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if new.status = 'approved' then
@@ -349,7 +349,7 @@ begin
   return new;
 end $$;
 
-create function public.stamp_listing() returns trigger
+create function private.stamp_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if new.price <> old.price then
@@ -368,7 +368,7 @@ end $$;
 -- Signals for the staff who approve: the same item listed twice, a certificate that somebody else has
 -- listed, and a price far from what comparable items cost.
 -- Definer: compares with listings that the seller may not read.
-create function public.assess_listing() returns trigger
+create function private.assess_listing() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   usual numeric;
@@ -401,22 +401,22 @@ begin
   new.price_anomaly_score := case when usual > 0 then least(new.price / usual - 1, 9999) end;
   return new;
 end $$;
-revoke execute on function public.assess_listing() from public, anon, authenticated;
+revoke execute on function private.assess_listing() from public;
 
 -- Triggers run in the order of their names: the guards have to see what the client sent.
 create trigger a_refuse_banned before insert or update on public.listings
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger a_start before insert on public.listings
-  for each row when (public.is_client_request()) execute function public.start_listing();
+  for each row when (private.is_client_request()) execute function private.start_listing();
 create trigger a_guard_columns before update on public.listings
-  for each row when (public.is_client_request()) execute function public.guard_listing_columns();
+  for each row when (private.is_client_request()) execute function private.guard_listing_columns();
 create trigger b_assess
   before insert or update of title, price, category, game, condition, cert_number, market_reference_php
-  on public.listings for each row execute function public.assess_listing();
+  on public.listings for each row execute function private.assess_listing();
 create trigger c_follow_status before update on public.listings
-  for each row when (new.status is distinct from old.status) execute function public.follow_listing_status();
+  for each row when (new.status is distinct from old.status) execute function private.follow_listing_status();
 create trigger d_stamp before update on public.listings
-  for each row execute function public.stamp_listing();
+  for each row execute function private.stamp_listing();
 
 -- Who reads and writes ----------------------------------------------------------------------------------------------
 
@@ -442,25 +442,25 @@ create policy "everyone sees live and sold listings" on public.listings
     and seller_id not in (select p.id from public.profiles p where p.shadow_banned)
   );
 create policy "sellers see their own, staff see all" on public.listings
-  for select to authenticated using (seller_id = (select auth.uid()) or (select public.is_staff()));
+  for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 create policy "users list as themselves" on public.listings
   for insert to authenticated with check (seller_id = (select auth.uid()));
 create policy "sellers and staff change listings" on public.listings
-  for update to authenticated using (seller_id = (select auth.uid()) or (select public.is_staff()));
+  for update to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 create policy "sellers and staff delete listings" on public.listings
-  for delete to authenticated using (seller_id = (select auth.uid()) or (select public.is_staff()));
+  for delete to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- A view with its owner's rights, because staff share the role of all signed-in users and column grants
 -- cannot tell them apart.
 create view public.listing_staff_notes with (security_barrier) as
-  select id as listing_id, admin_notes from public.listings where (select public.is_staff());
+  select id as listing_id, admin_notes from public.listings where (select private.is_staff());
 revoke all on public.listing_staff_notes from anon, authenticated;
 grant select on public.listing_staff_notes to authenticated;
 
 -- The same for what only a seller knows of a price that follows the market.
 create view public.listing_price_limits with (security_barrier) as
   select id as listing_id, market_link_min_floor, market_link_max_ceiling, auto_pricing_pause_reason
-  from public.listings where seller_id = (select auth.uid()) or (select public.is_staff());
+  from public.listings where seller_id = (select auth.uid()) or (select private.is_staff());
 revoke all on public.listing_price_limits from anon, authenticated;
 grant select on public.listing_price_limits to authenticated;
 

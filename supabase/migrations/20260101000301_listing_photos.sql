@@ -12,23 +12,23 @@ create table public.listing_images (
 comment on table public.listing_images is 'The photo with the lowest display_order is the cover.';
 create index listing_images_listing_idx on public.listing_images (listing_id, display_order);
 
-create function public.check_photo_url() returns trigger
+create function private.check_photo_url() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   seller constant text := (select l.seller_id from public.listings l where l.id = new.listing_id);
 begin
-  new.image_url := public.stored_file_url(new.image_url, 'public/listing-images', seller);
-  new.thumbnail_url := public.stored_file_url(new.thumbnail_url, 'public/listing-images', seller);
+  new.image_url := private.stored_file_url(new.image_url, 'public/listing-images', seller);
+  new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', seller);
   return new;
 end $$;
 create trigger a_refuse_banned before insert on public.listing_images
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger check_url before insert on public.listing_images
-  for each row when (public.is_client_request()) execute function public.check_photo_url();
+  for each row when (private.is_client_request()) execute function private.check_photo_url();
 
 -- Photos count as a major edit, also when they are written directly.
 -- Definer: writes the history and the status, which sellers may not set.
-create function public.follow_photo_change() returns trigger
+create function private.follow_photo_change() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   photo public.listing_images := case when tg_op = 'INSERT' then new else old end;
@@ -42,15 +42,15 @@ begin
     end if;
   end if;
   update public.listings l set
-    edit_history = public.add_listing_edit(l.edit_history, array['photos']),
+    edit_history = private.add_listing_edit(l.edit_history, array['photos']),
     last_edited_at = now(),
     status = case when l.status = 'pending' or public.is_admin() then l.status else 'needs_review' end
   where l.id = photo.listing_id;
   return null;
 end $$;
-revoke execute on function public.follow_photo_change() from public, anon, authenticated;
+revoke execute on function private.follow_photo_change() from public;
 create trigger follow_change after insert or delete on public.listing_images
-  for each row when (public.is_client_request()) execute function public.follow_photo_change();
+  for each row when (private.is_client_request()) execute function private.follow_photo_change();
 
 alter table public.listing_images enable row level security;
 revoke all on public.listing_images from anon, authenticated;
@@ -72,15 +72,15 @@ insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_typ
     array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);
 
 -- Files lie under the owner's id, those of a seller's showcase under showcase/<owner's id>.
-create function public.owns_listing_file(name text) returns boolean
+create function private.owns_listing_file(name text) returns boolean
 language sql stable set search_path = '' as $$
   select coalesce((storage.foldername(name))[1] = auth.uid()::text
     or (storage.foldername(name))[1:2] = array['showcase', auth.uid()::text], false)
 $$;
 create policy "users add listing files to their own folder, admins anywhere" on storage.objects
   for insert to authenticated
-  with check (bucket_id = 'listing-images' and (public.owns_listing_file(name) or (select public.is_admin())));
+  with check (bucket_id = 'listing-images' and (private.owns_listing_file(name) or (select public.is_admin())));
 create policy "users see their own listing files, admins all" on storage.objects
   for select to authenticated
-  using (bucket_id = 'listing-images' and (public.owns_listing_file(name) or (select public.is_admin())));
+  using (bucket_id = 'listing-images' and (private.owns_listing_file(name) or (select public.is_admin())));
 -- No policy lets a stored file be replaced or deleted: a photo stays what staff saw when they approved it.

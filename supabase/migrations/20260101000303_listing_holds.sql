@@ -2,7 +2,7 @@
 
 -- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
 -- A timer calls this one; the others call it first, so a late timer never matters.
-create function public.release_expired_holds() returns integer
+create function private.release_expired_holds() returns integer
 language sql security definer set search_path = '' as $$
   with released as (
     update public.listings set status = 'approved'
@@ -14,14 +14,14 @@ language sql security definer set search_path = '' as $$
   )
   select count(*)::integer from released
 $$;
-revoke execute on function public.release_expired_holds() from public, anon, authenticated;
-grant execute on function public.release_expired_holds() to service_role;
+revoke execute on function private.release_expired_holds() from public;
+grant execute on function private.release_expired_holds() to service_role;
 
 do $$
 begin
   if exists (select 1 from pg_available_extensions where name = 'pg_cron') then
     create extension if not exists pg_cron;
-    perform cron.schedule('release expired holds', '* * * * *', 'select public.release_expired_holds()');
+    perform cron.schedule('release expired holds', '* * * * *', 'select private.release_expired_holds()');
   end if;
 end $$;
 
@@ -39,9 +39,9 @@ begin
   if (_hours between 1 and 168) is not true then
     raise exception 'Duration must be between 1 and 168 hours';
   end if;
-  perform public.require_length('The username', holder, 50);
-  perform public.require_length('The note', note, 500);
-  perform public.release_expired_holds();
+  perform private.require_length('The username', holder, 50);
+  perform private.require_length('The note', note, 500);
+  perform private.release_expired_holds();
   select l.seller_id, l.status into listing from public.listings l where l.id = _id for update;
   if listing.seller_id is distinct from auth.uid() or auth.uid() is null then
     raise exception 'Only the seller can reserve this listing.' using errcode = '42501';
@@ -79,7 +79,7 @@ declare
   bumped timestamptz;
 begin
   perform public.require_not_banned();
-  perform public.release_expired_holds();
+  perform private.release_expired_holds();
   -- One conditional update: of two calls at once, the second sees the first one's time and changes nothing.
   update public.listings set bumped_at = now()
   where id = _listing_id and seller_id = auth.uid() and status = 'approved' and sold_at is null

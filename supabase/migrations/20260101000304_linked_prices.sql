@@ -23,7 +23,7 @@ alter table public.listing_price_history enable row level security;
 revoke all on public.listing_price_history from anon, authenticated;
 grant select on public.listing_price_history to authenticated;
 create policy "sellers read their own, staff read all" on public.listing_price_history
-  for select to authenticated using (seller_id = (select auth.uid()) or (select public.is_staff()));
+  for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Writes the outcome of one listing's repricing together with its history. `_read_at` is the updated_at that
 -- the decision was based on: false means that the listing has changed since, and nothing was written.

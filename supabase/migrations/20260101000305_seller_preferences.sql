@@ -16,12 +16,12 @@ create table public.seller_preferences (
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
     check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and public.is_short_list(meetup_locations, 6, 10)),
+      and private.is_short_list(meetup_locations, 6, 10)),
   updated_at timestamptz not null default now()
 );
 comment on table public.seller_preferences is 'Terms that fill in a seller''s next listing. Columns as in listings.';
 create trigger set_updated_at before update on public.seller_preferences
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.seller_preferences enable row level security;
 revoke all on public.seller_preferences from anon, authenticated;

@@ -34,7 +34,7 @@ create table public.listing_interest (
 comment on table public.listing_interest is 'Buyers who wait in case the hold on a listing falls through.';
 create index listing_interest_listing_idx on public.listing_interest (listing_id);
 create trigger a_refuse_banned before insert on public.listing_interest
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.listing_interest enable row level security;
 revoke all on public.listing_interest from anon, authenticated;
@@ -90,7 +90,7 @@ create policy "users keep their own searches" on public.saved_searches
 -- Every word of the search stands in the listing in one of its forms, as on the browse page; a search that names no
 -- forms has its words as typed. Filters that make no sense match nothing, so that one spoilt row never stands in the
 -- way of an approval.
-create function public.matches_saved_search(search public.saved_searches, listing public.listings) returns boolean
+create function private.matches_saved_search(search public.saved_searches, listing public.listings) returns boolean
 language plpgsql stable set search_path = '' as $$
 declare
   filters constant jsonb := search.filters;
@@ -111,5 +111,5 @@ begin
 exception when data_exception then
   return false;
 end $$;
-revoke execute on function public.matches_saved_search(public.saved_searches, public.listings)
-  from public, anon, authenticated;
+revoke execute on function private.matches_saved_search(public.saved_searches, public.listings)
+  from public;

@@ -17,7 +17,7 @@ create index reports_listing_idx on public.reports (listing_id, created_at desc)
 create index reports_newest_idx on public.reports (created_at desc);
 create index reports_open_idx on public.reports (escalated desc, created_at desc) where status = 'open';
 create trigger a_refuse_banned before insert on public.reports
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.reports enable row level security;
 revoke all on public.reports from anon, authenticated;
@@ -29,9 +29,9 @@ create policy "users report listings that they can see" on public.reports
   for insert to authenticated with check (
     reporter_id = (select auth.uid()) and exists (select 1 from public.listings l where l.id = listing_id));
 create policy "staff read reports" on public.reports
-  for select to authenticated using ((select public.is_staff()));
+  for select to authenticated using ((select private.is_staff()));
 create policy "staff resolve reports" on public.reports
-  for update to authenticated using ((select public.is_staff()));
+  for update to authenticated using ((select private.is_staff()));
 
 -- Searches ----------------------------------------------------------------------------------------------------------
 
@@ -101,13 +101,13 @@ create function public.log_admin_action(_action text, _target_type text, _target
 returns void
 language plpgsql security definer set search_path = '' as $$
 begin
-  if not public.is_staff() then
+  if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
-  perform public.require_length('The action', _action, 100, 1);
-  perform public.require_length('The target type', _target_type, 100, 1);
-  perform public.require_length('The target', _target_id, 100);
-  perform public.require_length('The note', _notes, 5000);
+  perform private.require_length('The action', _action, 100, 1);
+  perform private.require_length('The target type', _target_type, 100, 1);
+  perform private.require_length('The target', _target_id, 100);
+  perform private.require_length('The note', _notes, 5000);
   insert into public.moderation_logs (admin_id, action, target_type, target_id, notes)
   values (auth.uid(), _action, _target_type, _target_id, nullif(btrim(_notes), ''));
 end $$;
@@ -120,11 +120,11 @@ language plpgsql security definer set search_path = '' as $$
 declare
   total integer;
 begin
-  if not public.is_staff() then
+  if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
-  perform public.require_length('A reason', _reason, 2000, 1);
-  perform public.require_length('The note', _notes, 5000);
+  perform private.require_length('A reason', _reason, 2000, 1);
+  perform private.require_length('The note', _notes, 5000);
   if (_severity in ('minor', 'major', 'critical')) is not true then
     raise exception 'Choose how severe the strike is.';
   elsif _listing_id is not null and not exists (select 1 from public.listings l where l.id = _listing_id) then
@@ -146,7 +146,7 @@ end $$;
 create function public.escalate_report(_report_id uuid, _priority text) returns void
 language plpgsql security definer set search_path = '' as $$
 begin
-  if not public.is_staff() then
+  if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
   if (_priority in ('low', 'normal', 'high', 'urgent')) is not true then

@@ -65,7 +65,7 @@ create index verified_sales_excluded_idx on public.verified_sales (created_at de
 create index verified_sales_suspicious_idx on public.verified_sales (created_at desc) where suspicion_flags <> '{}';
 
 -- The facts of the item come from the listing, not from the client: they become public price data.
-create function public.start_sale() returns trigger
+create function private.start_sale() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   listing record;
@@ -110,7 +110,7 @@ end $$;
 
 -- Definer: sets columns of the listing that its seller may not. A listing that staff have not approved stays
 -- out of sight; it counts as sold by sold_at.
-create function public.mark_listing_sold() returns trigger
+create function private.mark_listing_sold() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.listings set
@@ -123,9 +123,9 @@ begin
   where id = new.listing_id;
   return null;
 end $$;
-revoke execute on function public.mark_listing_sold() from public, anon, authenticated;
+revoke execute on function private.mark_listing_sold() from public;
 
-create function public.guard_sale_answer() returns trigger
+create function private.guard_sale_answer() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   is_answer constant boolean := (new.buyer_confirmed, new.buyer_rejected, new.buyer_response_notes)
@@ -138,14 +138,14 @@ begin
     raise exception 'Only the buyer can answer this sale.' using errcode = '42501';
   elsif is_answer and (old.buyer_confirmed or old.buyer_rejected) then
     raise exception 'You have already answered this sale.';
-  elsif is_review and not public.is_staff() then
+  elsif is_review and not private.is_staff() then
     raise exception 'Only our team can review a sale.' using errcode = '42501';
   end if;
   return new;
 end $$;
 
 -- Definer: reads what other members paid.
-create function public.judge_sale() returns trigger
+create function private.judge_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   usual numeric;
@@ -166,10 +166,10 @@ begin
   end if;
   return new;
 end $$;
-revoke execute on function public.judge_sale() from public, anon, authenticated;
+revoke execute on function private.judge_sale() from public;
 
 -- Definer: the buyer's answer changes the seller's listing.
-create function public.follow_sale_answer() returns trigger
+create function private.follow_sale_answer() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   -- 1 when staff have put the item back on offer since the sale was recorded.
@@ -196,21 +196,21 @@ begin
   end if;
   return null;
 end $$;
-revoke execute on function public.follow_sale_answer() from public, anon, authenticated;
+revoke execute on function private.follow_sale_answer() from public;
 
 create trigger a_refuse_banned before insert on public.verified_sales
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger a_start before insert on public.verified_sales
-  for each row when (public.is_client_request()) execute function public.start_sale();
+  for each row when (private.is_client_request()) execute function private.start_sale();
 create trigger b_mark_listing after insert on public.verified_sales
-  for each row when (new.listing_id is not null) execute function public.mark_listing_sold();
+  for each row when (new.listing_id is not null) execute function private.mark_listing_sold();
 create trigger a_guard_answer before update on public.verified_sales
-  for each row when (public.is_client_request()) execute function public.guard_sale_answer();
+  for each row when (private.is_client_request()) execute function private.guard_sale_answer();
 create trigger b_judge before update on public.verified_sales
-  for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function public.judge_sale();
+  for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function private.judge_sale();
 create trigger c_follow_answer after update on public.verified_sales
   for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
-  execute function public.follow_sale_answer();
+  execute function private.follow_sale_answer();
 
 alter table public.verified_sales enable row level security;
 revoke all on public.verified_sales from anon, authenticated;
@@ -228,17 +228,17 @@ begin
 end $$;
 create policy "both parties and staff read a sale" on public.verified_sales
   for select to authenticated
-  using ((select auth.uid()) in (seller_id, buyer_id) or (select public.is_staff()));
+  using ((select auth.uid()) in (seller_id, buyer_id) or (select private.is_staff()));
 create policy "sellers record the sale of a listing" on public.verified_sales
   for insert to authenticated
   with check (seller_id = (select auth.uid()) and source = 'listing' and auction_id is null);
 create policy "buyers answer, staff review" on public.verified_sales
-  for update to authenticated using (buyer_id = (select auth.uid()) or (select public.is_staff()));
+  for update to authenticated using (buyer_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Views with their owner's rights: the first shows staff what column grants hide from everybody, the second
 -- shows everybody prices without names.
 create view public.sale_staff_notes with (security_barrier) as
-  select id as sale_id, admin_notes from public.verified_sales where (select public.is_staff());
+  select id as sale_id, admin_notes from public.verified_sales where (select private.is_staff());
 revoke all on public.sale_staff_notes from anon, authenticated;
 grant select on public.sale_staff_notes to authenticated;
 
@@ -266,7 +266,7 @@ create table public.transaction_reviews (
   stars integer not null check (stars between 1 and 5),
   comment text check (char_length(comment) <= 500),
   tags text[] not null default '{}'
-    check (public.is_short_list(tags, 20, 500) and char_length(array_to_string(tags, '')) <= 500),
+    check (private.is_short_list(tags, 20, 500) and char_length(array_to_string(tags, '')) <= 500),
   hidden boolean not null default false,
   hidden_reason text check (char_length(hidden_reason) <= 500),
   created_at timestamptz not null default now(),
@@ -277,7 +277,7 @@ create index transaction_reviews_newest_idx on public.transaction_reviews (creat
 create index transaction_reviews_reviewee_idx on public.transaction_reviews (reviewee_id, created_at desc);
 create index transaction_reviews_reviewer_idx on public.transaction_reviews (reviewer_id, created_at desc);
 
-create function public.guard_review() returns trigger
+create function private.guard_review() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if (new.stars, new.comment, new.tags) is distinct from (old.stars, old.comment, old.tags) then
@@ -293,9 +293,9 @@ begin
   return new;
 end $$;
 create trigger a_refuse_banned before insert or update of stars, comment, tags on public.transaction_reviews
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger guard_columns before update on public.transaction_reviews
-  for each row when (public.is_client_request()) execute function public.guard_review();
+  for each row when (private.is_client_request()) execute function private.guard_review();
 
 alter table public.transaction_reviews enable row level security;
 revoke all on public.transaction_reviews from anon, authenticated;
@@ -306,7 +306,7 @@ grant update (stars, comment, tags, hidden, hidden_reason) on public.transaction
 create policy "everyone reads reviews that are not hidden" on public.transaction_reviews
   for select using (not hidden);
 create policy "authors read their own, staff read all" on public.transaction_reviews
-  for select to authenticated using (reviewer_id = (select auth.uid()) or (select public.is_staff()));
+  for select to authenticated using (reviewer_id = (select auth.uid()) or (select private.is_staff()));
 create policy "the parties of a confirmed sale review each other" on public.transaction_reviews
   for insert to authenticated with check (
     reviewer_id = (select auth.uid()) and exists (

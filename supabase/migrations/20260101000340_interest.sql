@@ -38,7 +38,7 @@ create policy "users read their own profile" on public.user_interest_profile
   for select to authenticated using (user_id = (select auth.uid()));
 
 -- Definer: clients may neither read signals nor write the profile. Watching something weighs as much as three visits.
-create function public.update_interest_profile() returns trigger
+create function private.update_interest_profile() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   with latest as (
@@ -63,6 +63,6 @@ begin
     total_signals = p.total_signals + 1, updated_at = now();
   return null;
 end $$;
-revoke execute on function public.update_interest_profile() from public, anon, authenticated;
+revoke execute on function private.update_interest_profile() from public;
 create trigger update_profile after insert on public.user_interest_signals
-  for each row execute function public.update_interest_profile();
+  for each row execute function private.update_interest_profile();

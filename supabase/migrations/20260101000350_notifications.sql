@@ -56,7 +56,7 @@ create policy "users keep their own preferences" on public.notification_prefs
 -- Who is told what --------------------------------------------------------------------------------------------------
 
 -- Definer, as all functions below but price_text: they read and write rows of other users than the caller.
-create function public.notify(
+create function private.notify(
   _users uuid[], _type text, _title text, _body text, _link text, _listing_id uuid default null,
   _related_user_id uuid default null
 ) returns void
@@ -67,18 +67,18 @@ language sql security definer set search_path = '' as $$
 $$;
 
 -- All who hold one of these roles, but not the one who is acting.
-create function public.staff_to_notify(variadic roles text[]) returns uuid[]
+create function private.staff_to_notify(variadic roles text[]) returns uuid[]
 language sql stable security definer set search_path = '' as $$
   select array_agg(distinct r.user_id) from public.user_roles r
   where r.role = any (roles) and r.user_id is distinct from auth.uid()
 $$;
 
-create function public.price_text(amount numeric) returns text
+create function private.price_text(amount numeric) returns text
 language sql immutable set search_path = '' as $$
   select '₱' || to_char(amount, case when amount = trunc(amount) then 'FM999,999,990' else 'FM999,999,990.00' end)
 $$;
 
-create function public.notify_about_listing() returns trigger
+create function private.notify_about_listing() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   before public.listings;
@@ -92,16 +92,16 @@ begin
 
   if new.status is distinct from before.status then
     if new.status in ('pending', 'needs_review') then
-      perform public.notify(public.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_pending_listing',
+      perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_pending_listing',
         'Listing waits for approval', new.title, staff_page || 'pending', new.id, new.seller_id);
     elsif new.status = 'rejected' then
-      perform public.notify(array[new.seller_id], 'listing_rejected', 'Listing rejected',
+      perform private.notify(array[new.seller_id], 'listing_rejected', 'Listing rejected',
         new.title || coalesce(': ' || nullif(new.rejection_reason, ''), ''), '/profile?tab=listings', new.id);
     elsif new.status = 'approved' and before.status <> 'reserved' then
-      perform public.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
+      perform private.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
     elsif new.status = 'sold' and before.status in ('approved', 'reserved') then
       select array_agg(w.user_id) into savers from public.wishlists w where w.listing_id = new.id;
-      perform public.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id);
+      perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id);
     end if;
   end if;
 
@@ -109,10 +109,10 @@ begin
     and not (select p.shadow_banned from public.profiles p where p.id = new.seller_id) then
     insert into public.notifications (user_id, type, title, body, link, listing_id, related_user_id)
     select distinct on (s.user_id) s.user_id, 'saved_search_listing', 'New match: ' || s.name,
-      new.title || ' · ' || public.price_text(new.price), page, new.id, new.seller_id
+      new.title || ' · ' || private.price_text(new.price), page, new.id, new.seller_id
     from public.saved_searches s
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
-      and public.matches_saved_search(s, new)
+      and private.matches_saved_search(s, new)
     order by s.user_id, s.created_at;
   end if;
 
@@ -123,27 +123,27 @@ begin
       select 1 from public.notifications n
       where n.listing_id = new.id and n.type = 'price_drop' and n.user_id = w.user_id
         and n.created_at > now() - interval '1 day');
-    perform public.notify(savers, 'price_drop', 'Price dropped on a saved listing',
-      new.title || ' · ' || public.price_text(before.price) || ' → ' || public.price_text(new.price), page, new.id);
+    perform private.notify(savers, 'price_drop', 'Price dropped on a saved listing',
+      new.title || ' · ' || private.price_text(before.price) || ' → ' || private.price_text(new.price), page, new.id);
   end if;
 
   if new.is_suspicious and not before.is_suspicious then
-    perform public.notify(public.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_flagged_listing',
+    perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_flagged_listing',
       'Listing flagged', new.title, staff_page || 'flagged', new.id, new.seller_id);
   end if;
   return null;
 end $$;
 create trigger notify_about_new after insert on public.listings
-  for each row when (new.status = 'pending') execute function public.notify_about_listing();
+  for each row when (new.status = 'pending') execute function private.notify_about_listing();
 create trigger notify_about_change after update on public.listings
   for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
-  execute function public.notify_about_listing();
+  execute function private.notify_about_listing();
 
-create function public.notify_about_interest() returns trigger
+create function private.notify_about_interest() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   -- Leaving the queue and joining it again is no news.
-  perform public.notify(array[l.seller_id], 'listing_interest', 'A buyer joined the backup queue', l.title,
+  perform private.notify(array[l.seller_id], 'listing_interest', 'A buyer joined the backup queue', l.title,
     '/listing/' || l.id, l.id, new.user_id)
   from public.listings l
   where l.id = new.listing_id and not exists (
@@ -153,70 +153,70 @@ begin
   return null;
 end $$;
 create trigger notify_seller after insert on public.listing_interest
-  for each row execute function public.notify_about_interest();
+  for each row execute function private.notify_about_interest();
 
-create function public.notify_about_report() returns trigger
+create function private.notify_about_report() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.notify(public.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_open_report',
+  perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_open_report',
     'Listing reported: ' || new.reason, (select l.title from public.listings l where l.id = new.listing_id),
     '/admin?tab=reports', new.listing_id, new.reporter_id);
   return null;
 end $$;
 create trigger notify_staff after insert on public.reports
-  for each row execute function public.notify_about_report();
+  for each row execute function private.notify_about_report();
 
-create function public.notify_about_sale() returns trigger
+create function private.notify_about_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   page constant text := '/sale-confirmation/' || new.id;
 begin
   if new.buyer_confirmed then
-    perform public.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
+    perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
       new.listing_id, new.buyer_id);
-    perform public.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
+    perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
       'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
   elsif new.buyer_rejected then
-    perform public.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
+    perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
       new.listing_id, new.buyer_id);
-    perform public.notify(public.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
+    perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
       'A buyer disputes a sale', new.title, '/admin?tab=sales', new.listing_id, new.buyer_id);
   else
-    perform public.notify(array[new.buyer_id], 'sale_confirm_request', 'Did you buy this?',
-      new.title || ' · ' || public.price_text(new.final_price), page, new.listing_id, new.seller_id);
+    perform private.notify(array[new.buyer_id], 'sale_confirm_request', 'Did you buy this?',
+      new.title || ' · ' || private.price_text(new.final_price), page, new.listing_id, new.seller_id);
   end if;
   return null;
 end $$;
 create trigger notify_buyer after insert on public.verified_sales
-  for each row when (not new.buyer_confirmed and not new.buyer_rejected) execute function public.notify_about_sale();
+  for each row when (not new.buyer_confirmed and not new.buyer_rejected) execute function private.notify_about_sale();
 create trigger notify_parties after update on public.verified_sales
   for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
-  execute function public.notify_about_sale();
+  execute function private.notify_about_sale();
 
-create function public.notify_about_review() returns trigger
+create function private.notify_about_review() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.notify(array[new.reviewee_id], 'review_received', 'You received a review',
+  perform private.notify(array[new.reviewee_id], 'review_received', 'You received a review',
     new.stars || case new.stars when 1 then ' star' else ' stars' end || coalesce(' · ' || new.comment, ''),
     '/profile?tab=reviews', null, new.reviewer_id);
   return null;
 end $$;
 create trigger notify_reviewee after insert on public.transaction_reviews
-  for each row execute function public.notify_about_review();
+  for each row execute function private.notify_about_review();
 
-create function public.notify_about_verification() returns trigger
+create function private.notify_about_verification() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if tg_op = 'INSERT' then
-    perform public.notify(array[new.user_id], 'seller_verification_submitted', 'Verification request received',
+    perform private.notify(array[new.user_id], 'seller_verification_submitted', 'Verification request received',
       'We will tell you as soon as it has been reviewed.', '/profile');
-    perform public.notify(public.staff_to_notify('super_admin', 'admin'), 'admin_verified_application',
+    perform private.notify(private.staff_to_notify('super_admin', 'admin'), 'admin_verified_application',
       'New verification request', (select p.display_name from public.profiles p where p.id = new.user_id),
       '/admin?tab=verifications', null, new.user_id);
     return null;
   end if;
   -- With any other decision the notes are meant for the next reviewer.
-  perform public.notify(array[new.user_id], kind, title,
+  perform private.notify(array[new.user_id], kind, title,
     case when new.status in ('rejected', 'suspended') then new.review_notes end, '/profile')
   from (values
     ('approved', 'seller_verification_approved', 'You are a verified seller'),
@@ -229,12 +229,12 @@ begin
   return null;
 end $$;
 create trigger notify_about_request after insert on public.seller_verifications
-  for each row execute function public.notify_about_verification();
+  for each row execute function private.notify_about_verification();
 create trigger notify_about_decision after update of status on public.seller_verifications
-  for each row when (new.status is distinct from old.status) execute function public.notify_about_verification();
+  for each row when (new.status is distinct from old.status) execute function private.notify_about_verification();
 
 revoke execute on function
-  public.notify(uuid[], text, text, text, text, uuid, uuid), public.staff_to_notify(text[]),
-  public.notify_about_listing(), public.notify_about_interest(), public.notify_about_report(),
-  public.notify_about_sale(), public.notify_about_review(), public.notify_about_verification()
-  from public, anon, authenticated;
+  private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
+  private.notify_about_listing(), private.notify_about_interest(), private.notify_about_report(),
+  private.notify_about_sale(), private.notify_about_review(), private.notify_about_verification()
+  from public;

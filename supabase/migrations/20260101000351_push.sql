@@ -82,7 +82,7 @@ create policy "admins audit the delivery" on public.push_fanout_attempts
   for select to authenticated using ((select public.is_admin()));
 
 -- Definer: it reads the secret and makes the call, and whoever caused the notification may do neither.
-create function public.request_push_fanout() returns trigger
+create function private.request_push_fanout() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   address constant text := (select value from public.app_settings where key = 'push_fanout_url');
@@ -101,10 +101,10 @@ exception when others then
   return null;
 end $$;
 create trigger request_push_fanout after insert on public.notifications
-  referencing new table as added for each statement execute function public.request_push_fanout();
+  referencing new table as added for each statement execute function private.request_push_fanout();
 
 -- Users send themselves test notifications, and each one takes its turn in the fan-out ahead of everybody's news.
-create function public.limit_test_notifications() returns trigger
+create function private.limit_test_notifications() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if (select count(*) from public.notifications n
@@ -114,7 +114,7 @@ begin
   return new;
 end $$;
 create trigger limit_test_notifications before insert on public.notifications
-  for each row when (public.is_client_request()) execute function public.limit_test_notifications();
+  for each row when (private.is_client_request()) execute function private.limit_test_notifications();
 
-revoke execute on function public.request_push_fanout(), public.limit_test_notifications()
-  from public, anon, authenticated;
+revoke execute on function private.request_push_fanout(), private.limit_test_notifications()
+  from public;

@@ -37,18 +37,18 @@ create index lf_posts_changed_idx on public.lf_posts (status, updated_at desc);
 create index lf_posts_user_idx on public.lf_posts (user_id, created_at desc);
 create index lf_posts_title_idx on public.lf_posts using gin (title extensions.gin_trgm_ops);
 
-create function public.start_lf_post() returns trigger
+create function private.start_lf_post() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
-  new.reference_image_url := public.stored_file_url(new.reference_image_url, 'public/listing-images', auth.uid()::text);
+  new.reference_image_url := private.stored_file_url(new.reference_image_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
 create trigger start_post before insert on public.lf_posts
-  for each row when (public.is_client_request()) execute function public.start_lf_post();
+  for each row when (private.is_client_request()) execute function private.start_lf_post();
 -- A visit is no change of the post.
 create trigger set_updated_at before update on public.lf_posts
-  for each row when (new.view_count = old.view_count) execute function public.set_updated_at();
+  for each row when (new.view_count = old.view_count) execute function private.set_updated_at();
 
 alter table public.lf_posts enable row level security;
 revoke all on public.lf_posts from anon, authenticated;
@@ -60,7 +60,7 @@ grant update (status), delete on public.lf_posts to authenticated;
 create policy "everyone sees posts, but not those of the shadow-banned" on public.lf_posts
   for select using (user_id not in (select p.id from public.profiles p where p.shadow_banned));
 create policy "posters see their own, staff see all" on public.lf_posts
-  for select to authenticated using (user_id = (select auth.uid()) or (select public.is_staff()));
+  for select to authenticated using (user_id = (select auth.uid()) or (select private.is_staff()));
 create policy "users post as themselves" on public.lf_posts
   for insert to authenticated with check (user_id = (select auth.uid()));
 create policy "posters change their posts" on public.lf_posts
@@ -69,15 +69,15 @@ create policy "posters delete their posts" on public.lf_posts
   for delete to authenticated using (user_id = (select auth.uid()));
 
 -- Definer: a member's visit counts on somebody else's post.
-create function public.count_lf_view() returns trigger
+create function private.count_lf_view() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.lf_posts set view_count = view_count + 1 where id = new.target_id and user_id <> new.user_id;
   return null;
 end $$;
-revoke execute on function public.count_lf_view() from public, anon, authenticated;
+revoke execute on function private.count_lf_view() from public;
 create trigger count_lf_view after insert on public.user_interest_signals
-  for each row when (new.signal_type = 'view_lf') execute function public.count_lf_view();
+  for each row when (new.signal_type = 'view_lf') execute function private.count_lf_view();
 
 alter publication supabase_realtime add table public.lf_posts;
 
@@ -138,7 +138,7 @@ create policy "users stop watching" on public.lf_follows
 -- Who is told what --------------------------------------------------------------------------------------------------
 
 -- As the board filters. Filters that make no sense match nothing, so that one spoilt row never stops a post.
-create function public.matches_saved_lf_search(filters jsonb, post public.lf_posts) returns boolean
+create function private.matches_saved_lf_search(filters jsonb, post public.lf_posts) returns boolean
 language plpgsql stable set search_path = '' as $$
 begin
   return strpos(lower(post.title), lower(coalesce(filters ->> 'q', ''))) > 0
@@ -154,7 +154,7 @@ exception when data_exception then
 end $$;
 
 -- Definer, as the two below: they read and write rows of other users than the caller.
-create function public.notify_about_lf_post() returns trigger
+create function private.notify_about_lf_post() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.user_id) then
@@ -162,47 +162,47 @@ begin
     select distinct on (s.user_id) s.user_id, 'saved_search_lf', 'New LF match: ' || s.name, new.title,
       '/lf/' || new.id, new.user_id
     from public.saved_searches s
-    where s.type = 'lf' and s.notify and s.user_id <> new.user_id and public.matches_saved_lf_search(s.filters, new)
+    where s.type = 'lf' and s.notify and s.user_id <> new.user_id and private.matches_saved_lf_search(s.filters, new)
     order by s.user_id, s.created_at;
   end if;
   return null;
 end $$;
 create trigger notify_searchers after insert on public.lf_posts
-  for each row when (new.status = 'open') execute function public.notify_about_lf_post();
+  for each row when (new.status = 'open') execute function private.notify_about_lf_post();
 
-create function public.notify_about_lf_status() returns trigger
+create function private.notify_about_lf_status() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.user_id) then
-    perform public.notify(
+    perform private.notify(
       array(select f.user_id from public.lf_follows f where f.lf_post_id = new.id and f.user_id <> new.user_id),
       'lf_status_changed', 'An LF post you watch was ' || new.status, new.title, '/lf/' || new.id, null, new.user_id);
   end if;
   return null;
 end $$;
 create trigger notify_watchers after update of status on public.lf_posts
-  for each row when (new.status <> old.status and new.status <> 'open') execute function public.notify_about_lf_status();
+  for each row when (new.status <> old.status and new.status <> 'open') execute function private.notify_about_lf_status();
 
 -- A post matches when every word of its title stands in the listing. One that says nothing but "LF" matches none.
-create function public.notify_about_lf_match() returns trigger
+create function private.notify_about_lf_match() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.seller_id) then
-    perform public.notify(
+    perform private.notify(
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and (select bool_and(strpos(new.search_text, word) > 0)
             from regexp_split_to_table(lower(p.title), '[\s,/_.()":!?-]+') as word where word not in ('', 'lf'))),
-      'lf_match', 'A listing matches your LF post', new.title || ' · ' || public.price_text(new.price),
+      'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;
   return null;
 end $$;
 create trigger notify_lf_posters after update on public.listings
   for each row when (new.status = 'approved' and old.status <> 'approved' and old.approved_at is null)
-  execute function public.notify_about_lf_match();
+  execute function private.notify_about_lf_match();
 
 revoke execute on function
-  public.matches_saved_lf_search(jsonb, public.lf_posts), public.notify_about_lf_post(),
-  public.notify_about_lf_status(), public.notify_about_lf_match()
-  from public, anon, authenticated;
+  private.matches_saved_lf_search(jsonb, public.lf_posts), private.notify_about_lf_post(),
+  private.notify_about_lf_status(), private.notify_about_lf_match()
+  from public;

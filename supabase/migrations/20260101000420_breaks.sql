@@ -41,7 +41,7 @@ create table public.breaker_applications (
 comment on table public.breaker_applications is 'The request and its decision. What counts is breaker_access.';
 create index breaker_applications_status_idx on public.breaker_applications (status, created_at desc);
 
-create function public.start_breaker_application() returns trigger
+create function private.start_breaker_application() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
@@ -51,17 +51,17 @@ begin
   return new;
 end $$;
 create trigger start_application before insert on public.breaker_applications
-  for each row when (public.is_client_request()) execute function public.start_breaker_application();
+  for each row when (private.is_client_request()) execute function private.start_breaker_application();
 
 create trigger stamp_decision before update on public.breaker_applications
-  for each row when (public.is_client_request()) execute function public.stamp_decision();
+  for each row when (private.is_client_request()) execute function private.stamp_decision();
 
 -- Definer: writes the access row with columns that no client may, and tells other users than the caller.
-create function public.follow_breaker_application() returns trigger
+create function private.follow_breaker_application() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if new.status = 'pending' then
-    perform public.notify(public.staff_to_notify('super_admin', 'admin'), 'admin_breaker_application',
+    perform private.notify(private.staff_to_notify('super_admin', 'admin'), 'admin_breaker_application',
       'New breaker application', new.breaker_name, '/admin?tab=breakers', null, new.user_id);
     return null;
   elsif new.status = 'approved' then
@@ -70,7 +70,7 @@ begin
   elsif new.status = 'suspended' then
     delete from public.breaker_access where user_id = new.user_id;
   end if;
-  perform public.notify(array[new.user_id], 'breaker_application_' || new.status,
+  perform private.notify(array[new.user_id], 'breaker_application_' || new.status,
     case new.status
       when 'approved' then 'You are an approved breaker'
       when 'rejected' then 'Breaker application not approved'
@@ -78,11 +78,11 @@ begin
     case when new.status <> 'approved' then new.review_notes end, '/breaks/apply');
   return null;
 end $$;
-revoke execute on function public.follow_breaker_application() from public, anon, authenticated;
+revoke execute on function private.follow_breaker_application() from public;
 create trigger follow_request after insert on public.breaker_applications
-  for each row execute function public.follow_breaker_application();
+  for each row execute function private.follow_breaker_application();
 create trigger follow_decision after update of status on public.breaker_applications
-  for each row when (new.status <> old.status) execute function public.follow_breaker_application();
+  for each row when (new.status <> old.status) execute function private.follow_breaker_application();
 
 alter table public.breaker_applications enable row level security;
 revoke all on public.breaker_applications from anon, authenticated;
@@ -142,7 +142,7 @@ create index breaks_running_idx on public.breaks (status, ends_at);
 create index breaks_breaker_idx on public.breaks (breaker_id, starts_at desc);
 
 -- Only the length is the client's: the clock of a device may be wrong.
-create function public.start_break() returns trigger
+create function private.start_break() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
@@ -157,9 +157,9 @@ begin
   return new;
 end $$;
 create trigger start_break before insert on public.breaks
-  for each row when (public.is_client_request()) execute function public.start_break();
+  for each row when (private.is_client_request()) execute function private.start_break();
 
-create function public.end_break() returns trigger
+create function private.end_break() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if new.status <> 'ended' then
@@ -169,20 +169,20 @@ begin
   return new;
 end $$;
 create trigger end_break before update on public.breaks
-  for each row when (public.is_client_request()) execute function public.end_break();
+  for each row when (private.is_client_request()) execute function private.end_break();
 
 -- Definer: tells the followers, whom the breaker may not read.
-create function public.notify_about_break() returns trigger
+create function private.notify_about_break() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.notify(array(select f.user_id from public.breaker_follows f where f.breaker_id = new.breaker_id),
+  perform private.notify(array(select f.user_id from public.breaker_follows f where f.breaker_id = new.breaker_id),
     'seller_update_break_live', p.display_name || ' is live', new.title, '/breakers/' || p.id, null, p.id)
   from public.profiles p where p.id = new.breaker_id;
   return null;
 end $$;
-revoke execute on function public.notify_about_break() from public, anon, authenticated;
+revoke execute on function private.notify_about_break() from public;
 create trigger notify_followers after insert on public.breaks
-  for each row when (new.status = 'live') execute function public.notify_about_break();
+  for each row when (new.status = 'live') execute function private.notify_about_break();
 
 alter table public.breaks enable row level security;
 revoke all on public.breaks from anon, authenticated;

@@ -28,13 +28,13 @@ create index events_organizer_idx on public.events (organizer_id);
 -- The page asks it for what to offer, the table for what to accept.
 create function public.can_create_events() returns boolean
 language sql stable set search_path = '' as $$
-  select public.is_staff() or exists (
+  select private.is_staff() or exists (
     select from public.profiles p
     where p.id = auth.uid() and not p.banned and (p.verified or p.seller_tier in ('trusted', 'hv_verified', 'partner')
       or exists (select from public.breaker_access a where a.user_id = p.id)))
 $$;
 
-create function public.start_event() returns trigger
+create function private.start_event() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if not public.can_create_events() then
@@ -44,7 +44,7 @@ begin
   return new;
 end $$;
 create trigger start_event before insert on public.events
-  for each row when (public.is_client_request()) execute function public.start_event();
+  for each row when (private.is_client_request()) execute function private.start_event();
 
 alter table public.events enable row level security;
 revoke all on public.events from anon, authenticated;
@@ -70,6 +70,6 @@ alter table public.event_reports enable row level security;
 revoke all on public.event_reports from anon, authenticated;
 grant select, insert (event_id, reporter_id, reason) on public.event_reports to authenticated;
 create policy "staff read reports" on public.event_reports
-  for select to authenticated using ((select public.is_staff()));
+  for select to authenticated using ((select private.is_staff()));
 create policy "users report as themselves" on public.event_reports
   for insert to authenticated with check (reporter_id = (select auth.uid()));

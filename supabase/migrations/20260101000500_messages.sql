@@ -1,7 +1,7 @@
 -- Messages between two users.
 
 -- Exactly the keys that the chat draws, so that a forged card cannot break its reader's page.
-create function public.is_address_card(card jsonb) returns boolean
+create function private.is_address_card(card jsonb) returns boolean
 language sql immutable strict set search_path = '' as $$
   select case when jsonb_typeof(card) <> 'object' then false else (
     select count(*) = 7 and bool_and(jsonb_typeof(value) in ('string', 'null')
@@ -18,7 +18,7 @@ create table public.messages (
   offer_id uuid,
   body text not null default '' check (char_length(body) <= 5000),
   image_url text check (char_length(image_url) <= 2000),
-  address_card jsonb check (public.is_address_card(address_card) and char_length(address_card::text) <= 4000),
+  address_card jsonb check (private.is_address_card(address_card) and char_length(address_card::text) <= 4000),
   read_at timestamptz,
   created_at timestamptz not null default now(),
   check (sender_id <> recipient_id),
@@ -35,17 +35,17 @@ create index messages_listing_idx on public.messages (listing_id) where listing_
 create index messages_unread_idx on public.messages (recipient_id) where read_at is null;
 
 -- A sender cannot make the reader load a picture from elsewhere. A conversation goes on when its listing is gone.
-create function public.start_message() returns trigger
+create function private.start_message() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  new.image_url := public.stored_file_url(new.image_url, 'public/message-images', new.sender_id::text);
+  new.image_url := private.stored_file_url(new.image_url, 'public/message-images', new.sender_id::text);
   new.listing_id := (select l.id from public.listings l where l.id = new.listing_id);
   return new;
 end $$;
 create trigger a_refuse_banned before insert on public.messages
-  for each row when (public.is_client_request()) execute function public.refuse_banned();
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger b_start before insert on public.messages
-  for each row when (public.is_client_request()) execute function public.start_message();
+  for each row when (private.is_client_request()) execute function private.start_message();
 
 alter table public.messages enable row level security;
 revoke all on public.messages from anon, authenticated;
@@ -109,10 +109,10 @@ create policy "users see their own message photos" on storage.objects
   using (bucket_id = 'message-images' and (storage.foldername(name))[1] = (select auth.uid())::text);
 
 -- Definer: writes to the recipient. The steps of an offer have notifications of their own.
-create function public.notify_about_message() returns trigger
+create function private.notify_about_message() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.notify(array[new.recipient_id], 'message',
+  perform private.notify(array[new.recipient_id], 'message',
     (select p.display_name from public.profiles p where p.id = new.sender_id),
     -- A card's body is the address, which is to stay in the conversation: notifications go on to lock screens.
     case when new.address_card is not null then 'Shared an address' when new.body <> '' then left(new.body, 200)
@@ -120,8 +120,8 @@ begin
     '/messages/' || new.sender_id, new.listing_id, new.sender_id);
   return null;
 end $$;
-revoke execute on function public.notify_about_message() from public, anon, authenticated;
+revoke execute on function private.notify_about_message() from public;
 create trigger notify_recipient after insert on public.messages
-  for each row when (new.offer_id is null) execute function public.notify_about_message();
+  for each row when (new.offer_id is null) execute function private.notify_about_message();
 
 alter publication supabase_realtime add table public.messages;

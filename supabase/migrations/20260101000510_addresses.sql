@@ -19,7 +19,7 @@ comment on table public.user_addresses is
 create index user_addresses_user_idx on public.user_addresses (user_id, created_at desc);
 create unique index user_addresses_one_default_idx on public.user_addresses (user_id) where is_default;
 
-create function public.clear_other_default_address() returns trigger
+create function private.clear_other_default_address() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   -- Of two at once, the second has to see the first one's row.
@@ -28,7 +28,7 @@ begin
   return new;
 end $$;
 create trigger clear_other_default before insert or update of is_default on public.user_addresses
-  for each row when (new.is_default) execute function public.clear_other_default_address();
+  for each row when (new.is_default) execute function private.clear_other_default_address();
 
 alter table public.user_addresses enable row level security;
 revoke all on public.user_addresses from anon, authenticated;

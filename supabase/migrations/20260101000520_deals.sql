@@ -27,7 +27,7 @@ create index deals_buyer_idx on public.deals (buyer_id, seller_id, created_at de
 create index deals_seller_idx on public.deals (seller_id);
 create index deals_listing_idx on public.deals (listing_id);
 create trigger set_updated_at before update on public.deals
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.deals enable row level security;
 revoke all on public.deals from anon, authenticated;
@@ -55,7 +55,7 @@ create policy "events are read with their deal" on public.deal_events
 
 -- Starts the deal of an accepted offer, or gives its new price to one that has not moved yet. The caller holds the
 -- lock on the listing, so two acceptances never start two deals.
-create function public.open_deal(listing public.listings, _buyer_id uuid, _price numeric) returns void
+create function private.open_deal(listing public.listings, _buyer_id uuid, _price numeric) returns void
 language plpgsql set search_path = '' as $$
 declare
   deal public.deals;
@@ -89,7 +89,7 @@ end $$;
 
 -- What one party may do now. `actionsFor` in src/lib/deals/lifecycle/deal-actions.ts offers the same, and one
 -- test holds both to it.
-create function public.deal_actions_for(deal public.deals, is_buyer boolean) returns text[]
+create function private.deal_actions_for(deal public.deals, is_buyer boolean) returns text[]
 language sql immutable set search_path = '' as $$
   select case when deal.state in ('completed', 'cancelled') then '{}' else case
     when deal.state in ('offer_accepted', 'counter_sent') then case deal.transaction_type
@@ -120,7 +120,7 @@ begin
     raise exception 'Only the buyer and the seller can update this deal.' using errcode = '42501';
   end if;
   is_buyer := deal.buyer_id = auth.uid();
-  if (_action = any (public.deal_actions_for(deal, is_buyer))) is not true then
+  if (_action = any (private.deal_actions_for(deal, is_buyer))) is not true then
     raise exception 'This step isn''t possible now. The deal may have moved on.';
   end if;
 
@@ -134,7 +134,7 @@ begin
     ) as fields (action, key, label, longest)
     where fields.action = _action and jsonb_typeof(_payload -> fields.key) = 'string'
   loop
-    perform public.require_length(field.label, _payload ->> field.key, field.longest);
+    perform private.require_length(field.label, _payload ->> field.key, field.longest);
     details := details || jsonb_build_object(field.key, _payload ->> field.key);
   end loop;
 
@@ -176,5 +176,5 @@ begin
 end $$;
 
 revoke execute on function public.update_deal_state(uuid, text, jsonb) from public, anon;
-revoke execute on function public.open_deal(public.listings, uuid, numeric), public.deal_actions_for(public.deals, boolean)
-  from public, anon, authenticated;
+revoke execute on function private.open_deal(public.listings, uuid, numeric), private.deal_actions_for(public.deals, boolean)
+  from public;

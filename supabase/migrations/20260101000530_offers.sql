@@ -31,7 +31,7 @@ create policy "both parties and admins read an offer" on public.offers
 -- What the steps share ----------------------------------------------------------------------------------------------
 
 -- The amount as it will be stored. The upper bound also refuses NaN.
-create function public.require_offer_amount(amount numeric) returns numeric
+create function private.require_offer_amount(amount numeric) returns numeric
 language plpgsql immutable set search_path = '' as $$
 begin
   if (round(amount, 2) > 0 and amount <= 100000000) is not true then
@@ -40,7 +40,7 @@ begin
   return round(amount, 2);
 end $$;
 
-create function public.lock_live_listing(_listing_id uuid) returns public.listings
+create function private.lock_live_listing(_listing_id uuid) returns public.listings
 language plpgsql set search_path = '' as $$
 declare
   listing public.listings;
@@ -55,7 +55,7 @@ begin
 end $$;
 
 -- A pending offer of the caller's. Its listing is locked first, as it is when somebody deletes that listing.
-create function public.lock_pending_offer(_offer_id uuid) returns public.offers
+create function private.lock_pending_offer(_offer_id uuid) returns public.offers
 language plpgsql set search_path = '' as $$
 declare
   offer public.offers;
@@ -73,7 +73,7 @@ begin
 end $$;
 
 -- Tells the other side, in the chat and with one notification.
-create function public.announce_offer(offer public.offers, _body text) returns void
+create function private.announce_offer(offer public.offers, _body text) returns void
 language plpgsql set search_path = '' as $$
 declare
   sender constant uuid := auth.uid();
@@ -81,16 +81,16 @@ declare
 begin
   insert into public.messages (sender_id, recipient_id, listing_id, offer_id, body)
   values (sender, recipient, offer.listing_id, offer.id, _body);
-  perform public.notify(array[recipient],
+  perform private.notify(array[recipient],
     case offer.status when 'pending' then 'offer_received' else 'offer_replied' end,
     (select p.display_name from public.profiles p where p.id = sender), left(_body, 200),
     '/messages/' || sender || coalesce('?listing=' || offer.listing_id, ''), offer.listing_id, sender);
 end $$;
 
 revoke execute on function
-  public.require_offer_amount(numeric), public.lock_live_listing(uuid), public.lock_pending_offer(uuid),
-  public.announce_offer(public.offers, text)
-  from public, anon, authenticated;
+  private.require_offer_amount(numeric), private.lock_live_listing(uuid), private.lock_pending_offer(uuid),
+  private.announce_offer(public.offers, text)
+  from public;
 
 -- The three steps ---------------------------------------------------------------------------------------------------
 
@@ -106,18 +106,18 @@ begin
     raise exception 'Sign in to make an offer.' using errcode = '42501';
   end if;
   perform public.require_not_banned();
-  perform public.require_length('The message', note, 500);
-  listing := public.lock_live_listing(_listing_id);
+  perform private.require_length('The message', note, 500);
+  listing := private.lock_live_listing(_listing_id);
   if listing.seller_id = auth.uid() then
     raise exception 'You can''t make an offer on your own listing.';
-  elsif (select p.shadow_banned from public.profiles p where p.id = listing.seller_id) and not public.is_staff() then
+  elsif (select p.shadow_banned from public.profiles p where p.id = listing.seller_id) and not private.is_staff() then
     raise exception 'This listing is no longer available.';
   end if;
 
   insert into public.offers (listing_id, buyer_id, seller_id, amount, message, from_role)
-  values (listing.id, auth.uid(), listing.seller_id, public.require_offer_amount(_amount), note, 'buyer')
+  values (listing.id, auth.uid(), listing.seller_id, private.require_offer_amount(_amount), note, 'buyer')
   returning * into offer;
-  perform public.announce_offer(offer, '💰 Offer: ' || public.price_text(offer.amount) || coalesce(E'\n' || note, ''));
+  perform private.announce_offer(offer, '💰 Offer: ' || private.price_text(offer.amount) || coalesce(E'\n' || note, ''));
   return offer.id;
 end $$;
 
@@ -130,18 +130,18 @@ begin
   if (_status in ('accepted', 'rejected')) is not true then
     raise exception 'An offer is either accepted or rejected.';
   end if;
-  offer := public.lock_pending_offer(_offer_id);
+  offer := private.lock_pending_offer(_offer_id);
   if (offer.from_role = 'buyer') = (offer.buyer_id = auth.uid()) then
     raise exception 'Only the other side can answer your offer.' using errcode = '42501';
   end if;
   if _status = 'accepted' then
     perform public.require_not_banned();
-    perform public.open_deal(public.lock_live_listing(offer.listing_id), offer.buyer_id, offer.amount);
+    perform private.open_deal(private.lock_live_listing(offer.listing_id), offer.buyer_id, offer.amount);
   end if;
 
   update public.offers set status = _status where id = offer.id returning * into offer;
-  perform public.announce_offer(offer, format('%s Offer of %s %s.',
-    case _status when 'accepted' then '✅' else '❌' end, public.price_text(offer.amount), _status));
+  perform private.announce_offer(offer, format('%s Offer of %s %s.',
+    case _status when 'accepted' then '✅' else '❌' end, private.price_text(offer.amount), _status));
 end $$;
 
 -- Either side may counter, also its own offer. Returns the new offer's id.
@@ -152,15 +152,15 @@ declare
   offer public.offers;
 begin
   perform public.require_not_banned();
-  answered := public.lock_pending_offer(_offer_id);
-  perform public.lock_live_listing(answered.listing_id);
+  answered := private.lock_pending_offer(_offer_id);
+  perform private.lock_live_listing(answered.listing_id);
 
   insert into public.offers (listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
-  values (answered.listing_id, answered.buyer_id, answered.seller_id, public.require_offer_amount(_amount),
+  values (answered.listing_id, answered.buyer_id, answered.seller_id, private.require_offer_amount(_amount),
     case auth.uid() when answered.seller_id then 'seller' else 'buyer' end, answered.id)
   returning * into offer;
   update public.offers set status = 'countered' where id = answered.id;
-  perform public.announce_offer(offer, '🔄 Counter-offer: ' || public.price_text(offer.amount));
+  perform private.announce_offer(offer, '🔄 Counter-offer: ' || private.price_text(offer.amount));
   return offer.id;
 end $$;
 

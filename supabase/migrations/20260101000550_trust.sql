@@ -3,7 +3,7 @@
 
 -- What it takes -----------------------------------------------------------------------------------------------------
 
-create function public.earned_tier(deals integer, rating numeric) returns text
+create function private.earned_tier(deals integer, rating numeric) returns text
 language sql immutable set search_path = '' as $$
   select case
     when deals >= 200 and rating >= 4.8 then 'black_label'
@@ -13,7 +13,7 @@ language sql immutable set search_path = '' as $$
   end
 $$;
 
-create function public.earned_badges(
+create function private.earned_badges(
   is_verified boolean, sales integer, answers integer, response_rate double precision, response_minutes double precision
 ) returns text[]
 language sql immutable set search_path = '' as $$
@@ -25,7 +25,7 @@ language sql immutable set search_path = '' as $$
   ], null)
 $$;
 
-create function public.earned_indicators(
+create function private.earned_indicators(
   deals_with_peer integer, meetups integer, smooth_reviews integer, payment_reviews integer, packaging_reviews integer
 ) returns text[]
 language sql immutable set search_path = '' as $$
@@ -78,7 +78,7 @@ create view public.user_trust_stats as
     t.stars::double precision / nullif(t.reviews, 0) as avg_rating,
     t.answers::double precision / nullif(t.inquiries, 0) as response_rate,
     t.waited_minutes / nullif(t.answers, 0) as avg_response_minutes,
-    public.earned_tier(t.sales + t.purchases, t.stars::numeric / nullif(t.reviews, 0)) as trust_tier
+    private.earned_tier(t.sales + t.purchases, t.stars::numeric / nullif(t.reviews, 0)) as trust_tier
   from public.trust_tallies t
   join public.profiles p on p.id = t.user_id;
 revoke all on public.user_trust_stats from anon, authenticated;
@@ -93,7 +93,7 @@ $$;
 -- with whom.
 create function public.get_user_trust_indicators(_user_id uuid, _peer_id uuid default null) returns text[]
 language sql stable security definer set search_path = '' as $$
-  select public.earned_indicators(
+  select private.earned_indicators(
     (select count(*)::integer from public.verified_sales s
       where _peer_id = auth.uid() and s.buyer_confirmed and not s.excluded_from_market
         and ((s.seller_id = _user_id and s.buyer_id = _peer_id) or (s.seller_id = _peer_id and s.buyer_id = _user_id))),
@@ -138,10 +138,10 @@ grant select on public.user_badges to anon, authenticated;
 create policy "everyone reads badges" on public.user_badges for select using (true);
 
 -- The caller holds the member's tally, so that two awards never cross.
-create function public.award_badges(_user_id uuid) returns void
+create function private.award_badges(_user_id uuid) returns void
 language sql set search_path = '' as $$
   with earned as (
-    select unnest(public.earned_badges(p.verified, t.sales, t.answers, s.response_rate, s.avg_response_minutes)) as code
+    select unnest(private.earned_badges(p.verified, t.sales, t.answers, s.response_rate, s.avg_response_minutes)) as code
     from public.trust_tallies t
     join public.user_trust_stats s using (user_id)
     join public.profiles p on p.id = t.user_id
@@ -156,20 +156,20 @@ $$;
 -- Keeping count -----------------------------------------------------------------------------------------------------
 
 -- Definer, as all trigger functions below: they write what no client may, for other members than the caller.
-create function public.follow_profile_trust() returns trigger
+create function private.follow_profile_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   insert into public.trust_tallies (user_id) values (new.id) on conflict do nothing;
   perform from public.trust_tallies where user_id = new.id for update;
-  perform public.award_badges(new.id);
+  perform private.award_badges(new.id);
   return null;
 end $$;
 create trigger follow_trust after insert or update of verified on public.profiles
-  for each row execute function public.follow_profile_trust();
+  for each row execute function private.follow_profile_trust();
 
 -- `step` is 1 to count a sale and -1 to take it back. An account that is being deleted has lost its profile before its
 -- tally, which can then no longer be written.
-create function public.tally_sale(sale public.verified_sales, step integer) returns void
+create function private.tally_sale(sale public.verified_sales, step integer) returns void
 language sql set search_path = '' as $$
   update public.trust_tallies t set
     sales = t.sales + case when t.user_id = sale.seller_id then step else 0 end,
@@ -181,7 +181,7 @@ language sql set search_path = '' as $$
     and sale.buyer_confirmed and not sale.excluded_from_market
 $$;
 
-create function public.follow_sale_trust() returns trigger
+create function private.follow_sale_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   parties constant uuid[] := array[old.seller_id, old.buyer_id, new.seller_id, new.buyer_id];
@@ -189,18 +189,18 @@ begin
   if old.buyer_confirmed or new.buyer_confirmed then
     -- Always in the same order: two members may confirm each other's sales at the same moment.
     perform from public.trust_tallies where user_id = any (parties) order by user_id for update;
-    perform public.tally_sale(old, -1);
-    perform public.tally_sale(new, 1);
-    perform public.award_badges(user_id) from public.trust_tallies where user_id = any (parties);
+    perform private.tally_sale(old, -1);
+    perform private.tally_sale(new, 1);
+    perform private.award_badges(user_id) from public.trust_tallies where user_id = any (parties);
   end if;
   return null;
 end $$;
 create trigger follow_trust
   after insert or delete or update of buyer_confirmed, excluded_from_market, transaction_type, seller_id, buyer_id
-  on public.verified_sales for each row execute function public.follow_sale_trust();
+  on public.verified_sales for each row execute function private.follow_sale_trust();
 
 -- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.
-create function public.follow_auction_trust() returns trigger
+create function private.follow_auction_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if old.winner_id is null then
@@ -210,10 +210,10 @@ begin
 end $$;
 -- Deferred: a settlement that held a tally while it waits for the next auction would lock out that auction's bidder.
 create constraint trigger follow_trust after insert or update of winner_id on public.auctions initially deferred
-  for each row when (new.winner_id is not null) execute function public.follow_auction_trust();
+  for each row when (new.winner_id is not null) execute function private.follow_auction_trust();
 
 -- The review page and the account's dialog offer different words for the same praise.
-create function public.tally_review(review public.transaction_reviews, step integer) returns void
+create function private.tally_review(review public.transaction_reviews, step integer) returns void
 language sql set search_path = '' as $$
   update public.trust_tallies t set
     reviews = t.reviews + step,
@@ -225,15 +225,15 @@ language sql set search_path = '' as $$
   where p.id = t.user_id and t.user_id = review.reviewee_id and not review.hidden
 $$;
 
-create function public.follow_review_trust() returns trigger
+create function private.follow_review_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.tally_review(old, -1);
-  perform public.tally_review(new, 1);
+  perform private.tally_review(old, -1);
+  perform private.tally_review(new, 1);
   return null;
 end $$;
 create trigger follow_trust after insert or delete or update of stars, tags, hidden on public.transaction_reviews
-  for each row execute function public.follow_review_trust();
+  for each row execute function private.follow_review_trust();
 
 create table public.first_contacts (
   sender_id uuid not null references public.profiles (id) on delete cascade,
@@ -250,7 +250,7 @@ create index first_contacts_recipient_idx on public.first_contacts (recipient_id
 alter table public.first_contacts enable row level security;
 revoke all on public.first_contacts from anon, authenticated;
 
-create function public.follow_message_trust() returns trigger
+create function private.follow_message_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   asked_at timestamptz;
@@ -259,7 +259,7 @@ begin
   values (new.sender_id, new.recipient_id, new.created_at) on conflict do nothing;
   if found then
     update public.trust_tallies set inquiries = inquiries + 1 where user_id = new.recipient_id;
-    perform public.award_badges(new.recipient_id);
+    perform private.award_badges(new.recipient_id);
     return null;
   end if;
 
@@ -271,15 +271,15 @@ begin
       answers = answers + 1,
       waited_minutes = waited_minutes + greatest(extract(epoch from new.created_at - asked_at) / 60, 0)
     where user_id = new.sender_id;
-    perform public.award_badges(new.sender_id);
+    perform private.award_badges(new.sender_id);
   end if;
   return null;
 end $$;
 create trigger follow_trust after insert on public.messages
-  for each row execute function public.follow_message_trust();
+  for each row execute function private.follow_message_trust();
 
 revoke execute on function
-  public.award_badges(uuid), public.tally_sale(public.verified_sales, integer),
-  public.tally_review(public.transaction_reviews, integer), public.follow_profile_trust(), public.follow_sale_trust(),
-  public.follow_auction_trust(), public.follow_review_trust(), public.follow_message_trust()
-  from public, anon, authenticated;
+  private.award_badges(uuid), private.tally_sale(public.verified_sales, integer),
+  private.tally_review(public.transaction_reviews, integer), private.follow_profile_trust(), private.follow_sale_trust(),
+  private.follow_auction_trust(), private.follow_review_trust(), private.follow_message_trust()
+  from public;

@@ -25,13 +25,13 @@ create index showcase_items_auction_idx on public.showcase_items (auction_id) wh
 create unique index showcase_items_one_grail_idx on public.showcase_items (user_id) where is_featured;
 
 -- A picture was uploaded for the showcase, or belongs to one of the owner's listings.
-create function public.showcase_picture_url(url text) returns text
+create function private.showcase_picture_url(url text) returns text
 language sql stable set search_path = '' as $$
-  select public.stored_file_url(url, 'public/listing-images',
+  select private.stored_file_url(url, 'public/listing-images',
     case when url like '%/listing-images/showcase/%' then 'showcase/' else '' end || auth.uid())
 $$;
 
-create function public.start_showcase_item() returns trigger
+create function private.start_showcase_item() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
@@ -39,15 +39,15 @@ begin
     and not exists (select from public.listings l where l.id = new.listing_id and l.seller_id = auth.uid()) then
     raise exception 'Listing not found' using errcode = '42501';
   end if;
-  new.image_url := public.showcase_picture_url(new.image_url);
-  new.back_image_url := public.showcase_picture_url(new.back_image_url);
-  new.thumbnail_url := public.showcase_picture_url(new.thumbnail_url);
+  new.image_url := private.showcase_picture_url(new.image_url);
+  new.back_image_url := private.showcase_picture_url(new.back_image_url);
+  new.thumbnail_url := private.showcase_picture_url(new.thumbnail_url);
   return new;
 end $$;
 create trigger start_item before insert on public.showcase_items
-  for each row when (public.is_client_request()) execute function public.start_showcase_item();
+  for each row when (private.is_client_request()) execute function private.start_showcase_item();
 
-create function public.unpin_former_grail() returns trigger
+create function private.unpin_former_grail() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   -- Of two pins at once, the second waits and then takes the place of the first.
@@ -56,7 +56,7 @@ begin
   return new;
 end $$;
 create trigger unpin_former before update of is_featured on public.showcase_items
-  for each row when (new.is_featured and not old.is_featured) execute function public.unpin_former_grail();
+  for each row when (new.is_featured and not old.is_featured) execute function private.unpin_former_grail();
 
 alter table public.showcase_items enable row level security;
 revoke all on public.showcase_items from anon, authenticated;

@@ -27,16 +27,16 @@ create index seller_update_turns_seller_idx on public.seller_update_turns (selle
 alter table public.seller_update_turns enable row level security;
 revoke all on public.seller_update_turns from anon, authenticated;
 
-create function public.start_seller_update() returns trigger
+create function private.start_seller_update() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   perform public.require_not_banned();
-  new.image_url := public.stored_file_url(new.image_url, 'sign/seller-updates', auth.uid()::text);
+  new.image_url := private.stored_file_url(new.image_url, 'sign/seller-updates', auth.uid()::text);
   return new;
 end $$;
 
 -- Definer: a seller may not touch the turns.
-create function public.take_update_turn() returns trigger
+create function private.take_update_turn() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   seller constant uuid := auth.uid();
@@ -57,10 +57,10 @@ begin
 end $$;
 
 -- Definer: reads who follows, and writes to them.
-create function public.notify_about_update() returns trigger
+create function private.notify_about_update() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.notify(
+  perform private.notify(
     array(select f.user_id from public.seller_follows f where f.seller_id = new.seller_id and not f.muted),
     case new.update_type when 'break' then 'seller_update_break_live' else 'seller_update_posted' end,
     p.display_name || case new.update_type when 'break' then ' announced a live break' else ' posted an update' end,
@@ -68,14 +68,14 @@ begin
   from public.profiles p where p.id = new.seller_id;
   return null;
 end $$;
-revoke execute on function public.take_update_turn(), public.notify_about_update() from public, anon, authenticated;
+revoke execute on function private.take_update_turn(), private.notify_about_update() from public;
 
 create trigger a_start before insert on public.seller_updates
-  for each row when (public.is_client_request()) execute function public.start_seller_update();
+  for each row when (private.is_client_request()) execute function private.start_seller_update();
 create trigger b_take_turn before insert on public.seller_updates
-  for each row when (public.is_client_request()) execute function public.take_update_turn();
+  for each row when (private.is_client_request()) execute function private.take_update_turn();
 create trigger notify_followers after insert on public.seller_updates
-  for each row execute function public.notify_about_update();
+  for each row execute function private.notify_about_update();
 
 alter table public.seller_updates enable row level security;
 revoke all on public.seller_updates from anon, authenticated;

@@ -2,7 +2,7 @@
 
 -- Hubs, price pages and sellers each write a card their own way: set OP01 and number 016, no set and OP01-016,
 -- "Romance Dawn" and OP01-016_P1. A printed code names the card whatever its set is called.
-create function public.identify_card(set_name text, card_number text) returns text
+create function private.identify_card(set_name text, card_number text) returns text
 language sql immutable set search_path = '' as $$
   select coalesce(
     substring(upper(card_number) from '^((?:[A-Z]{2,4}[0-9]{1,3}|P)-[0-9]{2,4})'),
@@ -29,7 +29,7 @@ comment on table public.card_watches is
   'A card, or with section and index one price variant of it. Reads carry no filter on the user and rely on the policy: '
   'no further one, for staff neither, may open the rows of others.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
-create index card_watches_card_idx on public.card_watches (public.identify_card(set_code, card_number));
+create index card_watches_card_idx on public.card_watches (private.identify_card(set_code, card_number));
 
 alter table public.card_watches enable row level security;
 revoke all on public.card_watches from anon, authenticated;

@@ -13,7 +13,7 @@ create table public.saved_decks (
   source_deck_id text check (char_length(source_deck_id) <= 120),
   format text not null default 'OP' check (char_length(format) <= 20),
   notes text check (char_length(notes) <= 2000),
-  tags text[] not null default '{}' check (public.is_short_list(tags, 20, 40)),
+  tags text[] not null default '{}' check (private.is_short_list(tags, 20, 40)),
   is_anonymous boolean not null default false,
   published_at timestamptz,
   updated_at timestamptz not null default now()
@@ -28,10 +28,10 @@ create index saved_decks_shown_idx on public.saved_decks (updated_at desc, id)
   where visibility in ('public', 'featured');
 
 -- Members publish through the server, which checks the list and then writes with the service role.
-create function public.guard_saved_deck() returns trigger
+create function private.guard_saved_deck() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  if not public.is_client_request() or public.is_admin() then
+  if not private.is_client_request() or public.is_admin() then
     return new;
   end if;
   if new.visibility = 'featured' or new.source = 'admin_seeded' then
@@ -50,9 +50,9 @@ begin
 end $$;
 
 create trigger guard_columns before insert or update on public.saved_decks
-  for each row execute function public.guard_saved_deck();
+  for each row execute function private.guard_saved_deck();
 create trigger set_updated_at before update on public.saved_decks
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.saved_decks enable row level security;
 revoke all on public.saved_decks from anon, authenticated;

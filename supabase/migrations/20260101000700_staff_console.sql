@@ -5,7 +5,7 @@ create function public.get_admin_stats()
 returns table (users bigint, listings bigint, pending bigint, sold bigint, flagged bigint, open_reports bigint)
 language plpgsql stable security definer set search_path = '' as $$
 begin
-  if not public.is_staff() then
+  if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
   return query select
@@ -21,7 +21,7 @@ end $$;
 create function public.count_waiting(_queue text) returns bigint
 language plpgsql stable security definer set search_path = '' as $$
 begin
-  if not public.is_staff() then
+  if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
   end if;
   case _queue
@@ -116,14 +116,14 @@ declare
 begin
   -- Before the check: of two super admins who demote each other at once, the second must find their own role gone.
   perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
-  if not public.is_super_admin() then
+  if not private.is_super_admin() then
     raise exception 'Super Admin access required' using errcode = '42501';
   elsif _target_user_id = auth.uid() then
     raise exception 'You can''t change your own role.' using errcode = '42501';
   elsif label is null then
     raise exception 'Choose a role.';
   end if;
-  perform public.require_length('The note', notes, 2000);
+  perform private.require_length('The note', notes, 2000);
 
   -- The member's open pages follow their profile, and read their roles again with it.
   update public.profiles set updated_at = now() where id = _target_user_id returning username into target;
@@ -138,7 +138,7 @@ begin
   -- The log shows no target, so its notes say who became what.
   perform public.log_admin_action('staff_role_changed', 'profile', _target_user_id::text,
     concat_ws(': ', format('@%s → %s', target, label), notes));
-  perform public.notify(array[_target_user_id], 'staff_role_changed',
+  perform private.notify(array[_target_user_id], 'staff_role_changed',
     case _new_role when 'user' then 'Your staff access was removed' else 'Your staff role is now ' || label end,
     notes, case when _new_role <> 'user' then '/admin' end, null, auth.uid());
 end $$;

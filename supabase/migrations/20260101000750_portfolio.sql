@@ -113,7 +113,7 @@ comment on table public.portfolio_shares is
   'that can be guessed. Visitors never read this table; the server answers for a token.';
 
 create trigger set_updated_at before update on public.portfolio_shares
-  for each row execute function public.set_updated_at();
+  for each row execute function private.set_updated_at();
 
 alter table public.portfolio_shares enable row level security;
 revoke all on public.portfolio_shares from anon, authenticated;

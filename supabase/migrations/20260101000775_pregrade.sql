@@ -23,7 +23,7 @@ comment on table public.pregrade_scans is
 create index pregrade_scans_history_idx on public.pregrade_scans (user_id, created_at desc);
 create index pregrade_scans_reviewed_by_idx on public.pregrade_scans (reviewed_by) where reviewed_by is not null;
 
-create function public.count_pregrade_scan() returns trigger
+create function private.count_pregrade_scan() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   if auth.uid() is null then
@@ -44,7 +44,7 @@ begin
   return new;
 end $$;
 create trigger count_scan before insert on public.pregrade_scans
-  for each row execute function public.count_pregrade_scan();
+  for each row execute function private.count_pregrade_scan();
 
 alter table public.pregrade_scans enable row level security;
 revoke all on public.pregrade_scans from anon, authenticated;

@@ -27,7 +27,7 @@ create function public.count_card_watchers(_set_name text, _card_number text) re
 language sql stable security definer set search_path = '' as $$
   select count(distinct w.user_id)
   from public.card_watches w
-  where public.identify_card(w.set_code, w.card_number) = public.identify_card(_set_name, _card_number)
+  where private.identify_card(w.set_code, w.card_number) = private.identify_card(_set_name, _card_number)
     and w.user_id not in (select p.id from public.profiles p where p.shadow_banned)
 $$;
 revoke execute on function public.count_card_watchers(text, text) from public;

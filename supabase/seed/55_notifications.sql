@@ -23,7 +23,7 @@ with shown as (
   from shown where status = 'rejected' and rejection_reason is not null
   union all
   select u.id, 'price_drop', 'Price dropped on a saved listing',
-    l.title || ' · ' || public.price_text(l.previous_price) || ' → ' || public.price_text(l.price),
+    l.title || ' · ' || private.price_text(l.previous_price) || ' → ' || private.price_text(l.price),
     '/listing/' || l.id, l.id, l.nth * 26 - 21, l.nth > 1
   from auth.users u, lateral (
     select *, row_number() over (order by price desc) as nth from shown

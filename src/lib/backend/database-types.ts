@@ -8232,10 +8232,6 @@ export type Database = {
       }
     }
     Functions: {
-      add_listing_edit: {
-        Args: { edited: string[]; history: Json }
-        Returns: Json
-      }
       add_seller_strike: {
         Args: {
           _listing_id?: string
@@ -8245,13 +8241,6 @@ export type Database = {
           _severity: string
         }
         Returns: number
-      }
-      announce_offer: {
-        Args: {
-          _body: string
-          offer: Database["public"]["Tables"]["offers"]["Row"]
-        }
-        Returns: undefined
       }
       answer_offer: {
         Args: { _offer_id: string; _status: string }
@@ -8268,7 +8257,6 @@ export type Database = {
         }
         Returns: boolean
       }
-      award_badges: { Args: { _user_id: string }; Returns: undefined }
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
       card_listing_figures: {
@@ -8297,39 +8285,11 @@ export type Database = {
         Args: { _amount: number; _offer_id: string }
         Returns: string
       }
-      deal_actions_for: {
-        Args: {
-          deal: Database["public"]["Tables"]["deals"]["Row"]
-          is_buyer: boolean
-        }
-        Returns: string[]
-      }
       delete_email: {
         Args: { message_id: number; queue_name: string }
         Returns: undefined
       }
       delete_pregrade_scan: { Args: { scan_id: string }; Returns: undefined }
-      earned_badges: {
-        Args: {
-          answers: number
-          is_verified: boolean
-          response_minutes: number
-          response_rate: number
-          sales: number
-        }
-        Returns: string[]
-      }
-      earned_indicators: {
-        Args: {
-          deals_with_peer: number
-          meetups: number
-          packaging_reviews: number
-          payment_reviews: number
-          smooth_reviews: number
-        }
-        Returns: string[]
-      }
-      earned_tier: { Args: { deals: number; rating: number }; Returns: string }
       enqueue_email: {
         Args: { payload: Json; queue_name: string }
         Returns: number
@@ -8365,25 +8325,11 @@ export type Database = {
         Args: { _peer_id?: string; _user_id: string }
         Returns: string[]
       }
-      has_bid_on: { Args: { _auction_id: string }; Returns: boolean }
-      has_role: { Args: { roles: string[] }; Returns: boolean }
-      identify_card: {
-        Args: { card_number: string; set_name: string }
-        Returns: string
-      }
       increment_listing_views: {
         Args: { _listing_id: string }
         Returns: undefined
       }
-      is_address_card: { Args: { card: Json }; Returns: boolean }
       is_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
-      is_client_request: { Args: Record<PropertyKey, never>; Returns: boolean }
-      is_short_list: {
-        Args: { list: string[]; max_count: number; max_length: number }
-        Returns: boolean
-      }
-      is_staff: { Args: Record<PropertyKey, never>; Returns: boolean }
-      is_super_admin: { Args: Record<PropertyKey, never>; Returns: boolean }
       list_conversations: {
         Args: Record<PropertyKey, never>
         Returns: {
@@ -8419,138 +8365,6 @@ export type Database = {
           isSetofReturn: true
         }
       }
-      lock_live_listing: {
-        Args: { _listing_id: string }
-        Returns: {
-          admin_notes: string | null
-          allow_backup_inquiries: boolean
-          approved_at: string | null
-          auto_flagged_reasons: string[] | null
-          auto_pricing_pause_reason: string | null
-          auto_pricing_status: string
-          bumped_at: string | null
-          card_name: string | null
-          card_number: string | null
-          category: string
-          cert_number: string | null
-          condition: string
-          created_at: string
-          description: string | null
-          downpayment_accepted: boolean
-          edit_history: NonNullable<Json>
-          foil_type: string | null
-          game: string
-          gcash_accepted: boolean
-          grade: string | null
-          grading_company: string | null
-          id: string
-          is_duplicate_of: string | null
-          is_featured: boolean
-          is_suspicious: boolean
-          is_trending: boolean
-          label_type: string | null
-          language: string | null
-          last_auto_priced_at: string | null
-          last_edited_at: string | null
-          last_market_reference_checked_at: string | null
-          location: string | null
-          market_link_computed_price: number | null
-          market_link_max_ceiling: number | null
-          market_link_min_floor: number | null
-          market_link_percentage: number | null
-          market_link_status: string | null
-          market_link_update_mode: string
-          market_reference_card_code: string | null
-          market_reference_card_id: string | null
-          market_reference_card_name: string | null
-          market_reference_condition: string | null
-          market_reference_enabled: boolean
-          market_reference_game: string | null
-          market_reference_label: string | null
-          market_reference_php: number | null
-          market_reference_snapshot_at: string | null
-          market_reference_source_amount: number | null
-          market_reference_source_currency: string | null
-          market_reference_type: string | null
-          market_reference_variant: string | null
-          market_reference_variant_key: string | null
-          maya_accepted: boolean
-          meetup_available: boolean
-          meetup_locations: string[]
-          previous_price: number | null
-          price: number
-          price_anomaly_score: number | null
-          price_dropped_at: string | null
-          pricing_mode: string
-          quantity_available: number
-          quantity_sold: number
-          quantity_total: number
-          rarity: string | null
-          ref_collectr_url: string | null
-          ref_custom_note: string | null
-          ref_ebay_url: string | null
-          ref_pricecharting_url: string | null
-          ref_yuyutei_url: string | null
-          rejection_reason: string | null
-          reservation_available: boolean
-          reserved_for_username: string | null
-          reserved_note: string | null
-          reserved_until: string | null
-          sale_confirmation_status: string | null
-          same_day_delivery: boolean
-          seal_condition: string | null
-          sealed_product_type: string | null
-          search_text: string
-          seller_id: string
-          set_code: string | null
-          set_name: string | null
-          shipping_available: boolean
-          shipping_notes: string | null
-          ships_jnt: boolean
-          ships_lalamove: boolean
-          ships_lbc: boolean
-          show_sold_price: boolean
-          showcase_desktop_crop: Json | null
-          showcase_mobile_crop: Json | null
-          showcase_pinned_at: string | null
-          showcase_priority: number
-          showcase_until: string | null
-          slab_condition: string | null
-          sold_at: string | null
-          status: string
-          thumbnail_url: string | null
-          title: string
-          updated_at: string
-          view_count: number
-        }
-        SetofOptions: {
-          from: "*"
-          to: "listings"
-          isOneToOne: true
-          isSetofReturn: false
-        }
-      }
-      lock_pending_offer: {
-        Args: { _offer_id: string }
-        Returns: {
-          amount: number
-          buyer_id: string
-          created_at: string
-          from_role: string
-          id: string
-          listing_id: string | null
-          message: string | null
-          parent_offer_id: string | null
-          seller_id: string
-          status: string
-        }
-        SetofOptions: {
-          from: "*"
-          to: "offers"
-          isOneToOne: true
-          isSetofReturn: false
-        }
-      }
       log_admin_action: {
         Args: {
           _action: string
@@ -8568,38 +8382,12 @@ export type Database = {
         Args: { _amount: number; _listing_id: string; _message?: string }
         Returns: string
       }
-      matches_saved_lf_search: {
-        Args: {
-          filters: Json
-          post: Database["public"]["Tables"]["lf_posts"]["Row"]
-        }
-        Returns: boolean
-      }
-      matches_saved_search: {
-        Args: {
-          listing: Database["public"]["Tables"]["listings"]["Row"]
-          search: Database["public"]["Tables"]["saved_searches"]["Row"]
-        }
-        Returns: boolean
-      }
       move_to_dlq: {
         Args: {
           dlq_name: string
           message_id: number
           payload: Json
           source_queue: string
-        }
-        Returns: undefined
-      }
-      notify: {
-        Args: {
-          _body: string
-          _link: string
-          _listing_id?: string
-          _related_user_id?: string
-          _title: string
-          _type: string
-          _users: string[]
         }
         Returns: undefined
       }
@@ -8612,16 +8400,6 @@ export type Database = {
         Args: { _codes: string[]; _sold_since: string }
         Returns: Json
       }
-      open_deal: {
-        Args: {
-          _buyer_id: string
-          _price: number
-          listing: Database["public"]["Tables"]["listings"]["Row"]
-        }
-        Returns: undefined
-      }
-      owns_listing_file: { Args: { name: string }; Returns: boolean }
-      price_text: { Args: { amount: number }; Returns: string }
       publish_grading_upside_run: {
         Args: {
           eligible: number
@@ -8655,10 +8433,6 @@ export type Database = {
         Args: { guides: Json; scan_id: string; side: string }
         Returns: Json
       }
-      release_expired_holds: {
-        Args: Record<PropertyKey, never>
-        Returns: number
-      }
       replace_price_alerts: {
         Args: {
           _alerts: Json
@@ -8670,20 +8444,10 @@ export type Database = {
         Returns: undefined
       }
       report_missing_cards: { Args: { codes: string[] }; Returns: string[] }
-      require_length: {
-        Args: {
-          label: string
-          longest: number
-          shortest?: number
-          value: string
-        }
-        Returns: undefined
-      }
       require_not_banned: {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      require_offer_amount: { Args: { amount: number }; Returns: number }
       reserve_listing: {
         Args: {
           _allow_backup?: boolean
@@ -8705,26 +8469,6 @@ export type Database = {
       }
       settle_ended_auctions: {
         Args: Record<PropertyKey, never>
-        Returns: undefined
-      }
-      showcase_picture_url: { Args: { url: string }; Returns: string }
-      staff_to_notify: { Args: { roles: string[] }; Returns: string[] }
-      stored_file_url: {
-        Args: { folder: string; place: string; url: string }
-        Returns: string
-      }
-      tally_review: {
-        Args: {
-          review: Database["public"]["Tables"]["transaction_reviews"]["Row"]
-          step: number
-        }
-        Returns: undefined
-      }
-      tally_sale: {
-        Args: {
-          sale: Database["public"]["Tables"]["verified_sales"]["Row"]
-          step: number
-        }
         Returns: undefined
       }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }

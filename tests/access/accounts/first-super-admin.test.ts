@@ -13,5 +13,6 @@ test('only the service key makes the first super admin, of a known account, and 
   expect(await promote('nobody@holvane.test')).toMatch(/No confirmed account/)
   expect(await promote(founder.email.toUpperCase())).toBeUndefined()
   expect(await promote(other.email)).toMatch(/super admin already/)
-  expect((await backend.clientFor(founder.id).rpc('is_super_admin')).data).toBe(true)
+  const roles = backend.clientFor(founder.id).from('user_roles').select('role')
+  expect((await roles).data).toEqual([{ role: 'super_admin' }])
 })

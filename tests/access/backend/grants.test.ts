@@ -90,35 +90,40 @@ const TABLES = `
   verified_sales_public    visitors: select              members: select
   wishlists                                              members: select insert(listing_id, user_id) delete`
 
-/** Functions that act with more rights than their caller. */
+/** Everything that a request can call. The marked ones act with more rights than their caller. */
 const FUNCTIONS = `
-  add_seller_strike        members
-  answer_offer             members
-  bump_listing             members
-  close_overdue_breaks     visitors members
-  count_card_watchers      visitors members
-  count_waiting            members
-  counter_offer            members
-  delete_pregrade_scan     members
-  escalate_report          members
-  get_admin_analytics      members
-  get_admin_stats          members
-  get_seller_follower_count  visitors members
-  get_user_trust_indicators  visitors members
-  has_bid_on               members
-  has_role                 visitors members
-  increment_listing_views  visitors members
-  log_admin_action         members
-  make_offer               members
-  refine_pregrade_centering members
-  report_missing_cards     members
-  reserve_listing          members
-  resume_auto_pricing      members
-  review_pregrade_scan     members
-  set_user_role            members
-  settle_ended_auctions    visitors members
-  unreserve_listing        members
-  update_deal_state        members`
+  add_seller_strike (definer)           members
+  answer_offer (definer)                members
+  bump_listing (definer)                members
+  can_create_events                     visitors members
+  close_overdue_breaks (definer)        visitors members
+  count_card_watchers (definer)         visitors members
+  count_waiting (definer)               members
+  counter_offer (definer)               members
+  delete_pregrade_scan (definer)        members
+  escalate_report (definer)             members
+  get_admin_analytics (definer)         members
+  get_admin_stats (definer)             members
+  get_seller_follower_count (definer)   visitors members
+  get_user_deal_counts                  visitors members
+  get_user_trust_indicators (definer)   visitors members
+  increment_listing_views (definer)     visitors members
+  is_admin                              visitors members
+  list_conversations                    members
+  list_thread                           members
+  log_admin_action (definer)            members
+  make_offer (definer)                  members
+  refine_pregrade_centering (definer)   members
+  replace_price_alerts                  members
+  report_missing_cards (definer)        members
+  require_not_banned                    visitors members
+  reserve_listing (definer)             members
+  resume_auto_pricing (definer)         members
+  review_pregrade_scan (definer)        members
+  set_user_role (definer)               members
+  settle_ended_auctions (definer)       visitors members
+  unreserve_listing (definer)           members
+  update_deal_state (definer)           members`
 
 const lines = (text: string) =>
   text
@@ -157,10 +162,11 @@ test('visitors and members hold exactly these rights on tables and views', async
   expect(rows.map(({ line }) => line)).toEqual(lines(TABLES))
 })
 
-test('they may call exactly these functions with higher rights, and touch no sequence', async () => {
+test('they may call exactly these functions, and touch no sequence', async () => {
   const functions = await market.asOwner<{ line: string }>(`
-    select p.proname || ' ' || string_agg(r.name, ' ' order by r.place) as line from pg_proc p, ${ROLES}
-    where p.pronamespace = 'public'::regnamespace and p.prosecdef and has_function_privilege(r.role, p.oid, 'execute')
+    select p.proname || case when p.prosecdef then ' (definer)' else '' end || ' '
+      || string_agg(r.name, ' ' order by r.place) as line from pg_proc p, ${ROLES}
+    where p.pronamespace = 'public'::regnamespace and has_function_privilege(r.role, p.oid, 'execute')
     group by p.oid, p.proname order by p.proname`)
   expect(functions.map(({ line }) => line)).toEqual(lines(FUNCTIONS))
   expect(
@@ -177,7 +183,7 @@ test('every table has row rules, and every function with higher rights a fixed s
       where relnamespace = 'public'::regnamespace and relkind in ('r', 'p') and not relrowsecurity
       union all
       select proname from pg_proc
-      where pronamespace = 'public'::regnamespace and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`),
+      where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`),
   ).toEqual([])
 })
 

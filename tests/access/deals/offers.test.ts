@@ -132,7 +132,4 @@ test('offers are known to their parties and admins, deals to their parties, and 
   }
   const forged = { sender_id: buyer, recipient_id: other, body: 'Look', offer_id: offer }
   expect((await clientFor(buyer).from('messages').insert(forged)).error?.code).toBe('42501')
-  expect(await refusal(clientFor(buyer).rpc('lock_live_listing', { _listing_id: listing }))).toContain(
-    'permission denied',
-  )
 })

@@ -125,5 +125,4 @@ test('a user reads and marks only their own', async () => {
   expect((await notifications(other).update(read).eq('user_id', buyer).select()).data).toEqual([])
   expect((await notifications(buyer).update(read).eq('user_id', buyer).select()).data).toHaveLength(1)
   expect((await notifications(buyer).update({ title: 'x' }).eq('user_id', buyer)).error?.code).toBe('42501')
-  expect((await clientFor(buyer).rpc('notify', { _users: [other], _type: 'message' })).error).not.toBeNull()
 })

@@ -49,7 +49,6 @@ test('a new account has its row, and nobody writes figures or badges', async () 
       client.from('trust_tallies').update({ sales: 99 }).eq('user_id', id),
       client.from('user_badges').insert({ user_id: id, badge_code: 'many_sales' }),
       client.from('first_contacts').select(),
-      client.rpc('award_badges', { _user_id: id }),
     ]) {
       expect((await attempt).error).not.toBeNull()
     }
@@ -176,5 +175,5 @@ test.each([
   [200, 4.79, 'gold'],
   [200, 4.8, 'black_label'],
 ])('%d deals rated %s earn the tier %s', async (deals, rating, tier) => {
-  expect(await asOwner('select earned_tier($1, $2) as tier', [deals, rating])).toEqual([{ tier }])
+  expect(await asOwner('select private.earned_tier($1, $2) as tier', [deals, rating])).toEqual([{ tier }])
 })
