@@ -9,7 +9,7 @@ import { openMemoryDatabase } from '../local-backend/database/open-database.ts'
 const file = fileURLToPath(new URL('../src/lib/backend/database-types.ts', import.meta.url))
 
 const database = await openMemoryDatabase()
-const metadata = await introspect(database.pg, { includedSchemas: ['public'] })
+const metadata = await introspect(database, { includedSchemas: ['public'] })
 await database.close()
 const types = await generateTypescript(sortGeneratorMetadata(metadata), {
   postgrestVersion: '12',

@@ -67,10 +67,9 @@ describe('sign-up', () => {
     const { access_token, refresh_token } = fragment as Record<'access_token' | 'refresh_token', string>
     const session = await device.setSession({ access_token, refresh_token })
     expect(session.data.user?.email).toBe(email)
-    const profiles = await backend.database.pg.query(
-      'select display_name from public.profiles where id = $1',
-      [session.data.user?.id],
-    )
+    const profiles = await backend.database.query('select display_name from public.profiles where id = $1', [
+      session.data.user?.id,
+    ])
     expect(profiles.rows).toEqual([{ display_name: 'Ana Reyes' }])
 
     const again = await signUp(email)
@@ -139,7 +138,7 @@ describe('password sign-in', () => {
 describe('mail links', () => {
   test('expire', async () => {
     const { link } = await signUp('late@example.com')
-    await backend.database.pg.exec(`update auth.one_time_tokens set expires_at = now() - interval '1 second'`)
+    await backend.database.exec(`update auth.one_time_tokens set expires_at = now() - interval '1 second'`)
     expect((await openLink(link)).fragment.error_code).toBe('otp_expired')
   })
 
@@ -177,7 +176,7 @@ describe('sessions', () => {
     expect(second.data.session?.refresh_token).toBe(next)
     expect((await refresh(next)).error).toBeNull()
 
-    await backend.database.pg.exec(`update auth.sessions set refreshed_at = now() - interval '1 minute'`)
+    await backend.database.exec(`update auth.sessions set refreshed_at = now() - interval '1 minute'`)
     expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Already Used')
     expect((await refresh(next)).error?.message).toBe('Invalid Refresh Token: Refresh Token Not Found')
     expect((await refresh(session.access_token)).error?.code).toBe('refresh_token_not_found')

@@ -10,9 +10,9 @@ const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
 afterAll(() => rmSync(dataDir, { recursive: true, force: true }))
 
 async function start(schema: SchemaFile[], firstName: string) {
-  const fill = async ({ pg }: Database) => void (await pg.query('insert into cards values ($1)', [firstName]))
+  const fill = (database: Database) => database.exec(`insert into cards values ('${firstName}')`)
   const { database, setAside } = await openDatabase(dataDir, fill, schema)
-  const { rows } = await database.pg.query('select * from cards')
+  const { rows } = await database.query('select * from cards')
   await database.close()
   return { rows, setAside }
 }

@@ -4,7 +4,8 @@ import { fileURLToPath } from 'node:url'
 import { PGlite } from '@electric-sql/pglite'
 import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto'
-import { Database } from './database.ts'
+import type { Database } from './database.ts'
+import { EmbeddedDatabase } from './embedded-database.ts'
 import { applySchemaFiles, findNewSchemaFiles, fingerprint, readSchema } from './schema.ts'
 
 const extensions = { pg_trgm, pgcrypto }
@@ -31,23 +32,23 @@ export async function openDatabase(
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
 
   if (existsSync(finishedMark)) {
-    const pg = await PGlite.create(folder, { extensions })
+    const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
     try {
-      const newFiles = await findNewSchemaFiles(pg, schema)
+      const newFiles = await findNewSchemaFiles(database, schema)
       if (newFiles) {
-        await applySchemaFiles(pg, newFiles)
-        return { database: new Database(pg) }
+        await applySchemaFiles(database, newFiles)
+        return { database }
       }
     } catch (error) {
-      await pg.close()
+      await database.close()
       throw error
     }
-    await pg.close()
+    await database.close()
   }
 
   const setAside = existsSync(folder) ? moveAside(folder) : undefined
-  const database = new Database(await PGlite.create(folder, { extensions }))
-  await applySchemaFiles(database.pg, schema)
+  const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
+  await applySchemaFiles(database, schema)
   await fill?.(database)
   writeFileSync(finishedMark, '')
   return { database, setAside }
@@ -65,11 +66,12 @@ export async function openMemoryDatabase(): Promise<Database> {
   const dump = join(cacheDir, `schema-${fingerprint(...schema)}.tar`)
   if (existsSync(dump)) {
     const loadDataDir = new Blob([readFileSync(dump)])
-    return new Database(await PGlite.create({ extensions, loadDataDir }))
+    return new EmbeddedDatabase(await PGlite.create({ extensions, loadDataDir }))
   }
-  const database = new Database(await PGlite.create({ extensions }))
-  await applySchemaFiles(database.pg, schema)
-  const data = await database.pg.dumpDataDir('none')
+  const pg = await PGlite.create({ extensions })
+  const database = new EmbeddedDatabase(pg)
+  await applySchemaFiles(database, schema)
+  const data = await pg.dumpDataDir('none')
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))
     rmSync(join(cacheDir, old), { force: true })

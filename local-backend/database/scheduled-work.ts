@@ -6,7 +6,7 @@ const DAY = 24 * 60 * MINUTE
 /** What the hosted backend does by itself: the jobs of pg_cron and the upkeep of its tables. */
 export function scheduleWork(database: Database) {
   const run = (sql: string) => () =>
-    database.pg.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
+    database.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
   setInterval(run('select private.release_expired_holds()'), MINUTE).unref()
   // Without it the planner knows nothing of the tables, and old versions of rows stay for good.
   setTimeout(run('vacuum analyze'), MINUTE).unref()

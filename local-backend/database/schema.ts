@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { globSync, readFileSync } from 'node:fs'
 import { join } from 'node:path'
 import { fileURLToPath } from 'node:url'
-import type { PGlite } from '@electric-sql/pglite'
+import type { Database } from './database.ts'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
 
@@ -25,28 +25,24 @@ export function fingerprint(...files: SchemaFile[]): string {
 }
 
 /** Each file and the record of it are one transaction: a file that fails leaves the data as it was. */
-export async function applySchemaFiles(pg: PGlite, files: SchemaFile[]) {
-  await pg.exec(`create schema if not exists migrations;
+export async function applySchemaFiles(database: Database, files: SchemaFile[]) {
+  await database.exec(`create schema if not exists migrations;
     create table if not exists migrations.applied (
       name text primary key, fingerprint text not null, applied_at timestamptz not null default now())`)
   for (const file of files) {
-    await pg
-      .transaction(async (transaction) => {
-        await transaction.exec(file.sql)
-        await transaction.query('insert into migrations.applied (name, fingerprint) values ($1, $2)', [
-          file.name,
-          fingerprint(file),
-        ])
-      })
-      .catch((error: Error) => {
-        throw new Error(`${file.name}: ${error.message}`, { cause: error })
-      })
+    const record = `insert into migrations.applied (name, fingerprint) values ('${file.name}', '${fingerprint(file)}')`
+    await database.exec(`${file.sql};\n${record}`).catch((error: Error) => {
+      throw new Error(`${file.name}: ${error.message}`, { cause: error })
+    })
   }
 }
 
 /** The files that this database still lacks; null when one that it was built from has changed or is gone. */
-export async function findNewSchemaFiles(pg: PGlite, schema: SchemaFile[]): Promise<SchemaFile[] | null> {
-  const { rows } = await pg.query<{ fingerprint: string }>('select fingerprint from migrations.applied')
+export async function findNewSchemaFiles(
+  database: Database,
+  schema: SchemaFile[],
+): Promise<SchemaFile[] | null> {
+  const { rows } = await database.query<{ fingerprint: string }>('select fingerprint from migrations.applied')
   const applied = new Set(rows.map((row) => row.fingerprint))
   const lacking = schema.filter((file) => !applied.has(fingerprint(file)))
   return applied.size + lacking.length === schema.length ? lacking : null

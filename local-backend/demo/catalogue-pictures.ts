@@ -42,10 +42,15 @@ const CATALOGUES = [
 
 /** Draws a face for the cards of the demo's card databases. Cards that would look alike share one. */
 export async function addCataloguePictures(backend: Backend) {
-  const { pg } = backend.database
+  const { database } = backend
   for (const { table, name, caption, mark, store } of CATALOGUES) {
     const key = `md5(concat(${name}, ${caption}, ${mark}))`
-    const { rows } = await pg.query<{ key: string; name: string; caption: string; mark: string | null }>(
+    const { rows } = await database.query<{
+      key: string
+      name: string
+      caption: string
+      mark: string | null
+    }>(
       `select distinct ${key} as key, ${name} as name, ${caption} as caption, ${mark} as mark from public.${table}`,
     )
     const faces = await Promise.all(
@@ -54,7 +59,7 @@ export async function addCataloguePictures(backend: Backend) {
         await storeCardFace(row.key, { ...row, color: paintOf(row.name) }, backend),
       ]),
     )
-    await pg.query(
+    await database.query(
       `update public.${table} set ${store} from jsonb_each_text($1) as face where face.key = ${key}`,
       [Object.fromEntries(faces)],
     )
@@ -65,15 +70,15 @@ export async function addCataloguePictures(backend: Backend) {
 
 /** Both halves show the faces of our own catalogue. */
 async function addOnePiecePictures(backend: Backend) {
-  const { pg } = backend.database
-  const { rows } = await pg.query<{ card_id: string }>(
+  const { database } = backend
+  const { rows } = await database.query<{ card_id: string }>(
     'select distinct card_id from public.op_yuyutei_prices',
   )
   await addCardFaces(
     rows.map((tile) => tile.card_id),
     backend,
   )
-  await pg.exec(`
+  await database.exec(`
     update public.op_en_scrydex_cards set ${asFront}
     from (select code, holvane_image_url as value from public.dozad_cards) as face where face.code = scrydex_id
   `)
@@ -81,7 +86,7 @@ async function addOnePiecePictures(backend: Backend) {
 
 /** A holding keeps the picture that its card had when it was added. */
 async function addHoldingPictures(backend: Backend) {
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     update public.portfolio_holdings set image_url = face.url
     from (
       select 'pokemon', scrydex_id, images #>> '{0,small}' from public.pokemon_scrydex_cards

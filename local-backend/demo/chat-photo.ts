@@ -2,7 +2,7 @@ import type { Database } from '../database/database.ts'
 
 /** One message of supabase/seed/40_deals.sql shows the back of its card, a photo that is drawn only after the seed. */
 export async function addDemoChatPhoto(database: Database) {
-  await database.pg.exec(`
+  await database.exec(`
     update public.messages m set image_url = i.image_url
     from public.listing_images i
     where m.id = md5('demo message photo')::uuid and i.listing_id = m.listing_id and i.role = 'back'`)

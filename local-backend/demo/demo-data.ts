@@ -19,7 +19,7 @@ export function fillWithDemoData(settings: Settings) {
   return async (database: Database) => {
     await seedDemoAccounts(database, chooseDemoPassword(settings.dataDir))
     for (const name of readdirSync(folder).sort()) {
-      await database.pg.exec(readFileSync(folder + name, 'utf8')).catch((error: Error) => {
+      await database.exec(readFileSync(folder + name, 'utf8')).catch((error: Error) => {
         throw new Error(`supabase/seed/${name}: ${error.message}`, { cause: error })
       })
     }

@@ -12,11 +12,11 @@ async function importRules(name: string) {
 }
 
 /** Both snapshots of the grading insights, ranked by the app's own rules. No backend listens yet, so SQL feeds them. */
-export async function addDemoInsights({ pg }: Database) {
+export async function addDemoInsights(database: Database) {
   const [{ toSettings, UPSIDE_CATEGORIES }, prices, { rankUpside }, { withCardDetails, CARD_COLUMNS }] =
     await Promise.all(['upside-settings', 'best-prices', 'rank-upside', 'upside-result'].map(importRules))
   async function read<Row>(select: string) {
-    const { rows } = await pg.query<{ found: Row }>(
+    const { rows } = await database.query<{ found: Row }>(
       `select to_jsonb(found) as found from (${select}) as found`,
     )
     return rows.map(({ found }) => found)
@@ -36,11 +36,11 @@ export async function addDemoInsights({ pg }: Database) {
   for (const category of UPSIDE_CATEGORIES) {
     const fx = dollar!.rate
     const { results, scanned, eligible, exclusion } = rankUpside(maps, { category, settings, fx, now })
-    const { rows } = await pg.query<{ id: string }>(
+    const { rows } = await database.query<{ id: string }>(
       'insert into insight_grading_upside_runs (category, fx_rate, settings_snapshot) values ($1, $2, $3) returning id',
       [category, fx, { ...settings, _category: category, thresholds: settings[category] }],
     )
-    await pg.query('select publish_grading_upside_run($1, $2::text::jsonb, $3, $4, $5)', [
+    await database.query('select publish_grading_upside_run($1, $2::text::jsonb, $3, $4, $5)', [
       rows[0]!.id,
       JSON.stringify(withCardDetails(results, cards)),
       scanned,

@@ -2,7 +2,7 @@ import type { Database } from '../database/database.ts'
 
 /** The demo seller's showcase, and the photo of one update. Both borrow pictures of listings, so those come first. */
 export async function addDemoShowcase(database: Database) {
-  await database.pg.exec(`
+  await database.exec(`
     insert into public.showcase_items (user_id, title, caption, label, is_featured, listing_id, game, set_name,
       card_number, image_url, back_image_url, created_at)
     select l.seller_id, coalesce(s.title, l.title), s.caption, s.label, s.label = 'grail',

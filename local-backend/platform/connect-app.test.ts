@@ -5,12 +5,12 @@ import { connectApp } from './connect-app.ts'
 
 const PATIENCE = { timeout: 60_000 }
 const backend = await startTestBackend()
-const { pg } = backend.database
+const { database } = backend
 const user = await backend.createUser()
 afterAll(() => backend.stop())
 
 const notify = `select private.notify(array['${user.id}'::uuid], 'message', 'Hi', null, null);`
-const countStored = async () => (await pg.query('select from net.http_request_queue')).rows.length
+const countStored = async () => (await database.query('select from net.http_request_queue')).rows.length
 
 async function connectTo(handle: (request: Request) => Response | Promise<Response>) {
   const app = await listen(handle)
@@ -21,8 +21,8 @@ async function connectTo(handle: (request: Request) => Response | Promise<Respon
 test('a call waits for the app, even for one on another port, and is made once whatever the answer', async () => {
   vi.spyOn(console, 'error').mockReturnValue()
   const stop = await connectApp(backend, 'http://127.0.0.1:9')
-  await pg.exec(notify)
-  await pg.exec(`begin; ${notify} rollback;`)
+  await database.exec(notify)
+  await database.exec(`begin; ${notify} rollback;`)
   await stop()
   expect(await countStored()).toBe(1)
 
@@ -38,14 +38,14 @@ test('a call waits for the app, even for one on another port, and is made once w
 test('a call that is never answered holds up no other', async () => {
   let arrived = 0
   await connectTo(() => (++arrived === 1 ? new Promise(() => {}) : new Response()))
-  await pg.exec(notify.repeat(3))
+  await database.exec(notify.repeat(3))
   await expect.poll(() => arrived, PATIENCE).toBe(3)
 })
 
 test('a notification stays when its call cannot be stored', async () => {
-  await pg.exec('truncate public.notifications; alter table net.http_request_queue rename to broken')
-  await pg.exec(`${notify} alter table net.broken rename to http_request_queue`)
-  expect((await pg.query('select from public.notifications')).rows).toHaveLength(1)
+  await database.exec('truncate public.notifications; alter table net.http_request_queue rename to broken')
+  await database.exec(`${notify} alter table net.broken rename to http_request_queue`)
+  expect((await database.query('select from public.notifications')).rows).toHaveLength(1)
 })
 
 test('the mail processor is called for a new mail, and again until no batch is left', async () => {
@@ -56,7 +56,7 @@ test('the mail processor is called for a new mail, and again until no batch is l
     const { data } = await backend.serviceClient.rpc('read_email_batch', batch).throwOnError()
     return Response.json({ processed: data.length })
   })
-  await pg.exec(`select public.enqueue_email('auth_emails', '{}') from generate_series(1, 4)`)
-  const readCounts = async () => (await pg.query('select read_ct from public.email_queue')).rows
+  await database.exec(`select public.enqueue_email('auth_emails', '{}') from generate_series(1, 4)`)
+  const readCounts = async () => (await database.query('select read_ct from public.email_queue')).rows
   await expect.poll(readCounts, PATIENCE).toEqual(Array(4).fill({ read_ct: 1 }))
 })

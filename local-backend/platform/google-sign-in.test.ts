@@ -36,7 +36,7 @@ test('gives the phone app a code that works once and only with its secret', asyn
   const code = (await signIn(ana)).searchParams.get('code')!
   const { data } = await auth.exchangeCodeForSession(code)
   expect(data.user?.email).toBe(ana.email)
-  const { rows } = await backend.database.pg.query('select display_name from public.profiles')
+  const { rows } = await backend.database.query('select display_name from public.profiles')
   expect(rows).toEqual([{ display_name: ana.name }])
 
   await signIn(ana)

@@ -60,7 +60,7 @@ export class LiveChanges {
 
   static async start(database: Database): Promise<LiveChanges> {
     const changes = new LiveChanges(database, await watchPublishedTables(database))
-    await database.pg.listen('realtime', (part) => changes.#receive(part))
+    await database.listen('realtime', (part) => changes.#receive(part))
     return changes
   }
 
@@ -86,7 +86,7 @@ export class LiveChanges {
     const watched = [...new Set(names)].map((name) => `<${name}>`).join('')
     if (watched !== this.#watched && !this.#hasEnded) {
       this.#watched = watched
-      this.#watching = this.#database.pg.query("select set_config('realtime.tables', $1, false)", [watched])
+      this.#watching = this.#database.query("select set_config('realtime.tables', $1, false)", [watched])
     }
     return this.#watching
   }

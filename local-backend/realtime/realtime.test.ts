@@ -133,8 +133,7 @@ test('an open channel follows its account: signed out, signed in, expired', asyn
 })
 
 test('changes that nobody listens to are not announced at all', async () => {
-  const parts = () =>
-    backend.database.pg.query<{ last_value: number }>('select last_value from realtime.part')
+  const parts = () => backend.database.query<{ last_value: number }>('select last_value from realtime.part')
   await Promise.all([...listening].map((client) => client.removeAllChannels()))
   const before = (await parts()).rows
   await write(ana, ben, 'unheard')
@@ -142,7 +141,7 @@ test('changes that nobody listens to are not announced at all', async () => {
 })
 
 test('the rules of every published table can be asked about a single row', async () => {
-  const { rows } = await backend.database.pg.query<{ name: string }>(
+  const { rows } = await backend.database.query<{ name: string }>(
     'select name from realtime.published_tables',
   )
   for (const { name } of rows)

@@ -252,7 +252,7 @@ describe('selected rows', () => {
   })
 
   test('hands back at most 1000 rows', async () => {
-    await backend.database.pg.exec(`insert into public.photos (album_id, place, url)
+    await backend.database.exec(`insert into public.photos (album_id, place, url)
       select 2, n, 'many' from generate_series(1, 1100) n`)
     const { data, count } = await visitor
       .from('photos')
@@ -260,7 +260,7 @@ describe('selected rows', () => {
       .eq('url', 'many')
       .limit(5000)
     expect([data!.length, count]).toEqual([1000, 1100])
-    await backend.database.pg.exec(`delete from public.photos where url = 'many'`)
+    await backend.database.exec(`delete from public.photos where url = 'many'`)
   })
 
   test('wants exactly one row for one object', async () => {
@@ -294,14 +294,14 @@ describe('what a caller can multiply', () => {
   })
 
   test("ends a visitor's read that would run for minutes, and serves the next one", async () => {
-    await backend.database.pg.exec(`insert into public.photos (album_id, place, url)
+    await backend.database.exec(`insert into public.photos (album_id, place, url)
       select 2, n, repeat('slow', 400) from generate_series(1, 20000) n`)
     const { error } = await visitor
       .from('photos')
       .select('id')
       .or(times(900, (n) => `url.ilike.*slow${n}*`))
     expect(error).toMatchObject({ code: '57014' })
-    await backend.database.pg.exec(`delete from public.photos where url like 'slow%'`)
+    await backend.database.exec(`delete from public.photos where url like 'slow%'`)
     expect((await visitor.from('albums').select('id').eq('id', 1)).data).toEqual([{ id: 1 }])
   }, 60_000)
 })

@@ -37,7 +37,7 @@ export async function startTestBackend(options: { sql?: string } = {}): Promise<
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
   const database = await openMemoryDatabase()
-  if (options.sql) await database.pg.exec(options.sql)
+  if (options.sql) await database.exec(options.sql)
   const server = await startBackend({ settings, database })
   const { url, publishableKey, serviceRoleKey, jwtSecret } = settings
 

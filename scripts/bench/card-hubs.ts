@@ -66,8 +66,8 @@ export async function benchCardHubs(): Promise<string[]> {
   ]
 
   async function measureAfter(sql: string) {
-    await backend.database.pg.exec(`begin; set local session_replication_role = replica; ${sql} commit;`)
-    await backend.database.pg.exec('vacuum analyze')
+    await backend.database.exec(`begin; set local session_replication_role = replica; ${sql} commit;`)
+    await backend.database.exec('vacuum analyze')
     // Connections that went stale while the rows were stored get to close.
     await setTimeout(100)
     const times = new Map<Reads[string], string>()

@@ -14,7 +14,7 @@ export async function benchCatalogues(): Promise<string[]> {
   const backend = await startTestBackend()
   Object.assign(process.env, { SUPABASE_URL: backend.url, SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey })
   try {
-    await backend.database.pg.exec(`
+    await backend.database.exec(`
       insert into dozad_cards (code, name)
       select 'OP' || n / 200 || '-' || n % 200, 'Card ' || n from generate_series(1, ${CARDS}) n;
       insert into pokemon_cards (card_id, name, set_id, source, language, normalized_search_text)

@@ -60,7 +60,7 @@ export async function benchCommunity(): Promise<string[]> {
 async function openWith(rows: number) {
   const backend = await startTestBackend()
   const member = (await backend.createUser()).id
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     begin;
     set local session_replication_role = replica;
     update public.profiles set verified = true;
@@ -83,12 +83,12 @@ async function openWith(rows: number) {
     select member, 'Break ' || n, 'twitch', 'https://streams.example/' || n, 'ended', now() - age from numbers;
     commit;
   `)
-  await backend.database.pg.exec('vacuum analyze')
+  await backend.database.exec('vacuum analyze')
   return { backend, member }
 }
 
 async function timeBid(backend: TestBackend, bidder_id: string, bids: number): Promise<number> {
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     begin;
     set local session_replication_role = replica;
     insert into public.bids (auction_id, bidder_id, amount)

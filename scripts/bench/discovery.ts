@@ -43,10 +43,10 @@ async function measureWith(listings: number, points: number) {
   try {
     const { READS, evaluateAllPriceAlerts } = await loadReads(backend)
     await storeManyListings(backend.database, listings)
-    await backend.database.pg.exec(
+    await backend.database.exec(
       `begin; set local session_replication_role = replica; ${TRADE} ${history(points)} commit;`,
     )
-    await backend.database.pg.exec('vacuum analyze')
+    await backend.database.exec('vacuum analyze')
     // Connections that went stale while the rows were stored get to close.
     await setTimeout(100)
 

@@ -25,7 +25,7 @@ export async function benchInsights(): Promise<string[]> {
   })
 
   try {
-    await backend.database.pg.exec(`
+    await backend.database.exec(`
       insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 56);
       update insight_grading_upside_settings set scope = 'all_time' where id`)
     const times: string[] = []

@@ -5,7 +5,7 @@ import type { Database } from '../../local-backend/database/database.ts'
  * Names repeat as they do in a marketplace: a few are everywhere, most are rare.
  */
 export async function storeManyListings(database: Database, count = 100_000) {
-  await database.pg.exec(`
+  await database.exec(`
     begin;
     -- Rows come as they would lie there after years; nobody has to be notified of them.
     set local session_replication_role = replica;
@@ -43,5 +43,5 @@ export async function storeManyListings(database: Database, count = 100_000) {
     select id, thumbnail_url, 0 from public.listings;
     commit;
   `)
-  await database.pg.exec('vacuum analyze')
+  await database.exec('vacuum analyze')
 }

@@ -117,7 +117,7 @@ async function timeBell(): Promise<string> {
 
   const times = []
   for (const rows of [2000, 200_000]) {
-    await backend.database.pg.exec(`
+    await backend.database.exec(`
       truncate public.notifications;
       insert into public.notifications (user_id, type, title, created_at)
       select p.id, 'message', 'Hi', now() - n * interval '1 minute'

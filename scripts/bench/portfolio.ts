@@ -41,12 +41,12 @@ export async function benchPortfolio(): Promise<string[]> {
         resolve: { tsconfigPaths: true },
       },
     )
-    await backend.database.pg.exec(PRICES)
+    await backend.database.exec(PRICES)
 
     const lines: string[] = []
     for (const size of SIZES) {
       const { id } = await backend.createUser()
-      await backend.database.pg.query(
+      await backend.database.query(
         `insert into op_portfolio_holdings (user_id, card_code, rarity_section, quantity)
          select $1, 'OP01-' || n, 'SR', 1 from generate_series(1, $2::integer) n`,
         [id, size],

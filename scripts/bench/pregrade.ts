@@ -14,7 +14,7 @@ export async function benchPregrade(): Promise<string[]> {
 
   async function timeHistory(scanType: string, metadata: object) {
     const { id } = await backend.createUser()
-    await backend.database.pg.query(
+    await backend.database.query(
       'insert into public.pregrade_scans (user_id, scan_type, metadata) select $1, $2, $3 from generate_series(1, 50)',
       [id, scanType, metadata],
     )

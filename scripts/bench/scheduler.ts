@@ -20,7 +20,7 @@ export async function benchScheduler(): Promise<string[]> {
   )
   const measurePass = () => measureMedian(() => lanes.runPokemonAutoLaneTick('priority', { force: true }), 7)
   try {
-    await backend.database.pg.exec(`
+    await backend.database.exec(`
       insert into pokemon_scrydex_expansions (expansion_id, sync_lane) values ('si2', 'priority');
       update pokemon_scrydex_settings set auto_sync_interval = 'daily', next_auto_sync_at = now() + '1 day',
         older_auto_sync_interval = 'daily', older_next_auto_sync_at = now() + '1 day';

@@ -58,7 +58,7 @@ export function storeExpansions(backend: TestBackend, game: string, first: numbe
     game === 'pokemon'
       ? ['variant, market_price', '']
       : ['variant_name, market_usd, expansion_id', `, 'bench' || expansion`]
-  return backend.database.pg.exec(`
+  return backend.database.exec(`
     insert into ${game}_scrydex_expansions (expansion_id)
     select 'bench' || expansion from generate_series(${first}, ${last}) expansion;
     insert into ${game}_scrydex_cards (scrydex_id, expansion_id) select ${cardId}, 'bench' || expansion from ${cards};

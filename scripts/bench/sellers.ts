@@ -28,7 +28,7 @@ export async function benchSellers(): Promise<string[]> {
 
 /** Among 200 other sellers with 100 listings each. A fifth of all listings is sold. */
 async function storeSellers(database: Database) {
-  await database.pg.exec(`
+  await database.exec(`
     begin;
     set local session_replication_role = replica;
     create temporary table sellers (id, listings, reviews) on commit drop as
@@ -46,14 +46,14 @@ async function storeSellers(database: Database) {
     from sellers, generate_series(1, reviews) n;
     commit;
   `)
-  await database.pg.exec('vacuum analyze')
+  await database.exec('vacuum analyze')
 }
 
 /** All messages are the seller's, half of them with the one buyer who writes again. */
 async function timeTrust(messages: number): Promise<string> {
   const backend = await startTestBackend()
   const [seller, buyer] = [(await backend.createUser()).id, (await backend.createUser()).id]
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     begin;
     set local session_replication_role = replica;
     insert into public.messages (sender_id, recipient_id, body)
@@ -62,7 +62,7 @@ async function timeTrust(messages: number): Promise<string> {
     insert into public.first_contacts select distinct sender_id, recipient_id, now() from public.messages;
     commit;
   `)
-  await backend.database.pg.exec('vacuum analyze')
+  await backend.database.exec('vacuum analyze')
 
   const client = backend.clientFor(buyer)
   const message = { sender_id: buyer, recipient_id: seller, body: 'And now?' }

@@ -94,7 +94,7 @@ function readsOf(client: SupabaseClient): Record<string, () => PromiseLike<unkno
 
 /** The worst case for the analytics: every message is of the last two weeks. Every list is full at both sizes. */
 async function storeActivity(database: Database, listings: number, messages: number) {
-  await database.pg.exec(`
+  await database.exec(`
     begin;
     set local session_replication_role = replica;
     create temporary table events on commit drop as
@@ -117,5 +117,5 @@ async function storeActivity(database: Database, listings: number, messages: num
     drop view some_events;
     commit;
   `)
-  await database.pg.exec('vacuum analyze')
+  await database.exec('vacuum analyze')
 }

@@ -38,7 +38,7 @@ export async function benchYuyutei(): Promise<string[]> {
     resolve: { tsconfigPaths: true },
   })
   const game = module.ONE_PIECE_SHOP
-  const { pg } = backend.database
+  const { database } = backend
   const timeParse = (html: string) =>
     measureMedian(async () => module.parseYuyuteiHtml(game.pages, html, PAGE_URL))
   try {
@@ -48,18 +48,18 @@ export async function benchYuyutei(): Promise<string[]> {
       lines.push(`Parsing a ${kind} page: ${formatTime(few)} for 400 tiles, ${formatTime(many)} for 4,000`)
     }
 
-    await pg.exec(`insert into op_yuyutei_sets (set_code, yuyutei_url) values ('OP01', '${PAGE_URL}')`)
+    await database.exec(`insert into op_yuyutei_sets (set_code, yuyutei_url) values ('OP01', '${PAGE_URL}')`)
     await shop.addFault({ when: [], times: 2, answer: { body: drawPage(400) } })
     const sync = () => module.runSyncForSet(game, { setCode: 'OP01', url: PAGE_URL, userId: null })
     await sync()
     const again = new Date().toISOString()
     const { imported, elapsedMs } = await sync()
-    const written = await pg.query('select from op_yuyutei_prices where last_synced_at >= $1', [again])
+    const written = await database.query('select from op_yuyutei_prices where last_synced_at >= $1', [again])
     lines.push(
       `An unchanged page of ${imported} tiles: ${written.rows.length} price rows written, ${elapsedMs} ms`,
     )
 
-    await pg.exec(`insert into op_yuyutei_prices (card_id, rarity_section, source_url)
+    await database.exec(`insert into op_yuyutei_prices (card_id, rarity_section, source_url)
       select 'OP02-001', 'C', page::text from generate_series(1, 50000) page`)
     const time = await measureMedian(() => module.listSets(game), 10)
     const bytes = JSON.stringify(await module.listSets(game)).length

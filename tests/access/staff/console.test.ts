@@ -10,7 +10,7 @@ afterAll(() => market.stop())
 // One row behind every tab.
 const listing = await makeListing({ is_suspicious: true })
 await makeListing({ status: 'needs_review' })
-await market.database.pg.exec(`
+await market.database.exec(`
   insert into reports (listing_id, reporter_id, reason) values ('${listing}', '${buyer}', 'scam');
   insert into seller_verifications (user_id, id_type, government_id_url, selfie_url, social_link, legal_age_confirmed)
   values ('${other}', 'Passport', 'id', 'me', 'me', true);

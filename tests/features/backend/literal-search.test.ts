@@ -21,7 +21,7 @@ test('every character of a searched text means itself', async () => {
   const backend = await startTestBackend({
     sql: 'create table public.names (name text); grant select on public.names to anon;',
   })
-  await backend.database.pg.query('insert into names select unnest($1::text[])', [NAMES])
+  await backend.database.query('insert into names select jsonb_array_elements_text($1)', [NAMES])
   const find = async (condition: string) => {
     const { data } = await backend.clientFor(null).from('names').select().or(condition).throwOnError()
     return data.map(({ name }) => name)

@@ -20,7 +20,7 @@ process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
 afterAll(() => backend.stop())
 
 const CONDITIONS = `unnest('{NM,LP,MP,HP,DM}'::text[]) condition`
-await backend.database.pg.exec(`
+await backend.database.exec(`
   insert into pokemon_scrydex_expansions (expansion_id, name, series, language_code, release_date, raw_payload) values
     ('base1', 'Base', null, 'EN', '1999-01-09', '{"logo": "generic", "symbol": "s"}'),
     ('sv2a', 'ポケモンカード151', 'SV', 'JA', '2023-06-16', '{"logo": 7, "translation": {"en": {"name": " Card 151 "}}}'),
@@ -189,6 +189,6 @@ test('Japanese One Piece sets join the shop and the catalogue, and fall back on 
 })
 
 test('a set whose prices cannot be read fails, in place of looking unpriced', async () => {
-  await backend.database.pg.exec('revoke select on riftbound_scrydex_prices from service_role')
+  await backend.database.exec('revoke select on riftbound_scrydex_prices from service_role')
   await expect(fetchRiftboundSetCards('OGN', 800)).rejects.toThrow(/permission denied/)
 })

@@ -69,7 +69,7 @@ for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...l
 await market.makeListing({ ...ZORO, status: 'pending' })
 await market.makeListing({ ...ZORO, seller_id: market.other })
 // Each card is also sold once, auctioned and looked for; so is Zoro by somebody who is shadow-banned.
-await market.database.pg.exec(`
+await market.database.exec(`
   set session_replication_role = replica;
   update profiles set shadow_banned = true where id = '${market.other}';
   insert into verified_sales (title, game, category, set_name, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
@@ -232,7 +232,7 @@ test('a family is found whatever the letter case, and a wildcard finds none', as
 })
 
 test('the ecosystem is the newest public decks, whatever their owners wrote, and names no owner', async () => {
-  await market.database.pg.exec(`
+  await market.database.exec(`
     insert into saved_decks (user_id, deck_name, leader_code, deck_json, visibility, updated_at)
     select '${market.seller}', 'Deck ' || n, case n when 5 then 'a"),(\\' end,
       case n when 1 then '{"list": 4}' when 2 then '{"list": "4 Nami"}' when 6 then '{"list": "1 op01-00\\"),x"}'

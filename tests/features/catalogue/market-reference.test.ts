@@ -9,7 +9,7 @@ beforeAll(async () => {
   backend = await openMarketplace()
   process.env.SUPABASE_URL = backend.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     insert into pokemon_cards (card_id, name, set_id, source, language)
     values ('base1-4', 'Charizard', 'base1', 'demo', 'en'), ('base1-5', 'Clefairy', 'base1', 'demo', 'en');
     insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id)
@@ -28,7 +28,7 @@ test('a famous card has its plain price among hundreds of graded ones', async ()
 })
 
 test('dollars turn into pesos once a rate is stored', async () => {
-  await backend.database.pg.exec(
+  await backend.database.exec(
     `insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 57.5)`,
   )
   expect(await findMarketReference(charizard)).toMatchObject({ php: 23000, fx_rate: 57.5 })
@@ -57,6 +57,6 @@ test('a listing gets the amount from the server, at the word of its seller or an
 })
 
 test('a failed read is not "no price"', async () => {
-  await backend.database.pg.exec('revoke select on pokemon_scrydex_prices from service_role')
+  await backend.database.exec('revoke select on pokemon_scrydex_prices from service_role')
   await expect(findMarketReference(charizard)).rejects.toThrow('permission denied')
 })

@@ -8,7 +8,7 @@ process.env.SUPABASE_URL = market.url
 process.env.SUPABASE_SERVICE_ROLE_KEY = market.serviceRoleKey
 afterAll(() => market.stop())
 
-await market.database.pg.exec(`
+await market.database.exec(`
   insert into dozad_cards (code, name) values ('OP01-120', 'Shanks'), ('OP01-120_P1', 'Shanks (Parallel)'),
     ('OP01-121', 'Yamato'), ('OP09-001', 'Shanks');
   insert into op_yuyutei_prices (card_id, rarity_section, yuyutei_variant_index, price_jpy, source_url) values
@@ -45,7 +45,7 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   await market.makeListing({ ...card, price: 1, status: 'pending' })
   await market.makeListing({ ...card, price: 2, seller_id: market.other })
   await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])
-  await market.database.pg.exec(`
+  await market.database.exec(`
     set session_replication_role = replica;
     insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
     select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', price, 'meetup', confirmed,

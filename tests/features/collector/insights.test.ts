@@ -10,7 +10,7 @@ const backend = await openMarketplace()
 afterAll(() => backend.stop())
 process.env.SUPABASE_URL = backend.url
 process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
-const run = (sql: string) => backend.database.pg.exec(sql)
+const run = (sql: string) => backend.database.exec(sql)
 
 await run(`
   insert into pokemon_scrydex_expansions (expansion_id, name, release_date) values ('new', 'New', now());

@@ -9,7 +9,7 @@ afterAll(() => backend.stop())
 process.env.SUPABASE_URL = backend.url
 process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
 
-await backend.database.pg.exec(`
+await backend.database.exec(`
   insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 50);
   insert into dozad_cards (code, name, holvane_image_url)
   values ('OP01-001', 'Zoro', 'https://holvane.test/zoro.webp'), ('OP01-002', 'Law (100%, really)', null);

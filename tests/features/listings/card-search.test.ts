@@ -21,7 +21,7 @@ beforeAll(async () => {
   member = backend.clientFor((await backend.createUser()).id)
   process.env.SUPABASE_URL = backend.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
-  await backend.database.pg.exec(`
+  await backend.database.exec(`
     insert into pokemon_sets (set_id, name, printed_total, total, source, language)
     values ('base1', 'Base', 102, 102, 'demo', 'en'), ('promo', 'Promo', 90, 102, 'demo', 'en');
     insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language, search_aliases)

@@ -10,7 +10,7 @@ beforeAll(async () => {
   process.env.SUPABASE_URL = market.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = market.serviceRoleKey
   // One peso is one dollar is one yen, so that prices can be read off.
-  await market.database.pg.exec(`
+  await market.database.exec(`
     insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 1);
     update op_yuyutei_settings set manual_override = true, manual_jpy_to_php = 1;
     insert into pokemon_cards (card_id, name, set_id, source, language)
@@ -131,9 +131,9 @@ test('every linked listing ends as its card, its limits and its old price demand
 
 test('a failed read of prices pauses nothing', async () => {
   const id = await list(pokemon('worth-1300'))
-  await market.database.pg.exec('revoke select on pokemon_scrydex_prices from service_role')
+  await market.database.exec('revoke select on pokemon_scrydex_prices from service_role')
   expect((await runRepricingPass()).paused).toBe(0)
-  await market.database.pg.exec('grant select on pokemon_scrydex_prices to service_role')
+  await market.database.exec('grant select on pokemon_scrydex_prices to service_role')
   expect(await read(id)).toMatchObject({ price: 1000, status: 'active', checked: false })
 })
 

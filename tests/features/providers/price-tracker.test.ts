@@ -53,7 +53,7 @@ test('a set without a numeric id is asked for by name, and for no more cards tha
 
 test('one card gets its prices under its own key, its history by the second key, and its reports', async () => {
   await syncCardDetails(card)
-  const { rows } = await backend.database.pg.query(
+  const { rows } = await backend.database.query(
     `select 1 from pokemon_ppt_prices where provider_card_id = '900001'`,
   )
   expect(rows).toHaveLength(1)
