@@ -30,14 +30,17 @@ create table public.dozad_cards (
   -- Only approved printings are offered to sellers.
   approved boolean not null default true,
   created_by uuid references public.profiles (id) on delete set null,
-  updated_at timestamptz not null default now()
+  updated_at timestamptz not null default now(),
+  search_text text not null generated always as (private.card_search_text(array[name], array[code])) stored
 );
 comment on table public.dozad_cards is
   'Further printings of a card carry its base code, an underscore and a suffix: OP01-001, OP01-001_P1.';
 
 create index dozad_cards_set_code_idx on public.dozad_cards (set_code, code);
+-- Card pickers search at every pause in typing. An import leaves a list of changes beside the index, and with the usual
+-- limit of 4 MB a search would be quicker without the index.
 create index dozad_cards_search_idx on public.dozad_cards
-  using gin (name extensions.gin_trgm_ops, code extensions.gin_trgm_ops);
+  using gin (search_text extensions.gin_trgm_ops, code extensions.gin_trgm_ops) with (gin_pending_list_limit = 256);
 
 create trigger set_updated_at before update on public.dozad_cards
   for each row execute function private.set_updated_at();
@@ -55,6 +58,23 @@ create policy "admins change One Piece cards" on public.dozad_cards
   for update to authenticated using ((select public.is_admin())) with check ((select public.is_admin()));
 create policy "admins delete One Piece cards" on public.dozad_cards
   for delete to authenticated using ((select public.is_admin()));
+
+-- The best matches first, cards before their further printings, and newer sets before older ones. The catalogue knows
+-- no dates, but sets are numbered: starter decks about twice as fast as boosters.
+create function public.search_one_piece_cards(_text text, _only_priced boolean default false)
+returns setof public.dozad_cards
+language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
+declare
+  _search constant private.card_search := private.read_card_search(_text);
+begin
+  return query select c.* from public.dozad_cards c
+  where c.search_text like _search.longest and c.search_text like all (_search.patterns)
+    and (not _only_priced or exists (
+      select from public.op_yuyutei_prices p where p.card_id = split_part(c.code, '_', 1)))
+  order by private.rank_card(c.search_text, _search), c.code like '%\_%',
+    substring(c.code from '^[A-Z]+(\d{1,4})')::integer * case when c.code like 'ST%' then 1 else 2 end desc nulls last,
+    c.code;
+end $$;
 
 -- Our own copies of card images.
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
@@ -132,18 +152,21 @@ create table public.pokemon_cards (
   source_updated_at timestamptz,
   -- English names under which a Japanese card is also found.
   search_aliases text[] not null default '{}',
-  normalized_search_text text
+  normalized_search_text text,
+  search_text text not null generated always as (private.card_search_text(
+    -- Everybody reads the M of older cards as "Mega".
+    name || search_aliases || ('Mega ' || substring(name from '^M (.+)')),
+    -- The source calls it "Base" and people "Base Set".
+    array[card_id, set_id, set_name || ' set', rarity, private.card_number_spellings(number, printed_total)]
+  )) stored
 );
 comment on table public.pokemon_cards is 'A card may arrive before its set does, so set_id points at no row.';
 
 -- The sync of outside prices finds a card by its set and number.
 create index pokemon_cards_set_id_number_idx on public.pokemon_cards (set_id, number);
 create index pokemon_cards_set_name_number_idx on public.pokemon_cards (set_name, number);
--- Card pickers search at every pause in typing; without this each search would read all cards.
-create index pokemon_cards_search_idx on public.pokemon_cards using gin (
-  name extensions.gin_trgm_ops, card_id extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops,
-  normalized_search_text extensions.gin_trgm_ops
-);
+create index pokemon_cards_search_idx on public.pokemon_cards
+  using gin (search_text extensions.gin_trgm_ops, card_id extensions.gin_trgm_ops) with (gin_pending_list_limit = 256);
 
 alter table public.pokemon_cards enable row level security;
 revoke all on public.pokemon_cards from anon, authenticated;
@@ -151,6 +174,26 @@ grant select on public.pokemon_cards to anon, authenticated;
 
 create policy "everyone reads Pokémon cards" on public.pokemon_cards
   for select using (true);
+
+-- The best matches first, newer cards before older ones. Cards of `_number` match as well, whatever the text.
+create function public.search_pokemon_cards(_text text, _language text default null, _number text default null)
+returns setof public.pokemon_cards
+language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
+declare
+  _search constant private.card_search := private.read_card_search(_text);
+  _is_number constant text := '%| ' || _number || ' |%';
+  -- A card may not know how many cards its set has, and some sets are printed with another total.
+  _sets constant text[] := array(
+    select s.set_id from public.pokemon_sets s where _search.set_total in (s.printed_total, s.total));
+begin
+  return query select c.* from public.pokemon_cards c left join public.pokemon_sets s using (set_id)
+  where (c.search_text like _search.longest and c.search_text like all (_search.patterns)
+      or _number is not null and c.search_text like _is_number
+        and (_search.set_total is null or c.set_id = any (_sets)))
+    and (_language is null or c.language = _language)
+  order by private.rank_card(c.search_text, _search), replace(s.release_date, '/', '-') desc nulls last,
+    c.name, c.card_id;
+end $$;
 
 -- Pokémon as Scrydex lists it ---------------------------------------------------------------------------------------
 
@@ -227,16 +270,15 @@ create table public.pokemon_scrydex_cards (
   variants jsonb,
   raw_payload jsonb,
   last_synced_at timestamptz,
-  -- What the card search looks through, so that it never has to unpack a payload.
-  search_text text generated always as (
-    lower(coalesce(name, '') || E'\n' || coalesce(number, '') || E'\n' || scrydex_id || E'\n'
-      || coalesce(expansion_name, '') || E'\n' || coalesce(raw_payload #>> '{translation,en,name}', '') || E'\n'
-      || coalesce(raw_payload #>> '{translation,en,expansion,name}', ''))
-  ) stored
+  search_text text not null generated always as (private.card_search_text(
+    array[name, raw_payload #>> '{translation,en,name}', 'Mega ' || substring(name from '^M (.+)')],
+    array[scrydex_id, expansion_name || ' set', raw_payload #>> '{translation,en,expansion,name}', printed_number,
+      private.card_number_spellings(number, substring(printed_number from '/\D*(\d{1,4})$')::integer)]
+  )) stored
 );
 
 create index pokemon_scrydex_cards_search_idx on public.pokemon_scrydex_cards
-  using gin (search_text extensions.gin_trgm_ops);
+  using gin (search_text extensions.gin_trgm_ops) with (gin_pending_list_limit = 256);
 create index pokemon_scrydex_cards_printed_number_idx on public.pokemon_scrydex_cards (printed_number);
 create index pokemon_scrydex_cards_number_idx on public.pokemon_scrydex_cards (number);
 create index pokemon_scrydex_cards_holvane_card_id_idx on public.pokemon_scrydex_cards (holvane_card_id);
@@ -249,6 +291,21 @@ grant select on public.pokemon_scrydex_cards to authenticated;
 
 create policy "members read Pokémon cards of Scrydex" on public.pokemon_scrydex_cards
   for select to authenticated using (true);
+
+-- As search_pokemon_cards, but any part of a card's number will do.
+create function public.search_pokemon_printings(_text text, _number text default null)
+returns setof public.pokemon_scrydex_cards
+language plpgsql stable set search_path = '' set plan_cache_mode = force_custom_plan as $$
+declare
+  _search constant private.card_search := private.read_card_search(_text);
+begin
+  return query select c.* from public.pokemon_scrydex_cards c
+  left join public.pokemon_scrydex_expansions e using (expansion_id)
+  where c.search_text like _search.longest and c.search_text like all (_search.patterns)
+    or _number is not null and c.number like '%' || _number || '%'
+  order by private.rank_card(c.search_text, _search), e.release_date desc nulls last, c.name, c.scrydex_id;
+end $$;
+revoke execute on function public.search_pokemon_printings from public, anon, authenticated;
 
 -- Lorcana -----------------------------------------------------------------------------------------------------------
 
@@ -303,7 +360,11 @@ create table public.lorcana_scrydex_cards (
   expansion_sort_order integer,
   variants jsonb,
   raw_payload jsonb,
-  last_synced_at timestamptz
+  last_synced_at timestamptz,
+  search_text text not null generated always as (private.card_search_text(
+    array[name, name || ' ' || version, version],
+    array[scrydex_id, number, expansion_name, expansion_id, expansion_code, rarity]
+  )) stored
 );
 
 create index lorcana_scrydex_cards_expansion_idx
@@ -311,6 +372,18 @@ create index lorcana_scrydex_cards_expansion_idx
 
 alter table public.lorcana_scrydex_cards enable row level security;
 revoke all on public.lorcana_scrydex_cards from anon, authenticated;
+
+create function public.search_lorcana_cards(_text text) returns setof public.lorcana_scrydex_cards
+language plpgsql stable set search_path = '' as $$
+declare
+  _search constant private.card_search := private.read_card_search(_text);
+begin
+  return query select c.* from public.lorcana_scrydex_cards c
+  left join public.lorcana_scrydex_expansions e using (expansion_id)
+  where c.search_text like all (_search.patterns)
+  order by private.rank_card(c.search_text, _search), e.release_date desc nulls last, c.name, c.scrydex_id;
+end $$;
+revoke execute on function public.search_lorcana_cards from public, anon, authenticated;
 
 -- One Piece in English ----------------------------------------------------------------------------------------------
 
@@ -424,7 +497,10 @@ create table public.riftbound_scrydex_cards (
   expansion_sort_order integer,
   variants jsonb,
   raw_payload jsonb,
-  last_synced_at timestamptz
+  last_synced_at timestamptz,
+  search_text text not null generated always as (private.card_search_text(
+    array[name], array[scrydex_id, number, printed_number, expansion_name, expansion_code, rarity, type]
+  )) stored
 );
 
 create index riftbound_scrydex_cards_expansion_idx
@@ -432,3 +508,15 @@ create index riftbound_scrydex_cards_expansion_idx
 
 alter table public.riftbound_scrydex_cards enable row level security;
 revoke all on public.riftbound_scrydex_cards from anon, authenticated;
+
+create function public.search_riftbound_cards(_text text) returns setof public.riftbound_scrydex_cards
+language plpgsql stable set search_path = '' as $$
+declare
+  _search constant private.card_search := private.read_card_search(_text);
+begin
+  return query select c.* from public.riftbound_scrydex_cards c
+  left join public.riftbound_scrydex_expansions e using (expansion_id)
+  where c.search_text like all (_search.patterns)
+  order by private.rank_card(c.search_text, _search), e.release_date desc nulls last, c.name, c.scrydex_id;
+end $$;
+revoke execute on function public.search_riftbound_cards from public, anon, authenticated;

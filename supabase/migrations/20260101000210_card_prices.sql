@@ -160,6 +160,8 @@ create table public.gundam_yuyutei_prices (
   sync_status text check (sync_status in ('matched', 'missing_price')),
   raw_payload jsonb,
   last_synced_at timestamptz,
+  search_text text not null
+    generated always as (private.card_search_text(array[card_name_jp], array[card_code, set_code])) stored,
   unique (source_url, card_code, rarity_section, yuyutei_variant_index)
 );
 
@@ -169,6 +171,17 @@ create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices 
 
 alter table public.gundam_yuyutei_prices enable row level security;
 revoke all on public.gundam_yuyutei_prices from anon, authenticated;
+
+-- Any of the texts will do: the shop has only Japanese names, and the app knows the English ones of some.
+create function public.search_gundam_tiles(_texts text[]) returns setof public.gundam_yuyutei_prices
+language plpgsql stable set search_path = '' as $$
+declare
+  _searches constant private.card_search[] := array(select private.read_card_search(text) from unnest(_texts) text);
+begin
+  return query select t.* from public.gundam_yuyutei_prices t
+  where exists (select from unnest(_searches) s where t.search_text like all (s.patterns));
+end $$;
+revoke execute on function public.search_gundam_tiles from public, anon, authenticated;
 
 create table public.op_yuyutei_price_history (
   id bigint generated always as identity primary key,

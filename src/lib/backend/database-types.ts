@@ -966,6 +966,7 @@ export type Database = {
           name: string
           power: number | null
           rarity: string | null
+          search_text: string
           set_code: string | null
           source: string
           traits: string[]
@@ -990,6 +991,7 @@ export type Database = {
           name: string
           power?: number | null
           rarity?: string | null
+          search_text?: never
           set_code?: string | null
           source?: string
           traits?: string[]
@@ -1014,6 +1016,7 @@ export type Database = {
           name?: string
           power?: number | null
           rarity?: string | null
+          search_text?: never
           set_code?: string | null
           source?: string
           traits?: string[]
@@ -1405,6 +1408,7 @@ export type Database = {
           rarity_normalized: string | null
           rarity_section: string
           raw_payload: Json | null
+          search_text: string
           set_code: string | null
           source_url: string
           stock_text: string | null
@@ -1424,6 +1428,7 @@ export type Database = {
           rarity_normalized?: string | null
           rarity_section: string
           raw_payload?: Json | null
+          search_text?: never
           set_code?: string | null
           source_url: string
           stock_text?: string | null
@@ -1443,6 +1448,7 @@ export type Database = {
           rarity_normalized?: string | null
           rarity_section?: string
           raw_payload?: Json | null
+          search_text?: never
           set_code?: string | null
           source_url?: string
           stock_text?: string | null
@@ -2747,6 +2753,7 @@ export type Database = {
           raw_payload: Json | null
           rules: Json | null
           scrydex_id: string
+          search_text: string
           source: string | null
           strength: string | null
           subtypes: Json | null
@@ -2780,6 +2787,7 @@ export type Database = {
           raw_payload?: Json | null
           rules?: Json | null
           scrydex_id: string
+          search_text?: never
           source?: string | null
           strength?: string | null
           subtypes?: Json | null
@@ -2813,6 +2821,7 @@ export type Database = {
           raw_payload?: Json | null
           rules?: Json | null
           scrydex_id?: string
+          search_text?: never
           source?: string | null
           strength?: string | null
           subtypes?: Json | null
@@ -4185,6 +4194,7 @@ export type Database = {
           retreat_cost: NonNullable<Json>
           rules: NonNullable<Json>
           search_aliases: string[]
+          search_text: string
           set_id: string
           set_name: string | null
           set_series: string | null
@@ -4227,6 +4237,7 @@ export type Database = {
           retreat_cost?: NonNullable<Json>
           rules?: NonNullable<Json>
           search_aliases?: string[]
+          search_text?: never
           set_id: string
           set_name?: string | null
           set_series?: string | null
@@ -4269,6 +4280,7 @@ export type Database = {
           retreat_cost?: NonNullable<Json>
           rules?: NonNullable<Json>
           search_aliases?: string[]
+          search_text?: never
           set_id?: string
           set_name?: string | null
           set_series?: string | null
@@ -4593,7 +4605,7 @@ export type Database = {
           retreat_cost: Json | null
           rules: Json | null
           scrydex_id: string
-          search_text: string | null
+          search_text: string
           subtypes: Json | null
           supertype: string | null
           types: Json | null
@@ -5801,6 +5813,7 @@ export type Database = {
           raw_payload: Json | null
           rules: Json | null
           scrydex_id: string
+          search_text: string
           type: string | null
           variants: Json | null
         }
@@ -5824,6 +5837,7 @@ export type Database = {
           raw_payload?: Json | null
           rules?: Json | null
           scrydex_id: string
+          search_text?: never
           type?: string | null
           variants?: Json | null
         }
@@ -5847,6 +5861,7 @@ export type Database = {
           raw_payload?: Json | null
           rules?: Json | null
           scrydex_id?: string
+          search_text?: never
           type?: string | null
           variants?: Json | null
         }
@@ -8462,6 +8477,246 @@ export type Database = {
       review_pregrade_scan: {
         Args: { scan_id: string; status?: string }
         Returns: undefined
+      }
+      search_gundam_tiles: {
+        Args: { _texts: string[] }
+        Returns: {
+          card_code: string
+          card_name_jp: string | null
+          id: string
+          is_parallel: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_normalized: string | null
+          rarity_section: string
+          raw_payload: Json | null
+          search_text: string
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "gundam_yuyutei_prices"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      search_lorcana_cards: {
+        Args: { _text: string }
+        Returns: {
+          abilities: Json | null
+          artists: Json | null
+          cost: string | null
+          expansion: NonNullable<Json>
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_sort_order: number | null
+          flavor_text: string | null
+          images: Json | null
+          ink_types: Json | null
+          inkwell: boolean | null
+          keywords: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          legalities: Json | null
+          lore_value: string | null
+          name: string | null
+          number: string | null
+          rarity: string | null
+          raw_payload: Json | null
+          rules: Json | null
+          scrydex_id: string
+          search_text: string
+          source: string | null
+          strength: string | null
+          subtypes: Json | null
+          supertype: string | null
+          variants: Json | null
+          version: string | null
+          willpower: string | null
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "lorcana_scrydex_cards"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      search_one_piece_cards: {
+        Args: { _only_priced?: boolean; _text: string }
+        Returns: {
+          approved: boolean
+          code: string
+          color: string | null
+          cost: number | null
+          counter: number | null
+          created_by: string | null
+          effect: string | null
+          holvane_image_url: string | null
+          image_sync_error: string | null
+          image_sync_status: string | null
+          image_synced_at: string | null
+          image_url: string | null
+          keywords: string[]
+          name: string
+          power: number | null
+          rarity: string | null
+          search_text: string
+          set_code: string | null
+          source: string
+          traits: string[]
+          trigger_text: string | null
+          type: string | null
+          updated_at: string
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "dozad_cards"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      search_pokemon_cards: {
+        Args: { _language?: string; _number?: string; _text: string }
+        Returns: {
+          abilities: NonNullable<Json>
+          artist: string | null
+          attacks: NonNullable<Json>
+          card_id: string
+          converted_retreat_cost: number | null
+          evolves_from: string | null
+          evolves_to: NonNullable<Json>
+          flavor_text: string | null
+          game: string
+          holvane_image_url: string | null
+          hp: number | null
+          image_large_url: string | null
+          image_small_url: string | null
+          image_sync_error: string | null
+          image_sync_status: string | null
+          image_synced_at: string | null
+          language: string
+          legalities: NonNullable<Json>
+          name: string
+          national_pokedex_numbers: NonNullable<Json>
+          normalized_search_text: string | null
+          number: string | null
+          printed_total: number | null
+          rarity: string | null
+          regulation_mark: string | null
+          resistances: NonNullable<Json>
+          retreat_cost: NonNullable<Json>
+          rules: NonNullable<Json>
+          search_aliases: string[]
+          search_text: string
+          set_id: string
+          set_name: string | null
+          set_series: string | null
+          source: string
+          source_card_id: string | null
+          source_set_id: string | null
+          source_updated_at: string | null
+          subtypes: NonNullable<Json>
+          supertype: string | null
+          types: NonNullable<Json>
+          weaknesses: NonNullable<Json>
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "pokemon_cards"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      search_pokemon_printings: {
+        Args: { _number?: string; _text: string }
+        Returns: {
+          abilities: Json | null
+          ancient_trait: Json | null
+          artist: string | null
+          attacks: Json | null
+          converted_retreat_cost: number | null
+          evolves_from: Json | null
+          expansion: NonNullable<Json>
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_series: string | null
+          expansion_sort_order: number | null
+          flavor_text: string | null
+          holvane_card_id: string | null
+          hp: string | null
+          images: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          level: string | null
+          match_confidence: string | null
+          name: string | null
+          national_pokedex_numbers: Json | null
+          number: string | null
+          printed_number: string | null
+          rarity: string | null
+          rarity_code: string | null
+          raw_payload: Json | null
+          regulation_mark: string | null
+          resistances: Json | null
+          retreat_cost: Json | null
+          rules: Json | null
+          scrydex_id: string
+          search_text: string
+          subtypes: Json | null
+          supertype: string | null
+          types: Json | null
+          variants: Json | null
+          weaknesses: Json | null
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "pokemon_scrydex_cards"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      search_riftbound_cards: {
+        Args: { _text: string }
+        Returns: {
+          artist: string | null
+          domain: Json | null
+          expansion: NonNullable<Json>
+          expansion_code: string | null
+          expansion_id: string | null
+          expansion_name: string | null
+          expansion_sort_order: number | null
+          id: string
+          images: Json | null
+          language: string | null
+          language_code: string | null
+          last_synced_at: string | null
+          name: string | null
+          number: string | null
+          printed_number: string | null
+          rarity: string | null
+          raw_payload: Json | null
+          rules: Json | null
+          scrydex_id: string
+          search_text: string
+          type: string | null
+          variants: Json | null
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "riftbound_scrydex_cards"
+          isOneToOne: false
+          isSetofReturn: true
+        }
       }
       set_user_role: {
         Args: { _new_role: string; _notes?: string; _target_user_id: string }

@@ -120,6 +120,8 @@ const FUNCTIONS = `
   reserve_listing (definer)             members
   resume_auto_pricing (definer)         members
   review_pregrade_scan (definer)        members
+  search_one_piece_cards                visitors members
+  search_pokemon_cards                  visitors members
   set_user_role (definer)               members
   settle_ended_auctions (definer)       visitors members
   unreserve_listing (definer)           members
@@ -189,6 +191,7 @@ test('every table has row rules, and every function with higher rights a fixed s
 
 /** Triggers write these, whatever a client sends. */
 const OVERWRITTEN = `
+  dozad_cards.search_text
   listings.search_text
   verified_sales.card_number
   verified_sales.category

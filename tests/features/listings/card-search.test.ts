@@ -49,9 +49,9 @@ beforeAll(async () => {
 afterAll(() => backend.stop())
 
 test.each([
-  ['25/102', 'en', ['Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
+  ['25/102', 'en', ['Muk 25/102', 'Dewgong 25/102', 'Mew 025/90']],
   ['25/102', 'jp', ['Mew ex / ミュウex 25/102']],
-  ['sv1-25', 'en', ['Dewgong 25/102', 'Mew 025/90', 'Muk 25/102', 'Seel 25/198']],
+  ['sv1-25', 'en', ['Seel 25/198', 'Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
   ['BASE', 'en', ['Dewgong 25/102']],
   ['%', 'en', []],
 ] as const)('the Pokémon search for "%s" in %s finds %j', async (text, language, found) => {

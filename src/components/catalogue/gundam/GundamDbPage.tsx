@@ -11,9 +11,9 @@ import { TileGrid } from '@/components/catalogue/card-database/TileGrid'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { Badge } from '@/components/ui/badge'
 import { SearchInput } from '@/components/ui/search-input'
-import { holdsAny } from '@/lib/catalogue/card-database/set-definition'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { useGundamYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { gundamSearchQuery, gundamSetsQuery } from '@/lib/catalogue/gundam/gundam-queries'
 import { GundamTile } from './GundamTile'
@@ -64,7 +64,7 @@ function SetsTab() {
 function JapaneseSets({ text }: { text: string }) {
   const query = useQuery(gundamSetsQuery())
   const all = query.data?.sets ?? []
-  const sets = all.filter((set) => holdsAny([set.set_code, set.set_name], text))
+  const sets = all.filter((set) => holdsCardWords([set.set_code, set.set_name], text))
   useNewestSetsWarmUp('gundam', all.map((set) => set.set_code).reverse())
   return (
     <HubList

@@ -12,9 +12,9 @@ import { CardGridSkeleton } from '@/components/catalogue/cards/CardGridSkeleton'
 import { SetGridSkeleton } from '@/components/catalogue/cards/SetGridSkeleton'
 import { SearchInput } from '@/components/ui/search-input'
 import { useDebouncedValue } from '@/lib/base/use-debounced-value'
-import { holdsAny } from '@/lib/catalogue/card-database/set-definition'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { idsByRelease, useNewestSetsWarmUp } from '@/lib/catalogue/card-database/use-newest-sets-warm-up'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { useYenRate } from '@/lib/catalogue/exchange-rates/rate-queries'
 import { dozadSearchQuery, dozadSetsQuery, opEnSetsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 import {
@@ -95,7 +95,9 @@ function JapaneseSetsList({ filter }: { filter: string }) {
 
 function EnglishSetsList({ filter }: { filter: string }) {
   const query = useQuery(opEnSetsQuery())
-  const sets = (query.data ?? []).filter((set) => holdsAny([set.expansion_id, set.name, set.code], filter))
+  const sets = (query.data ?? []).filter((set) =>
+    holdsCardWords([set.expansion_id, set.name, set.code], filter),
+  )
   useNewestSetsWarmUp('dozad-en', idsByRelease(query.data))
   return (
     <HubList

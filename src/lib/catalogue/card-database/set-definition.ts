@@ -89,9 +89,3 @@ export function marketFilter<Row>(
     ],
   }
 }
-
-/** Whether one of the texts holds the wanted one, in any letter case. */
-export function holdsAny(texts: readonly (string | null | undefined)[], wanted: string): boolean {
-  const part = wanted.toLowerCase()
-  return texts.some((text) => text?.toLowerCase().includes(part))
-}

@@ -9,18 +9,12 @@ import {
   raritySorts,
   readCardNumber,
 } from '@/lib/catalogue/card-database/orders'
-import {
-  holdsAny,
-  marketFilter,
-  SET_TEXTS,
-  type SetDefinition,
-} from '@/lib/catalogue/card-database/set-definition'
+import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { gundamEnglishAlias } from './gundam-aliases'
 import { compareGundamRarity, GUNDAM_RARITY_ORDER, gundamRarityLabel } from './gundam-rarities'
 import { rarityCodeOf } from './gundam-tile'
 import type { GundamPriceRow as Tile } from './gundam-tiles.server'
-
-const normalizeCode = (code: string) => code.toUpperCase().replace(/[\s-]/g, '')
 
 /** A price of 0 is a price here. */
 const hasMarket = (tile: Tile) => tile.price_jpy !== null
@@ -34,8 +28,7 @@ export const GUNDAM_SET: SetDefinition<Tile, (typeof GUNDAM_SORTS)[number]> = {
     placeholder: 'Search name or GD03-001',
     delay: 250,
     matcher: (text) => (tile) =>
-      normalizeCode(tile.card_code).includes(normalizeCode(text)) ||
-      holdsAny([tile.card_name_jp, gundamEnglishAlias(tile.card_name_jp)], text),
+      holdsCardWords([tile.card_code, tile.card_name_jp, gundamEnglishAlias(tile.card_name_jp)], text),
   },
   filters: [
     marketFilter(hasMarket, 'reference'),

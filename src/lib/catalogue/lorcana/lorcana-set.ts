@@ -15,12 +15,8 @@ import {
   type Sort,
 } from '@/lib/catalogue/card-database/orders'
 import type { PrintedSetSummary } from '@/lib/catalogue/card-database/printings.server'
-import {
-  holdsAny,
-  marketFilter,
-  SET_TEXTS,
-  type SetDefinition,
-} from '@/lib/catalogue/card-database/set-definition'
+import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { LorcanaVariantRow as Card } from './lorcana-cards.server'
 import { humanizeVariantName, lorcanaCardName, lorcanaRarityRank } from './lorcana-printings'
@@ -38,7 +34,7 @@ export const LORCANA_SET: SetDefinition<Card, (typeof LORCANA_SORTS)[number]> = 
   search: {
     placeholder: 'Search name, version, number',
     matcher: (text) => (card) =>
-      holdsAny([card.name, card.version, card.number, card.scrydex_id, card.variant_label], text),
+      holdsCardWords([card.name, card.version, card.number, card.scrydex_id, card.variant_label], text),
   },
   filters: [
     marketFilter(hasMarket, 'reference', 'Market'),

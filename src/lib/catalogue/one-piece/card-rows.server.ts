@@ -1,5 +1,4 @@
 import type { z } from 'zod'
-import { holdsText } from '@/lib/backend/literal-search'
 import { type BackendClient, supabase } from '@/lib/backend/supabase'
 import type { cardSchema, cardSearchSchema } from './card-schema'
 
@@ -19,8 +18,9 @@ export async function readCards(codes: string[]) {
 }
 
 export async function findCards({ query, limit }: z.output<typeof cardSearchSchema>) {
-  const cards = supabase.from('dozad_cards').select()
-  if (query) cards.or(`${holdsText('code', query)},${holdsText('name', query)}`)
+  const cards = query
+    ? supabase.rpc('search_one_piece_cards', { _text: query }).select()
+    : supabase.from('dozad_cards').select()
   const { data } = await cards
     .order('updated_at', { ascending: false })
     .order('code')

@@ -11,33 +11,13 @@ import {
   recentSort,
   rising,
 } from '@/lib/catalogue/card-database/orders'
-import {
-  holdsAny,
-  marketFilter,
-  SET_TEXTS,
-  type SetDefinition,
-} from '@/lib/catalogue/card-database/set-definition'
+import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import { canonicalDozadRarityKey, dozadRarityLabel, dozadRarityRank } from './dozad-rarities'
 import type { DozadPriceCard as Card } from './dozad-sets.server'
 
 export const dozadCardName = (card: Card) => card.official_name || card.jp_name || card.card_id
-
-/** "op01 001" means OP01-001. */
-function normalizeCardCode(code: string): string {
-  return code
-    .toUpperCase()
-    .replace(/[\s_]/g, '')
-    .replace(/-+/g, '-')
-    .replace(/^([A-Z]{1,4}\d{1,3})(\d{3})$/, '$1-$2')
-}
-
-function matchesSearch(text: string) {
-  const code = normalizeCardCode(text)
-  return (card: Card) =>
-    (code !== '' && normalizeCardCode(card.card_id).includes(code)) ||
-    holdsAny([card.card_id, card.official_name, card.jp_name], text)
-}
 
 const AFTER_HYPHEN = /-(\d+)/
 const numberOf = ({ card_id }: Card) =>
@@ -47,7 +27,10 @@ const hasMarket = (card: Card) => priceOf(card) !== null
 
 export const DOZAD_SET: SetDefinition<Card, (typeof DOZAD_SORTS)[number]> = {
   keyOf: (card) => card.id,
-  search: { placeholder: 'Search name or OP01-001', matcher: matchesSearch },
+  search: {
+    placeholder: 'Search name or OP01-001',
+    matcher: (text) => (card) => holdsCardWords([card.card_id, card.official_name, card.jp_name], text),
+  },
   filters: [
     marketFilter(hasMarket, 'reference'),
     {

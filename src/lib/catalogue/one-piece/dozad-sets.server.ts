@@ -1,8 +1,8 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
 import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 
 /** The Japanese sets, as the shop and our own catalogue know them. */
 export async function fetchDozadSets() {
@@ -39,26 +39,39 @@ const CATALOGUE_COLUMNS =
 
 type SetRequest = { set_code: string; query?: string; limit: number; offset: number }
 
+export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
+  if (!query) return readSetCards(request)
+  // The shop's tiles have Japanese names only, but are shown with those of our catalogue.
+  const { cards } = await readSetCards({ set_code: request.set_code })
+  const found = cards.filter((card) =>
+    holdsCardWords([card.card_id, card.official_name, card.jp_name], query),
+  )
+  return { cards: found.slice(request.offset, request.offset + request.limit), total: found.length }
+}
+
 /** The shop's tiles of a set; where it has none, the cards of our catalogue without prices. */
-export async function fetchDozadSetCards({
+async function readSetCards({
   set_code,
-  query,
   ...window
-}: SetRequest): Promise<{ cards: DozadPriceCard[]; total: number }> {
+}: Partial<SetRequest> & { set_code: string }): Promise<{ cards: DozadPriceCard[]; total: number }> {
   const setCode = set_code.toUpperCase()
-  const { rows: tiles, total } = await readCounted(() => {
-    const read = supabaseAdmin
-      .from('op_yuyutei_prices')
-      .select(
-        `id, card_id, set_code, rarity_section, variant_index:yuyutei_variant_index, jp_name:card_name_jp,
-        image_url:yuyutei_image_url, product_url:yuyutei_product_url, price_jpy, last_synced_at`,
-        { count: 'exact' },
-      )
-      .in('set_code', [setCode, setCode.replaceAll('-', '')])
-    if (query) read.or(`${holdsText('card_id', query)},${holdsText('card_name_jp', query)}`)
-    return read.order('card_id').order('rarity_section').order('yuyutei_variant_index').order('id')
-  }, window)
-  if (tiles.length === 0) return fetchCatalogueCards({ set_code: setCode, query, ...window })
+  const { rows: tiles, total } = await readCounted(
+    () =>
+      supabaseAdmin
+        .from('op_yuyutei_prices')
+        .select(
+          `id, card_id, set_code, rarity_section, variant_index:yuyutei_variant_index, jp_name:card_name_jp,
+          image_url:yuyutei_image_url, product_url:yuyutei_product_url, price_jpy, last_synced_at`,
+          { count: 'exact' },
+        )
+        .in('set_code', [setCode, setCode.replaceAll('-', '')])
+        .order('card_id')
+        .order('rarity_section')
+        .order('yuyutei_variant_index')
+        .order('id'),
+    window,
+  )
+  if (tiles.length === 0) return readCatalogueCards(setCode, window)
 
   const official = await readAllByIds(
     tiles.map((tile) => tile.card_id),
@@ -72,15 +85,16 @@ export async function fetchDozadSetCards({
   return { cards, total }
 }
 
-async function fetchCatalogueCards({ set_code, query, ...window }: SetRequest) {
-  const { rows, total } = await readCounted(() => {
-    const read = supabaseAdmin
-      .from('dozad_cards')
-      .select(CATALOGUE_COLUMNS, { count: 'exact' })
-      .eq('set_code', set_code)
-    if (query) read.or(`${holdsText('code', query)},${holdsText('name', query)}`)
-    return read.order('code')
-  }, window)
+async function readCatalogueCards(set_code: string, window: { limit?: number; offset?: number }) {
+  const { rows, total } = await readCounted(
+    () =>
+      supabaseAdmin
+        .from('dozad_cards')
+        .select(CATALOGUE_COLUMNS, { count: 'exact' })
+        .eq('set_code', set_code)
+        .order('code'),
+    window,
+  )
   const cards = rows.map((card) => ({
     id: card.code,
     card_id: card.code,

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { parseCardNumberQuery } from './pokemon-card-number'
+import { cardMatchesNumberQuery, parseCardNumberQuery } from './pokemon-card-number'
 
 test.each([
   ['25/102', ['25', '025'], ['102']],
@@ -20,4 +20,9 @@ test.each([
     isNumberLike: numberForms.length > 0,
     isCollectorFormat: setTotalForms.length > 0,
   })
+})
+
+test.each(['flabebe', 'フラベベ', '#86/102', 'sv6-86'])('a loaded Japanese card is found by %j', (typed) => {
+  const card = { name: 'フラベベ', name_en: 'Flabébé', scrydex_id: 'sv6_ja-86', number: '086' }
+  expect(cardMatchesNumberQuery(card, parseCardNumberQuery(typed), typed)).toBe(true)
 })

@@ -1,3 +1,5 @@
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+
 export type CardNumberQuery = {
   raw: string
   /** Without the "#" that people put in front of a number. */
@@ -42,14 +44,13 @@ function numberFormsOf(digits: string | undefined): string[] {
   return [...new Set([bare, digits, bare.padStart(2, '0'), bare.padStart(3, '0')])]
 }
 
-/** Whether a loaded card is what somebody typed: by its name, its id or its number. */
+/** Whether a loaded card is what somebody typed: by one of its names, its id or its number. */
 export function cardMatchesNumberQuery(
-  card: { name: string | null; scrydex_id: string | null; number: string | null },
+  card: Record<'name' | 'name_en' | 'scrydex_id' | 'number', string | null>,
   query: CardNumberQuery,
   typed: string,
 ): boolean {
-  const text = typed.trim().toLowerCase()
-  if (!text || [card.name, card.scrydex_id].some((value) => value?.toLowerCase().includes(text))) return true
+  if (!typed.trim() || holdsCardWords([card.name, card.name_en, card.scrydex_id], typed)) return true
   // Among the forms is the number without zeros in front, so this finds 25 in "TG025", too.
   return query.numberForms.some((form) => card.number?.includes(form))
 }

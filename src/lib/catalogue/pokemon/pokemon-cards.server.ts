@@ -1,4 +1,3 @@
-import { holdsText } from '@/lib/backend/literal-search'
 import { readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
@@ -19,12 +18,12 @@ export type PokemonCardPage = { total: number; cards: PokemonCardListItem[]; fx?
 
 type Window = { limit: number; offset?: number }
 
-const readCards = () => supabaseAdmin.from('pokemon_scrydex_cards').select(SAFE_CARD_COLS, { count: 'exact' })
-
 export async function fetchPokemonSetCards(expansionId: string, window: Window): Promise<PokemonCardPage> {
   if (isPocketExpansion({ expansion_id: expansionId })) return { total: 0, cards: [] }
   const inSet = () =>
-    readCards()
+    supabaseAdmin
+      .from('pokemon_scrydex_cards')
+      .select(SAFE_CARD_COLS, { count: 'exact' })
       .eq('expansion_id', expansionId)
       .order('expansion_sort_order')
       .order('number')
@@ -40,35 +39,25 @@ export async function findPokemonCatalogueCards({
   expansion_id,
   ...window
 }: CardSearch): Promise<PokemonCardPage> {
-  const { isCollectorFormat, numberForms, setTotalForms } = parseCardNumberQuery(query)
   const languageCode = normalizeLangForQuery(language)
-  const eligible = () => {
-    const read = readCards()
-    if (languageCode) read.eq('language_code', languageCode)
-    if (expansion_id) read.eq('expansion_id', expansion_id)
-    return read
-      .or('expansion_id.is.null,expansion_id.not.ilike.tcgp-*')
-      .or('expansion_name.is.null,expansion_name.not.ilike.*pocket*')
-      .order('name')
-      .order('scrydex_id')
-  }
+  const { isCollectorFormat, numeric } = parseCardNumberQuery(query)
+  const number = numeric?.toString()
+  const search = (_text: string, _number?: string) =>
+    readCounted(() => {
+      const read = supabaseAdmin
+        .rpc('search_pokemon_printings', { _text, _number }, { count: 'exact' })
+        .select(SAFE_CARD_COLS)
+      if (languageCode) read.eq('language_code', languageCode)
+      if (expansion_id) read.eq('expansion_id', expansion_id)
+      return read
+        .or('expansion_id.is.null,expansion_id.not.ilike.tcgp-*')
+        .or('expansion_name.is.null,expansion_name.not.ilike.*pocket*')
+    }, window)
 
-  if (isCollectorFormat && !expansion_id) {
-    const printed = numberForms.flatMap((number) => setTotalForms.map((total) => `${number}/${total}`))
-    const exact = await readCounted(() => eligible().in('printed_number', printed), window)
-    return withPrices(
-      exact.rows.length > 0 ? exact : await readCounted(() => eligible().in('number', numberForms), window),
-    )
-  }
-
-  const conditions = [
-    holdsText('search_text', query.trim().replace(/[%,\n]/g, ' '), { inLowerCase: true }),
-    ...numberForms.flatMap((form) => [
-      holdsText('number', form, { inLowerCase: true }),
-      holdsText('scrydex_id', `-${form}`, { inLowerCase: true, atEnd: true }),
-    ]),
-  ]
-  return withPrices(await readCounted(() => eligible().or(conditions.join(',')), window))
+  if (!isCollectorFormat) return withPrices(await search(query, number))
+  const found = await search(query)
+  // The number may be right where the size of the set is not.
+  return withPrices(found.total > 0 ? found : await search(`#${number}`))
 }
 
 async function withPrices({ rows, total }: { rows: StoredPokemonCard[]; total: number }) {

@@ -1,4 +1,3 @@
-import { holdsText } from '@/lib/backend/literal-search'
 import { readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
@@ -50,19 +49,16 @@ function sectionRank({ rarity_section }: { rarity_section: string }): number {
 
 const priceRank = ({ price_jpy }: { price_jpy: number | null }) => price_jpy ?? Number.MAX_SAFE_INTEGER
 
-/** The cards that a text may mean, each with all its tiles. `limit` counts printings of the catalogue. */
+/** The priced cards that a text may mean, each with all its tiles. */
 export async function findCardsForPriceCheck(query: string, limit: number) {
   const { data: printings } = await supabaseAdmin
-    .from('dozad_cards')
+    .rpc('search_one_piece_cards', { _text: query, _only_priced: true })
     .select('code, name, set_code, rarity, image_url, holvane_image_url')
-    .or(`${holdsText('code', query)},${holdsText('name', query)}`)
-    .order('code')
-    .limit(limit)
     .throwOnError()
-  const byBaseCode = groupBy(printings, ({ code }) => getPlayableBaseCode(code))
-  const tilesOf = groupBy(await fetchTilesOf([...byBaseCode.keys()]), (tile) => tile.card_id)
+  const cards = [...groupBy(printings, ({ code }) => getPlayableBaseCode(code))].slice(0, limit)
+  const tilesOf = groupBy(await fetchTilesOf(cards.map(([code]) => code)), (tile) => tile.card_id)
 
-  return [...byBaseCode].flatMap(([code, ofCard]) => {
+  return cards.flatMap(([code, ofCard]) => {
     const card = ofCard.find((printing) => printing.code === code) ?? ofCard[0]!
     const prices = tilesOf
       .get(code)

@@ -17,12 +17,8 @@ import {
   rising,
   type Sort,
 } from '@/lib/catalogue/card-database/orders'
-import {
-  holdsAny,
-  marketFilter,
-  SET_TEXTS,
-  type SetDefinition,
-} from '@/lib/catalogue/card-database/set-definition'
+import { marketFilter, SET_TEXTS, type SetDefinition } from '@/lib/catalogue/card-database/set-definition'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
 import type { RiftboundSetCard as Card } from './riftbound-cards.server'
 import type { RiftboundSetSummary } from './riftbound-sets.server'
 
@@ -57,8 +53,7 @@ export const RIFTBOUND_SET: SetDefinition<Card, (typeof RIFTBOUND_SORTS)[number]
     letterCase: 'lower',
     matcher: (text) => (card) => {
       const facts = [card.name, card.scrydex_id, card.number, card.printed_number, card.rarity, card.type]
-      // The placeholder shows a number with its "#", which no card stores.
-      return holdsAny([[...facts, ...card.domain].join(' ')], text.replace(/^#(?=\d)/, ''))
+      return holdsCardWords([...facts, ...card.domain], text)
     },
   },
   filters: [

@@ -2,15 +2,14 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { isObject, pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
-import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
-import { parseCardNumberQuery } from '@/lib/catalogue/pokemon/pokemon-card-number'
+import { gundamJapaneseFromEnglishQuery } from '@/lib/catalogue/gundam/gundam-aliases'
 import type { TradeCardHit, TradeGame } from './trade-item'
-import { anyHolds, rowsOf } from './trade-reads'
+import { rowsOf } from './trade-reads'
 import type { TradeSearch } from './trade-schema'
 
 /** Where a hit is one tile, a card brings several. */
 const TILES_PER_CARD = 3
-const POKEMON_NUMBER = /^#?\d{1,4}(\s*\/\s*\d{1,4})?$/
+const PRINT_LANGUAGES = { Japanese: 'jp', English: 'en', Other: undefined }
 const NO_VARIANT = { variant_key: null, variant_label: null }
 
 const SEARCHES: Record<TradeGame, (search: TradeSearch) => Promise<TradeCardHit[]>> = {
@@ -35,10 +34,8 @@ const printNames = (name: string | null) =>
 async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
   const cards = await rowsOf(
     supabaseAdmin
-      .from('dozad_cards')
+      .rpc('search_one_piece_cards', { _text: query })
       .select('code, name, set_code, image_url, holvane_image_url, rarity')
-      .or(anyHolds(['name', query], ['code', query], ['code', cleanCardCode(query)]))
-      .order('code')
       .limit(limit),
   )
   if (cards.length === 0) return []
@@ -79,22 +76,15 @@ async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardH
 }
 
 async function searchPokemon({ query, limit, language }: TradeSearch): Promise<TradeCardHit[]> {
-  let read = supabaseAdmin
-    .from('pokemon_cards')
-    .select(
-      'card_id, name, set_id, set_name, rarity, number, printed_total, language, holvane_image_url, image_small_url',
-    )
-  if (language === 'Japanese') read = read.eq('language', 'jp')
-  if (language === 'English') read = read.eq('language', 'en')
-  if (POKEMON_NUMBER.test(query)) {
-    const { numberForms, setTotal } = parseCardNumberQuery(query)
-    read = read.in('number', numberForms)
-    if (setTotal !== null) read = read.eq('printed_total', setTotal)
-  } else {
-    read = read.or(anyHolds(['name', query], ['card_id', query]))
-  }
-
-  return (await rowsOf(read.limit(limit))).map((card) => ({
+  const cards = await rowsOf(
+    supabaseAdmin
+      .rpc('search_pokemon_cards', { _text: query, _language: language && PRINT_LANGUAGES[language] })
+      .select(
+        'card_id, name, set_id, set_name, rarity, number, printed_total, language, holvane_image_url, image_small_url',
+      )
+      .limit(limit),
+  )
+  return cards.map((card) => ({
     ...NO_VARIANT,
     game: 'pokemon',
     card_id: card.card_id,
@@ -111,11 +101,10 @@ async function searchPokemon({ query, limit, language }: TradeSearch): Promise<T
 async function searchGundam({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
   const tiles = await rowsOf(
     supabaseAdmin
-      .from('gundam_yuyutei_prices')
+      .rpc('search_gundam_tiles', { _texts: [query, ...gundamJapaneseFromEnglishQuery(query)] })
       .select(
         'card_code, set_code, card_name_jp, rarity_normalized, rarity_section, yuyutei_variant_index, price_jpy, yuyutei_image_url, is_parallel',
       )
-      .or(anyHolds(['card_code', query], ['card_code', cleanCardCode(query)], ['card_name_jp', query]))
       .order('card_code')
       .order('yuyutei_variant_index')
       .limit(limit * TILES_PER_CARD),
@@ -141,9 +130,8 @@ async function searchGundam({ query, limit }: TradeSearch): Promise<TradeCardHit
 async function searchRiftbound({ query, limit }: TradeSearch): Promise<TradeCardHit[]> {
   const cards = await rowsOf(
     supabaseAdmin
-      .from('riftbound_scrydex_cards')
+      .rpc('search_riftbound_cards', { _text: query })
       .select('scrydex_id, name, expansion_code, expansion_name, rarity, images, number, printed_number')
-      .or(anyHolds(['name', query], ['scrydex_id', query], ['number', query], ['printed_number', query]))
       .limit(limit),
   )
   return cards.map(({ images, ...card }) => ({

@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
+import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
 
@@ -46,14 +47,14 @@ const rowsOf = <Row>(read: PromiseSettledResult<Row[]>) => (read.status === 'ful
 const inAnyOf = (columns: string[], query: string) =>
   columns.map((column) => holdsText(column, query)).join(',')
 
+/** Names are compared as the search compares them, or "Poke Ball" would leave the Poké Ball to the end. */
+const rankCard = (name: string, query: string) => rankText(cardWords(name), cardWords(query))
+
 async function searchOnePieceCards(query: string, limit: number) {
   const code = normCode(query)
   const { data } = await supabase
-    .from('dozad_cards')
+    .rpc('search_one_piece_cards', { _text: query })
     .select('code, name, set_code, color, type, image_url, holvane_image_url')
-    .or(inAnyOf(['name', 'code'], query) + (code ? `,${holdsText('code', code)}` : ''))
-    // The card itself before its other printings, of which there may be more than the limit.
-    .order('code')
     .limit(limit)
     .throwOnError()
   return data.map(({ holvane_image_url, ...card }) => ({
@@ -61,17 +62,16 @@ async function searchOnePieceCards(query: string, limit: number) {
     kind: 'card' as const,
     image_url: holvane_image_url ?? card.image_url,
     rank:
-      (card.code.toUpperCase() === code ? 100 : 0) + rankText(card.name, query) + rankText(card.code, query),
+      (card.code.toUpperCase() === code ? 100 : 0) + rankCard(card.name, query) + rankText(card.code, query),
   }))
 }
 
 async function searchPokemonCards(query: string, limit: number) {
   const { data } = await supabase
-    .from('pokemon_cards')
+    .rpc('search_pokemon_cards', { _text: query })
     .select(
       'card_id, name, set_id, set_name, types, supertype, holvane_image_url, image_small_url, image_large_url',
     )
-    .or(inAnyOf(['name', 'card_id'], query))
     .limit(limit)
     .throwOnError()
   return data.map((card) => ({
@@ -82,7 +82,7 @@ async function searchPokemonCards(query: string, limit: number) {
     color: (Array.isArray(card.types) && card.types.join('/')) || null,
     type: card.supertype,
     image_url: card.holvane_image_url ?? card.image_small_url ?? card.image_large_url,
-    rank: rankText(card.name, query) + rankText(card.card_id, query),
+    rank: rankCard(card.name, query) + rankText(card.card_id, query),
   }))
 }
 

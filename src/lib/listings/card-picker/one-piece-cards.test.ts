@@ -1,16 +1,5 @@
 import { expect, test } from 'vitest'
-import { listPrints, readOnePieceCode } from './one-piece-cards'
-
-test.each([
-  ['op09 093', 'OP09-093'],
-  ['OP09–093', 'OP09-093'],
-  [' op09  093 ', 'OP09-093'],
-  ['op09093', 'OP09-093'],
-  ['OP09-093_P1', undefined],
-  ['Gecko Moria', undefined],
-])('%j is the code %s', (text, code) => {
-  expect(readOnePieceCode(text)[1]).toBe(code)
-})
+import { listPrints } from './one-piece-cards'
 
 const moria = {
   code: 'OP09-093',

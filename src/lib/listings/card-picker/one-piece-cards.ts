@@ -1,5 +1,4 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import type { PickedCard } from './picked-card'
@@ -14,13 +13,10 @@ type Tile = Pick<
 >
 
 export async function findOnePieceCards(text: string, signal: AbortSignal): Promise<PickedCard[]> {
-  const spellings = new Set([text, ...readOnePieceCode(text)])
   const { data: cards } = await supabase
-    .from('dozad_cards')
+    .rpc('search_one_piece_cards', { _text: text })
     .select('code, name, set_code, rarity, image_url, holvane_image_url')
     .eq('approved', true)
-    .or([holdsText('name', text), ...[...spellings].map((code) => holdsText('code', code))].join(','))
-    .order('code')
     .limit(12)
     .abortSignal(signal)
     .throwOnError()
@@ -44,18 +40,6 @@ export async function findOnePieceCards(text: string, signal: AbortSignal): Prom
       (tiles ?? []).filter(({ card_id }) => card_id.toUpperCase() === card.code),
     ),
   )
-}
-
-/** How the catalogue writes what somebody typed as a code: "op09 093", "OP09–093" and "op09093" are OP09-093. */
-export function readOnePieceCode(text: string): string[] {
-  const cleaned = text
-    .replace(/[\u2010-\u2015\u2212]/g, '-')
-    .replace(/\s+/g, ' ')
-    .trim()
-    .toUpperCase()
-  const [, set, number] =
-    /^([A-Z]{2,4}\d{2,3})[ -](\d{2,4})$/.exec(cleaned) ?? /^([A-Z]{2,4}\d{2})(\d{3})$/.exec(cleaned) ?? []
-  return set ? [cleaned, `${set}-${number}`] : [cleaned]
 }
 
 const PARALLEL = 'P-'

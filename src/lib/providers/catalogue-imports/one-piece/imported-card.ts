@@ -4,7 +4,13 @@ import type { BackendClient } from '@/lib/backend/supabase'
 /** What a source says of one printing. The columns of our own copy of its image are never part of it. */
 export type ImportedCard = Omit<
   Tables<'dozad_cards'>,
-  'holvane_image_url' | `image_sync${string}` | 'keywords' | 'approved' | 'created_by' | 'updated_at'
+  | 'holvane_image_url'
+  | `image_sync${string}`
+  | 'keywords'
+  | 'approved'
+  | 'created_by'
+  | 'updated_at'
+  | 'search_text'
 >
 
 export type Importer = { supabase: BackendClient; userId: string }

@@ -1,9 +1,6 @@
 import type { z } from 'zod'
-import { holdsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import type { CatalogueLanguage, cardSearchSchema } from './pokemon-schemas'
-
-const SEARCHED = ['name', 'set_name', 'set_id', 'card_id', 'number', 'rarity']
 
 export async function readSets(language: CatalogueLanguage) {
   const { data } = await supabaseAdmin
@@ -18,18 +15,15 @@ export async function readSets(language: CatalogueLanguage) {
 }
 
 export async function findCards(search: z.output<typeof cardSearchSchema>) {
-  const cards = supabaseAdmin
-    .from('pokemon_cards')
+  const text = search.q?.trim()
+  const cards = (
+    text ? supabaseAdmin.rpc('search_pokemon_cards', { _text: text }) : supabaseAdmin.from('pokemon_cards')
+  )
     .select(
       `card_id, name, set_id, set_name, number, rarity, supertype, types, image_small_url, holvane_image_url,
       language, search_aliases`,
     )
     .eq('language', search.language)
-  const text = search.q?.trim()
-  if (text) {
-    const inSearchText = holdsText('normalized_search_text', text, { inLowerCase: true })
-    cards.or([...SEARCHED.map((column) => holdsText(column, text)), inSearchText].join())
-  }
   if (search.setId) cards.eq('set_id', search.setId)
   if (search.rarity) cards.eq('rarity', search.rarity)
   if (search.supertype) cards.eq('supertype', search.supertype)

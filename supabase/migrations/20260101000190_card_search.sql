@@ -1,0 +1,100 @@
+-- The one rule by which all card searches compare texts: accents, punctuation, letter case and spaces don't matter, so
+-- "monkey d luffy" finds Monkey.D.Luffy. Each catalogue keeps the texts of its cards in `search_text`, made by
+-- card_search_text, and has a search function beside its table, which reads what somebody typed with read_card_search.
+-- lib/catalogue/cards/card-search.ts is the same rule for lists that a page has already loaded.
+
+-- The words of a text: "Farfetch’d & Mr. Mime" is "farfetchd and mr mime". Signs become what people type for them.
+-- A slash stays, for 4/102 is not 41/02, and so does the bar between two texts. What is no letter is listed here,
+-- since the database's own idea of letters depends on its locale.
+create function private.card_words(_text text) returns text
+language sql immutable parallel safe as $$
+  select btrim(regexp_replace(
+    replace(replace(replace(replace(replace(replace(
+      translate(lower(regexp_replace(normalize(_text, NFKD), '[\u0300-\u036f]', '', 'g')), '''‘’`', ''),
+      '&', ' and '), '♀', ' female '), '♂', ' male '), '★', ' gold star '), '◇', ' prism star '),
+      'δ', ' delta species '),
+    '[\s\u0021-\u002e\u003a-\u0060\u007b\u007d-\u00bf\u2000-\u2bff\u3000-\u303f\u30fb]+', ' ', 'g'))
+$$;
+
+-- A line for the names of a card and one for its other texts, each text between bars: as words, and written together.
+-- The last line keeps the texts as they are, for a search without any word: "_".
+create function private.card_search_text(_names text[], _texts text[]) returns text
+language plpgsql immutable parallel safe set search_path = '' as $$
+declare
+  _names_words constant text := private.card_words(array_to_string(_names, '|'));
+  _texts_words constant text := private.card_words(array_to_string(_texts, '|'));
+begin
+  return replace('|' || _names_words || '|' || replace(_names_words, ' ', '') || '|', '|', ' | ') || E'\n'
+    || replace('|' || _texts_words || '|' || replace(_texts_words, ' ', '') || '|', '|', ' | ') || E'\n'
+    || lower(array_to_string(_names || _texts, '|'));
+end $$;
+
+-- How people write the number of a card: 4, 004, 4/102, 004/102, 025/078.
+create function private.card_number_spellings(_number text, _printed_total integer) returns text
+language sql immutable parallel safe as $$
+  select string_agg(concat_ws('|', number, number || '/' || _printed_total,
+    number || '/' || lpad(_printed_total::text, 3, '0')), '|')
+  from (values (_number), (substring(_number from '^0+(\d.*)')),
+    (case when _number ~ '^\d\d?$' then lpad(_number, 3, '0') end)) n (number)
+  where number is not null
+$$;
+
+-- What somebody typed, as patterns for `search_text`.
+create type private.card_search as (
+  -- A card must meet them all. The longest stands alone as well, for an index can follow only one.
+  patterns text[],
+  longest text,
+  -- These decide the order of what was found.
+  is_name text,
+  in_name text,
+  whole_words text[],
+  is_code text,
+  -- In "4/102", how many cards the set has.
+  set_total integer
+);
+
+create function private.read_card_search(_text text) returns private.card_search
+language plpgsql immutable parallel safe set search_path = '' as $$
+declare
+  -- Cards of a gallery print its size with its letters, TG05/TG30, but no catalogue does. Anybody may send a text of
+  -- any length, and each of its words is compared with each card.
+  _typed constant text := regexp_replace(regexp_replace(translate(left(_text, 200), '|', ' '),
+    '\s*/\s*', '/', 'g'), '([a-z]\d+)/[a-z]+\d+', '\1', 'gi');
+  _words constant text := private.card_words(_typed);
+  _together constant text := replace(_words, ' ', '');
+  _parts constant text[] := array(
+    select part
+    from regexp_split_to_table(_typed, '[\s,;()]+') piece, replace(private.card_words(piece), ' ', '') part
+    where part <> '' order by length(part) desc);
+  _search private.card_search;
+begin
+  if _together = '' then
+    _search.longest := '%' || regexp_replace(lower(btrim(_typed)), '([%_\\])', '\\\1', 'g') || '%';
+    _search.patterns := array[_search.longest];
+    return _search;
+  end if;
+  _search.patterns := array(select '%' || part || '%' from unnest(_parts) part);
+  _search.longest := _search.patterns[1];
+  _search.is_name := '%| ' || _together || ' |%';
+  _search.in_name := '% ' || _words || ' %';
+  _search.whole_words := array(select '% ' || part || ' %' from unnest(_parts) part);
+  _search.is_code := case when _together ~ '\d' then _search.is_name end;
+  _search.set_total := substring(_together from '^\d{1,4}/(\d{1,4})$');
+  return _search;
+end $$;
+
+-- The place of a card among those found.
+create function private.rank_card(_search_text text, _search private.card_search) returns integer
+language plpgsql immutable parallel safe set search_path = '' as $$
+declare
+  _names constant text := split_part(_search_text, E'\n', 1);
+begin
+  return case
+    when _names like _search.is_name or _search_text like _search.is_code then 1
+    when _names like _search.in_name then 2
+    when _names like all (_search.whole_words) then 3
+    when _names like all (_search.patterns) then 4
+    -- A name with a set or a number: "charizard 4" means no number 14.
+    when _search_text like all (_search.whole_words) then 5
+    else 6 end;
+end $$;

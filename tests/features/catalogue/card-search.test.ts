@@ -1,0 +1,131 @@
+import type { SupabaseClient } from '@supabase/supabase-js'
+import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { fetchDozadSetCards } from '@/lib/catalogue/one-piece/dozad-sets.server'
+import { findPokemonCatalogueCards } from '@/lib/catalogue/pokemon/pokemon-cards.server'
+import { findCardsForPriceCheck } from '@/lib/catalogue/price-pages/yuyutei-prices.server'
+import { findTradeCards } from '@/lib/collector/trade/search-cards.server'
+import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
+import { findOnePieceCards } from '@/lib/listings/card-picker/one-piece-cards'
+import { findPokemonCards } from '@/lib/listings/card-picker/pokemon-cards'
+import { startTestBackend, type TestBackend } from '../../../local-backend/testing/start-test-backend.ts'
+
+let backend: TestBackend
+let member: SupabaseClient
+vi.mock('@/lib/backend/supabase', () => ({
+  get supabase() {
+    return member
+  },
+}))
+const { signal } = new AbortController()
+
+beforeAll(async () => {
+  backend = await startTestBackend()
+  member = backend.clientFor((await backend.createUser()).id)
+  process.env.SUPABASE_URL = backend.url
+  process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
+  // Twenty older cards mention Pikachu in their set, as they do in a real catalogue.
+  await backend.database.exec(`
+    create temporary table cards as
+    select * from (values
+      ('old-58', 'Pikachu', '58', 102, 'old', 'Base'), ('new-25', 'Pikachu', '25', 78, 'new', 'Scarlet & Violet'),
+      ('new-1', 'Pikachu ex', '1', 78, 'new', 'Scarlet & Violet'), ('new-2', 'Surfing Pikachu', '2', 78, 'new', 'Scarlet & Violet'),
+      ('old-4', 'Poké Ball', '4', 102, 'old', 'Base'), ('old-5', 'Mewtwo-GX', '5', 102, 'old', 'Base'),
+      ('old-6', 'Farfetch''d', '6', 102, 'old', 'Base'), ('old-7', 'Umbreon ★', '7', 102, 'old', 'Base'),
+      ('gallery-TG05', 'Zekrom & Mew', 'TG05', 30, 'gallery', 'Trainer Gallery')
+    ) c (id, name, number, total, set_id, set_name)
+    union all select 'mcd-' || n, 'Ditto ' || n, n::text, 20, 'mcd', 'Pikachu Collection' from generate_series(1, 20) n;
+    insert into pokemon_sets (set_id, name, release_date, source, language) values
+      ('old', 'Base', '1999/01/09', 'demo', 'en'), ('new', 'Scarlet & Violet', '2023-03-31', 'demo', 'en');
+    insert into pokemon_cards (card_id, name, number, printed_total, set_id, set_name, source, language)
+    select *, 'demo', 'en' from cards;
+    insert into pokemon_scrydex_expansions (expansion_id, release_date) values ('old', '1999-01-09'), ('new', '2023-03-31');
+    insert into pokemon_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name)
+    select id, name, number, number || '/' || total, set_id, set_name from cards;
+
+    insert into dozad_cards (code, name, set_code)
+    select 'OP01-0' || n, 'Monkey.D.Luffy', 'OP-01' from generate_series(10, 39) n
+    union all values ('OP05-119', 'Monkey.D.Luffy', 'OP-05'), ('P-001', 'Nami', null);
+    insert into op_yuyutei_prices (card_id, set_code, rarity_section, card_name_jp, source_url) values
+      ('OP01-011', 'OP01', 'R', 'ルフィ', ''), ('OP01-039', 'OP01', 'R', 'ルフィ', ''), ('OP05-119', 'OP05', 'SEC', 'ルフィ', '');
+  `)
+})
+afterAll(() => backend.stop())
+
+const POKEMON_SEARCHES = {
+  'the sell picker': async (text: string) =>
+    (await findPokemonCards(text, signal, 'en')).map(({ code }) => code),
+  'the global search': async (text: string) => (await searchEcosystem(text)).cards.map(({ code }) => code),
+  'the card database': async (query: string) =>
+    (await findPokemonCatalogueCards({ query, limit: 50 })).cards.map((card) => card.scrydex_id),
+  'the trade analyzer': async (query: string) =>
+    (await findTradeCards({ game: 'pokemon', query, limit: 12 })).map((card) => card.card_id),
+}
+
+test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it', async (_, find) => {
+  // The exact name first, newer cards before older ones, and what only its set says last.
+  expect((await find('pikachu')).slice(0, 4)).toEqual(['new-25', 'old-58', 'new-1', 'new-2'])
+  const first = async (text: string) => (await find(text))[0]
+  const queries = {
+    'Poke Ball': 'old-4',
+    pokeball: 'old-4',
+    'Mewtwo GX': 'old-5',
+    'Farfetch’d': 'old-6',
+    'umbreon  gold star': 'old-7',
+    'mew and zekrom': 'gallery-TG05',
+    'TG05/TG30': 'gallery-TG05',
+    '025/078': 'new-25',
+    'Pikachu 58/102': 'old-58',
+    'pikachu base set': 'old-58',
+  }
+  const found = await Promise.all(Object.keys(queries).map(async (text) => [text, await first(text)]))
+  expect(Object.fromEntries(found)).toEqual(queries)
+})
+
+const ONE_PIECE_SEARCHES = {
+  'the sell picker': async (text: string) => (await findOnePieceCards(text, signal)).map(({ code }) => code),
+  'the global search': POKEMON_SEARCHES['the global search'],
+  'the trade analyzer': async (query: string) =>
+    (await findTradeCards({ game: 'one_piece', query, limit: 12 })).map((card) => card.card_id),
+  'the price check': async (text: string) => (await findCardsForPriceCheck(text, 20)).map(({ code }) => code),
+}
+
+test.each(Object.entries(ONE_PIECE_SEARCHES))(
+  '%s finds a One Piece card by name and code',
+  async (_, find) => {
+    for (const text of ['Monkey D. Luffy', 'OP05 119', 'op05119', 'OP05–119', 'luffy op05']) {
+      expect([text, (await find(text))[0]]).toEqual([text, 'OP05-119'])
+    }
+  },
+)
+
+test('the price check chooses among the priced cards', async () => {
+  const cards = await findCardsForPriceCheck('Luffy', 2)
+  expect(cards.map(({ code }) => code)).toEqual(['OP05-119', 'OP01-011'])
+})
+
+test('in a Japanese set, the English name on a tile finds it', async () => {
+  const { cards, total } = await fetchDozadSetCards({
+    set_code: 'OP01',
+    query: 'd luffy',
+    limit: 1,
+    offset: 1,
+  })
+  expect([cards.map((card) => card.card_id), total]).toEqual([['OP01-039'], 2])
+})
+
+test('pages and the database read a text alike', async () => {
+  const texts = [
+    'Farfetch’d & Mr. Mime',
+    'Ｐｏｋé-Ball ♀',
+    'モンキー・D・ルフィ',
+    'Unown [?] 4/102',
+    ' _%\\ ',
+    'Ñandú ◇ δ',
+  ]
+  const { rows } = await backend.database.query<{ words: string }>(
+    'select private.card_words(text) as words from jsonb_array_elements_text($1) with ordinality t (text, place) order by place',
+    [texts],
+  )
+  expect(rows.map(({ words }) => words)).toEqual(texts.map(cardWords))
+})
