@@ -23,6 +23,13 @@ export const isPlayerMainPhase = (state: PlaytestState) =>
 export const hasOpenEffect = (state: PlaytestState) =>
   state.effectPromptQueue.length > 0 || state.resolution !== null
 
+/**
+ * Whether a reload may go on from here. Otherwise it goes back to the last such moment: a cost whose effect is still
+ * to come, or an attack without its damage, would be lost.
+ */
+export const isSettled = (state: PlaytestState) =>
+  !hasOpenEffect(state) && !state.isUnderAttack && state.aiCurrentPhase !== 'end'
+
 export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
 
 /** The one question that shows. The others wait in the state until it is answered. */

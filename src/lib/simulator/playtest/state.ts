@@ -111,6 +111,8 @@ export const AT_REST = {
   aiThinking: false,
   aiCurrentPhase: null as PhaseKey | null,
   attackerSel: null as { uid: string; zone: BattleZone } | null,
+  /** From the computer's declaration of an attack until its damage is dealt. */
+  isUnderAttack: false,
   confirmation: null as ConfirmRequest | null,
   replacePicker: null as Placement | null,
   pendingDefense: null as DefenseRequest | null,

@@ -1,6 +1,5 @@
 import { browserList, browserStore } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
-import type { BoardSide } from '@/lib/dozad-rules'
 import { migrateBoard } from './migrate-board'
 import { readPreferences, writePreferences } from './preferences'
 import type { BoardSnapshot, PlaytestState } from './state'
@@ -10,7 +9,7 @@ export const ENEMY_STATE_KEY = 'holvane.opPlaytest.enemyBoard.v1'
 export const MATCH_META_KEY = 'holvane.opPlaytest.matchMeta.v1'
 export const SNAPS_KEY = 'holvane.opPlaytest.snapshots.v1'
 
-type MatchMeta = { turnOwner: BoardSide; revealEnemyHand: boolean }
+type MatchMeta = Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'matchInfo'> & { revealEnemyHand: boolean }
 
 const boardStores = {
   player: browserStore<unknown>(STATE_KEY, () => null, isRecord),
@@ -32,23 +31,35 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
       enemy: migrateBoard(boardStores.enemy.read(), nextId),
     },
     turnOwner: meta.turnOwner === 'enemy' ? 'enemy' : 'player',
+    aiThinking: meta.aiThinking === true,
+    matchInfo: isRecord(meta.matchInfo) ? meta.matchInfo : null,
     revealEnemyHand: meta.revealEnemyHand === true,
     snapshots: snapshotStore.read().map((saved) => ({ ...saved, board: migrateBoard(saved.board, nextId) })),
     preferences: readPreferences(),
   }
 }
 
-/** Writes what a command changed. A full or blocked storage is no reason to stop a game. */
-export function saveChanges(before: PlaytestState, after: PlaytestState): void {
+/** `before` is what was saved last. A full or blocked storage is no reason to stop a game. */
+export function saveMatch(before: PlaytestState, after: PlaytestState): void {
   if (!after.hydrated) return
-  const isStart = !before.hydrated
   for (const side of ['player', 'enemy'] as const) {
     if (after.boards[side] !== before.boards[side]) boardStores[side].tryWrite(after.boards[side])
   }
-  const { turnOwner, view } = after
-  if (isStart || turnOwner !== before.turnOwner || view.revealEnemyHand !== before.view.revealEnemyHand) {
-    metaStore.tryWrite({ turnOwner, revealEnemyHand: view.revealEnemyHand })
-  }
+  const [old, meta] = [metaOf(before), metaOf(after)]
+  const hasChanged = (Object.keys(meta) as (keyof MatchMeta)[]).some((name) => meta[name] !== old[name])
+  if (hasChanged || !before.hydrated) metaStore.tryWrite(meta)
+}
+
+const metaOf = ({ turnOwner, aiThinking, matchInfo, view }: PlaytestState): MatchMeta => ({
+  turnOwner,
+  aiThinking,
+  matchInfo,
+  revealEnemyHand: view.revealEnemyHand,
+})
+
+export function saveSettings(before: PlaytestState, after: PlaytestState): void {
+  if (!after.hydrated) return
+  const isStart = !before.hydrated
   if (!isStart && after.snapshots !== before.snapshots) snapshotStore.tryWrite(after.snapshots)
   if (after.preferences !== before.preferences) {
     writePreferences(after.preferences, isStart ? readPreferences() : before.preferences, isStart)

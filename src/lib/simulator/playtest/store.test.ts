@@ -3,10 +3,10 @@ import { getAttackDecisions } from '@/lib/simulator/attack-log/attack-decision-l
 import { emptyBoard } from '@/lib/simulator/engine/board'
 import type { Command } from './commands/command'
 import { migrateBoard } from './migrate-board'
-import { canCloseHub, isAdminMode, openQuestion, pickLookups } from './selectors'
+import { canCloseHub, isAdminMode, isHubMatch, openQuestion, pickLookups } from './selectors'
 import { initialState } from './state'
 import { ENEMY_STATE_KEY, MATCH_META_KEY, SNAPS_KEY, STATE_KEY } from './storage'
-import { cards, type Scene, sitDown } from './test-data/sit-down'
+import { activeDons, cards, type Scene, sitDown } from './test-data/sit-down'
 
 const stored = new Map<string, string>()
 const storage = {
@@ -116,6 +116,21 @@ describe('starting a match', () => {
   })
 })
 
+/** Accepts every attack, and ends a turn that has reached its main phase. */
+function answersTo({ state }: ReturnType<typeof sitDown>): Command[] {
+  if (state.pendingDefense) return [{ type: 'submitPlayerDefense', answer: 'accept' }]
+  const canEnd = state.boards.player.phase === 'main' && !state.aiThinking && state.turnOwner === 'player'
+  return canEnd ? [{ type: 'handlePlayerEndTurn', source: 'phase-hud-end' }] : []
+}
+
+const sizesOf = ({ state }: ReturnType<typeof sitDown>) =>
+  Object.values(state.boards).map(({ turn, phase, dons, deck, hand, life, character }) => ({
+    turn,
+    phase,
+    dons: dons.length,
+    cards: [deck, hand, life, character].map(({ length }) => length),
+  }))
+
 describe('a later visit', () => {
   test('finds the match, its card data and the snapshots, with the hub shut', async () => {
     const first = visit()
@@ -131,6 +146,39 @@ describe('a later visit', () => {
     expect([...pickLookups(second.player, second.state.lookups).keys()]).toEqual(['Luffy', 'Nami', 'Zoro'])
     second.send({ type: 'restoreSnapshot', id: second.state.snapshots[0]!.id })
     expect(second.player.deck).toHaveLength(9)
+  })
+
+  test("goes on with the computer's turn from wherever it was cut off, and gains nothing twice", async () => {
+    const first = visit()
+    first.send(fromHub('second'))
+    const moments: Map<string, string>[] = []
+    while (first.player.turn < 3) {
+      await first.wait(100)
+      first.send(...answersTo(first))
+      if (first.enemy.leader) moments.push(new Map(stored))
+    }
+    await first.wait()
+
+    for (const moment of moments) {
+      for (const [key, text] of moment) stored.set(key, text)
+      const later = visit()
+      expect(isHubMatch(later.state)).toBe(true)
+      for (await later.wait(); later.player.turn < 3; await later.wait()) later.send(...answersTo(later))
+      expect(sizesOf(later)).toEqual(sizesOf(first))
+    }
+  })
+
+  test('finds an Event unplayed that was still being resolved', async () => {
+    const data = {
+      Gift: { type: 'EVENT', cost: 1, effect: "[Main] K.O. up to 1 of your opponent's Characters." },
+    }
+    const player = { hand: cards('Gift'), dons: activeDons(1) }
+    const game = sitDown({ data, player, state: { hydrated: true } })
+    game.send({ type: 'setPhase', phase: 'main' }, { type: 'playEvent', uid: 'Gift' })
+    expect(game.player.dons).toMatchObject([{ state: 'rested' }])
+    expect(visit().player).toMatchObject({ hand: [{ uid: 'Gift' }], dons: [{ state: 'active' }] })
+    game.send({ type: 'finishResolution' })
+    expect(visit().player).toMatchObject({ trash: [{ uid: 'Gift' }], dons: [{ state: 'rested' }] })
   })
 
   test('replaces what cannot be read, and takes only preferences that it knows', () => {

@@ -3,12 +3,12 @@ import { type AttackDecisionEntry, pushAttackDecisions } from '@/lib/simulator/a
 import type { Chance } from '@/lib/simulator/engine/chance'
 import { applyCommand } from './apply-command'
 import type { Command } from './commands/command'
-import { interruptGame } from './commands/questions'
 import { beginVisit, type HandedOverDeck, resumeVisit } from './commands/visit'
 import { type Clock, type RunnerHost, runSequence } from './runner'
+import { isSettled } from './selectors'
 import type { CardServices } from './sequence'
 import { initialState, type PlaytestState } from './state'
-import { readSavedVisit, saveChanges } from './storage'
+import { readSavedVisit, saveMatch, saveSettings } from './storage'
 import type { Notice, Output, Table } from './table'
 
 export type Dispatch = (command: Command) => void
@@ -37,6 +37,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
   const store = createStore(() => state)
   const waiting = new Set<() => void>()
   const unwrittenAttacks: AttackDecisionEntry[] = []
+  let savedMatch = state
   let visit = new AbortController()
   let match = new AbortController()
 
@@ -49,7 +50,11 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
     const before = store.getState()
     const { state: after, outputs, result } = applyCommand(before, command, chance)
     store.setState(after, true)
-    saveChanges(before, after)
+    saveSettings(before, after)
+    if (isSettled(after)) {
+      saveMatch(savedMatch, after)
+      savedMatch = after
+    }
     for (const output of outputs) deliver(output)
     // Last, because they go on with commands of their own
     for (const output of outputs) {
@@ -98,7 +103,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
     }
     return () => {
       visit.abort()
-      perform(interruptGame)
+      match.abort()
       writeAttacks()
     }
   }

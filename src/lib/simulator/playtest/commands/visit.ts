@@ -1,26 +1,44 @@
-import type { DeckText } from '../state'
+import { resumeAiTurn } from '../opponent-turn/turn'
+import type { DeckText, PlaytestState } from '../state'
 import type { SavedVisit } from '../storage'
 import type { Table } from '../table'
 import { loadDeckFromList, lookUpDeck, retryDeckLoad } from './deck-loading'
+import { interruptGame } from './questions'
 import { setPreferences, setView } from './view'
 
 export type HandedOverDeck = DeckText & { startingLife?: number }
 
 /** Takes up the stored game. A deck from another tool replaces the player's side, and keeps the hub shut. */
 export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOverDeck | null): void {
-  const { revealEnemyHand, ...fields } = saved
+  const { revealEnemyHand, aiThinking: _, ...fields } = saved
   table.set({ ...fields, hydrated: true })
   if (handedOver?.list) {
     const { list, name, startingLife } = handedOver
     loadDeckFromList(table, { list, name, life: startingLife })
     // Also over a reload, as after a start from the hub.
     setPreferences(table, { hubDismissed: true })
+    table.set({ matchInfo: null })
   }
+  if (!table.state.deckLoading && isComputersMove(saved)) resumeAiTurn(table)
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
+}
+
+/** Not every turn of the enemy is: a player may move both sides. */
+function isComputersMove({
+  turnOwner,
+  aiThinking,
+  boards,
+}: Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'boards'>): boolean {
+  const { leader, firstPlayer, turn, phase } = boards.enemy
+  const isOpening = firstPlayer && turn === 1 && phase === 'refresh'
+  return turnOwner === 'enemy' && leader !== null && (aiThinking || isOpening)
 }
 
 /** React may close a page and open it again with its state: what the closing cut off starts anew. */
 export function resumeVisit(table: Table): void {
+  const wasComputersMove = isComputersMove(table.state)
+  interruptGame(table)
+  if (wasComputersMove) resumeAiTurn(table)
   lookUpDeck(table, 'player')
   lookUpDeck(table, 'enemy')
   if (!table.state.deckLoading) return

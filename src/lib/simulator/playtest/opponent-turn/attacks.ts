@@ -33,6 +33,7 @@ export function* playAttacks(turn: AiTurn): Sequence<Combat> {
     if (!battle) return { ...combat, exitReason: snapshot.exitReason }
     combat.declared++
     const hasWon = yield* fight(battle)
+    yield* act((table) => table.set({ isUnderAttack: false }))
     if (hasWon) break
     yield* pause(450)
   }

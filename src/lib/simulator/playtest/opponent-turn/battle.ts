@@ -29,6 +29,7 @@ export function openBattle(table: Table, attacker: Fighter, chosen: AiAttackCand
   const { isUnblockable, hasDoubleAttack, hasBanish } = getCombatFlags(dataOf(state, attacker.card))
   const { base, attached } = getEffectivePower(state, attacker, state.boards.enemy)
 
+  table.set({ isUnderAttack: true })
   changeBoard(table, 'enemy', (board) => restCharacter(board, attacker.card.uid))
   const powers = `Base ${base ?? '?'} + ${attached} DON!! = ${attackerPower} vs ${targetPower}`
   const tags = tagsOf({ Unblockable: isUnblockable, 'Double Attack': hasDoubleAttack, Banish: hasBanish })

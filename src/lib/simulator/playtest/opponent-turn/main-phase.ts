@@ -12,11 +12,11 @@ import { type PlayCandidate, rankEvents, rankFieldPlays } from './play-candidate
 const MAX_FIELD_PLAYS = 8
 const MAX_EVENTS = 6
 
-export function* playMainPhase(turn: AiTurn): Sequence {
+export function* playMainPhase(turn: AiTurn, { isResumed }: { isResumed: boolean }): Sequence {
   const hasActivated = yield* act((table) => {
     enterPhase(table, 'main')
     appendAiTrail(table, describeHand(table.state))
-    return activateLeader(table)
+    return !isResumed && activateLeader(table)
   })
   if (hasActivated) yield* pause(250)
 

@@ -15,14 +15,19 @@ export function enterPhase(table: Table, phase: PhaseKey): void {
   patchBoard(table, 'enemy', { phase })
 }
 
+const OPENING_PHASES = [
+  { phase: 'refresh', play: refresh, ms: 350 },
+  { phase: 'draw', play: draw, ms: 350 },
+  { phase: 'don', play: takeDon, ms: 400 },
+]
+
 /** The enemy draws in every turn and gains one DON!! in its first, whoever opened the game. */
-export function* playOpeningPhases(): Sequence {
-  yield* act(refresh)
-  yield* pause(350)
-  yield* act(draw)
-  yield* pause(350)
-  yield* act(takeDon)
-  yield* pause(400)
+export function* playOpeningPhases(reached?: PhaseKey): Sequence {
+  const position = OPENING_PHASES.findIndex(({ phase }) => phase === reached) + 1
+  for (const { play, ms } of OPENING_PHASES.slice(position)) {
+    yield* act(play)
+    yield* pause(ms)
+  }
 }
 
 function refresh(table: Table): void {

@@ -1,3 +1,5 @@
+import type { PhaseKey } from '@/data/starter-decks'
+import { fetchLookups, mergeLookups } from '../commands/load-stages'
 import { act, type Sequence } from '../sequence'
 import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { playAttacks } from './attacks'
@@ -15,21 +17,31 @@ export function runAiTurn(table: Table, { source }: { source?: string }): void {
     notify(table, 'warning', 'Load an enemy deck and set its Leader first.')
     return
   }
+  beginTurn(table, 'refresh', (turn) => playGuarded(playTurn(turn), source))
+}
+
+/** Goes on with a turn that a reload cut off, after the phase that the enemy's board shows. */
+export function resumeAiTurn(table: Table): void {
+  const { phase } = boardOf(table, 'enemy')
+  beginTurn(table, phase, (turn) => playGuarded(resumeTurn(turn, phase)))
+}
+
+function beginTurn(table: Table, aiCurrentPhase: PhaseKey, play: (turn: AiTurn) => Sequence): void {
   table.set({
     turnOwner: 'enemy',
     aiThinking: true,
-    aiCurrentPhase: 'refresh',
+    aiCurrentPhase,
     aiDecisionTrail: [],
     attackerSel: null,
   })
   const { aiProfile: profile, aiStyle: style } = table.state.preferences
   const turn = { profile, style, legalActionsConsidered: 0, illegalActionsFiltered: 0 }
-  table.emit({ kind: 'sequence', sequence: playGuarded(turn, source) })
+  table.emit({ kind: 'sequence', sequence: play(turn) })
 }
 
-function* playGuarded(turn: AiTurn, source: string | undefined): Sequence {
+function* playGuarded(turn: Sequence, source?: string): Sequence {
   try {
-    yield* playTurn(turn)
+    yield* turn
   } catch (error) {
     yield* act((table) => {
       writeConsole(table, 'error', error)
@@ -37,14 +49,21 @@ function* playGuarded(turn: AiTurn, source: string | undefined): Sequence {
     })
   }
   yield* act((table) => {
-    table.set({ aiThinking: false, aiCurrentPhase: null })
+    table.set({ aiThinking: false, aiCurrentPhase: null, isUnderAttack: false })
     if (source) table.set({ lastAutoAiDispatch: `called: completed (${source})` })
   })
 }
 
-function* playTurn(turn: AiTurn): Sequence {
-  yield* playOpeningPhases()
-  yield* playMainPhase(turn)
+function* resumeTurn(turn: AiTurn, reached: PhaseKey): Sequence {
+  const { player, enemy } = yield* act(({ state }) => state.boards)
+  const found = yield* fetchLookups([player.deckList, enemy.deckList], 'playtable:enemy-deck')
+  yield* act((table) => mergeLookups(table, found))
+  yield* playTurn(turn, reached)
+}
+
+function* playTurn(turn: AiTurn, reached?: PhaseKey): Sequence {
+  if (reached !== 'main') yield* playOpeningPhases(reached)
+  yield* playMainPhase(turn, { isResumed: reached === 'main' })
   yield* allocateDon(turn)
   const combat = yield* playAttacks(turn)
   if (combat.declared === 0) yield* auditEmptyCombat(combat)
