@@ -13,6 +13,7 @@ type Declaration<Input, Report> = Omit<Audit<unknown, Input, Report>, 'load' | '
   storageKey: string
   /** The report's lists, by which a stored one is recognised. */
   lists: NoInfer<keyof Report & string>[]
+  foldsRepeats?: boolean
   load(decks: DeckRun, run: Run): Input | Promise<Input>
 }
 
@@ -20,10 +21,14 @@ type Declaration<Input, Report> = Omit<Audit<unknown, Input, Report>, 'load' | '
 export function defineDeckAudit<Input, Report extends Stamped>(
   declaration: Declaration<Input, Report>,
 ): Audit<unknown, Input, Report> {
-  const { storageKey, lists, load, ...audit } = declaration
+  const { storageKey, lists, foldsRepeats, load, ...audit } = declaration
   return {
     ...audit,
-    storage: { key: storageKey, shape: Object.fromEntries(lists.map((list) => [list, 'list'])) },
+    storage: {
+      key: storageKey,
+      shape: Object.fromEntries(lists.map((list) => [list, 'list'])),
+      foldsRepeats,
+    },
     load: (_options, run) => load({ decks: STARTER_DECKS, pause: run.pause }, run),
   }
 }

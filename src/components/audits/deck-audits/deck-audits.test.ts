@@ -3,6 +3,7 @@ import { renderToStaticMarkup } from 'react-dom/server'
 import { afterAll, beforeEach, describe, expect, test, vi } from 'vitest'
 import { STARTER_DECKS } from '@/data/starter-decks'
 import type { Audit, Run } from '@/lib/audits/frame/audit'
+import { reportStore } from '@/lib/audits/frame/report-store'
 import { saveCardOverride } from '@/lib/decks/lookup/card-overrides'
 import { lookUpCard } from '@/lib/decks/lookup/look-up-card.server'
 import { getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
@@ -160,6 +161,16 @@ describe('card identities', () => {
     setUp(['1 OP01-020 D.Luffy'], sources)
     expect((await runAudit(provenanceAudit)).rootCausePrimary).toBe(ofProvenance)
     expect((await runAudit(databaseIntegrityAudit)).rootCauseHypothesis).toBe(ofIntegrity)
+  })
+
+  test('the stored report holds each answer of a source once, and comes back whole', async () => {
+    setUp(['4 OP01-020 Luffy', '4 OP01-010 Nami'], { backend: named('Ace') })
+    const report = await runAudit(identityResolutionAudit)
+    const store = reportStore(identityResolutionAudit.storage!)
+    expect(store.tryWrite(report)).toBe(true)
+    expect(store.read()).toEqual(report)
+    const text = window.localStorage.getItem(identityResolutionAudit.storage!.key)
+    expect(text?.match(/Backend card DB returned a record/g)).toHaveLength(3)
   })
 
   test('a code on two lines is blamed on the parser, which merges them', async () => {

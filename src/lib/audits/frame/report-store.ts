@@ -1,4 +1,4 @@
-import { browserStore } from '@/lib/base/browser-store'
+import { type BrowserStore, browserStore } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 
 type FieldKind = 'string' | 'number' | 'boolean' | 'list' | 'record'
@@ -7,12 +7,53 @@ export type StoredAs = {
   key: string
   /** The fields by which a stored value is recognised. One that lacks any of them counts as no report. */
   shape: Record<string, FieldKind>
+  /** For a report that shows the same records in many places: the storage is small, and shared with the games. */
+  foldsRepeats?: boolean
 }
 
-export function reportStore({ key, shape }: StoredAs) {
+export function reportStore({ key, shape, foldsRepeats }: StoredAs): BrowserStore<unknown> {
+  const fields = Object.entries(foldsRepeats ? { ...shape, parts: 'list' } : shape)
   const hasShape = (stored: unknown) =>
-    isRecord(stored) && Object.entries(shape).every(([field, kind]) => kindOf(stored[field]) === kind)
-  return browserStore<unknown>(key, () => null, hasShape)
+    isRecord(stored) && fields.every(([field, kind]) => kindOf(stored[field]) === kind)
+  const store = browserStore<unknown>(key, () => null, hasShape)
+  if (!foldsRepeats) return store
+  return {
+    ...store,
+    read: () => unfoldRepeats(store.read() as Folded | null),
+    tryWrite: (report) => store.tryWrite(foldRepeats(report as object)),
+  }
+}
+
+/** Each list and record of a report stands once in `parts`. Elsewhere, `[n]` stands for part n. */
+type Folded = { parts: object[] }
+
+function foldRepeats(report: object): Folded {
+  const parts: object[] = []
+  const places = new Map<string, number>()
+  function refer(value: unknown): unknown {
+    if (typeof value !== 'object' || value === null) return value
+    const part = mapFields(value, refer)
+    const text = JSON.stringify(part)
+    const place = places.get(text) ?? parts.push(part) - 1
+    places.set(text, place)
+    return [place]
+  }
+  return { ...mapFields(report, refer), parts }
+}
+
+function unfoldRepeats(folded: Folded | null): object | null {
+  if (!folded) return null
+  const { parts, ...report } = folded
+  const whole: object[] = []
+  const look = (value: unknown) => (Array.isArray(value) ? whole[value[0]] : value)
+  // A part refers only to those before it
+  for (const part of parts) whole.push(mapFields(part, look))
+  return mapFields(report, look)
+}
+
+function mapFields(value: object, change: (field: unknown) => unknown): object {
+  if (Array.isArray(value)) return value.map(change)
+  return Object.fromEntries(Object.entries(value).map(([name, field]) => [name, change(field)]))
 }
 
 function kindOf(value: unknown) {

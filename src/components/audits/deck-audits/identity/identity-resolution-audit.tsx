@@ -125,6 +125,7 @@ export const identityResolutionAudit = defineDeckAudit({
   load: loadIdentityResolution,
   build: buildIdentityResolution,
   lists: ['entries', 'topMismatches'],
+  foldsRepeats: true,
   toast: ({ totalEntries, totalMismatches }) =>
     totalMismatches === 0
       ? success(`Card Identity Resolution: all ${totalEntries} gameplay entries match deck labels`)
