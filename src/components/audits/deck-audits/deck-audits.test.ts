@@ -129,21 +129,28 @@ test('no audit claims a fault of a sound deck', async () => {
   }
 })
 
-test('the audits that ask the sources themselves end without the API, and report no card as missing', async () => {
-  setUp(['1 OP01-099 Nobody'])
+test('no verdict rests on a source that did not answer', async () => {
+  // The backend contradicts the label of one line, and lacks the card of the other
+  setUp(['1 OP01-099 Nobody', '1 OP01-020 Luffy'], { backend: [card('OP01-020', 'Ace')] })
   vi.stubGlobal('fetch', () => Promise.reject(new Error('Offline')))
   vi.spyOn(console, 'error').mockImplementation(() => {})
+  const silence = 'No answer from external (3 of 3 codes).'
   expect(await runAudit(provenanceAudit)).toMatchObject({
     withExternalData: 0,
     rootCausePrimary: 'indeterminate',
+    rootCauseLabel: `No verdict. ${silence} Run the audit again.`,
   })
   expect(await runAudit(databaseIntegrityAudit)).toMatchObject({
     totalUnresolved: 1,
-    rootCauseHypothesis: 'B',
+    rootCauseHypothesis: 'indeterminate',
   })
-  expect(await runAudit(starterRepairAudit)).toMatchObject({ totalUnresolved: 1 })
-  expect(await runAudit(starterValidationAudit)).toMatchObject({ totalInvalid: 1, overallScore: 50 })
-  expect(await runAudit(labelVerificationAudit)).toMatchObject({ totalUnresolved: 3 })
+  expect(await runAudit(starterRepairAudit)).toMatchObject({ totalUnresolved: 0, totalFlagged: 2 })
+  expect(await runAudit(starterValidationAudit)).toMatchObject({ totalInvalid: 0, totalWarning: 2 })
+  await runAudit(labelVerificationAudit)
+  for (const [audit, report] of reports) {
+    const { kind, text } = (audit as Audit).toast(report, run)
+    expect([kind, text]).toEqual(['warning', expect.stringContaining('No answer from external (')])
+  }
   expect(getMissingCardReport()).toEqual([])
 })
 

@@ -1,4 +1,5 @@
 import { countOf } from '@/lib/base/count-of'
+import { counted } from '@/lib/base/counted'
 import { type CardSource, probeExternalRaw, probeSource } from '@/lib/decks/lookup/probe-source'
 import { getCardApiBase } from '@/lib/one-piece-cards.functions'
 
@@ -6,7 +7,8 @@ export type SourceTag = CardSource | 'none'
 
 export type NameAndType = { name: string | null; type: string | null }
 
-export type SourceViews = Record<CardSource, NameAndType>
+/** `failed`: the source did not answer, which says nothing of the card. */
+export type SourceViews = Record<CardSource, NameAndType & { failed: boolean }>
 
 /** In the resolver's order. */
 export const SOURCES = ['override', 'backend', 'external'] as const
@@ -17,11 +19,11 @@ const nameAndType = (card: Partial<NameAndType> | null): NameAndType => ({
 })
 
 async function askOne<Source extends CardSource>(source: Source, code: string) {
-  const { card, raw } = await probeSource(source, code)
-  return { ...nameAndType(card), raw }
+  const { outcome, card, raw } = await probeSource(source, code)
+  return { ...nameAndType(card), raw, failed: outcome === 'failed' }
 }
 
-/** All three sources, the public API through our search function. One that fails counts as a miss. */
+/** All three sources, the public API through our search function. */
 export async function askSources(code: string): Promise<SourceViews> {
   return {
     override: await askOne('override', code),
@@ -34,20 +36,36 @@ export type RawAnswers = Awaited<ReturnType<typeof askSourcesRaw>>
 
 /** All three with their records, the public API straight from this browser. */
 export async function askSourcesRaw(code: string) {
+  const [override, backend] = [await askOne('override', code), await askOne('backend', code)]
+  const external = await probeExternalRaw(code)
   return {
-    override: await askOne('override', code),
-    backend: await askOne('backend', code),
-    external: await probeExternalRaw(code),
+    override,
+    backend,
+    external: { ...external, failed: /^(http_|fetch_error)/.test(external.status) },
   }
 }
 
+export const silentSources = (views: SourceViews) => SOURCES.filter((source) => views[source].failed)
+
+/** `silent` names a source once for each code that it left without an answer. Nothing when all answered. */
+export function describeSilence(silent: readonly CardSource[], codes: number): string | null {
+  const parts = SOURCES.filter((source) => silent.includes(source)).map(
+    (source) => `${source} (${countOf(silent, (other) => other === source)} of ${counted(codes, 'code')})`,
+  )
+  return parts.length > 0 ? `No answer from ${parts.join(' and ')}.` : null
+}
+
+export const noVerdict = (silence: string) => `No verdict. ${silence} Run the audit again.`
+
 /** Asks no further than the first source that has a record. */
 async function askUntilFound<Source extends CardSource>(sources: readonly Source[], code: string) {
+  const silent: Source[] = []
   for (const source of sources) {
-    const { card } = await probeSource(source, code)
-    if (card) return { source, card }
+    const { outcome, card } = await probeSource(source, code)
+    if (card) return { source, card, silent }
+    if (outcome === 'failed') silent.push(source)
   }
-  return { source: 'none' as const, card: null }
+  return { source: 'none' as const, card: null, silent }
 }
 
 export const probeCardSource = async (code: string): Promise<SourceTag> =>
@@ -56,12 +74,14 @@ export const probeCardSource = async (code: string): Promise<SourceTag> =>
 export type AuthoritativeCardInfo = NameAndType & {
   color: string | null
   source: Exclude<SourceTag, 'override'>
+  /** Those that did not answer before one had the card. */
+  silent: CardSource[]
 }
 
 /** What the card is for everybody: this browser's overrides do not count. */
 export async function lookupCardAuthoritative(code: string): Promise<AuthoritativeCardInfo> {
-  const { source, card } = await askUntilFound(['backend', 'external'], code)
-  return { ...nameAndType(card), color: card?.color ?? null, source }
+  const { source, card, silent } = await askUntilFound(['backend', 'external'], code)
+  return { ...nameAndType(card), color: card?.color ?? null, source, silent }
 }
 
 /** The first source with a name. */

@@ -98,10 +98,12 @@ export const databaseIntegrityAudit = defineDeckAudit({
   load: loadDatabaseIntegrity,
   build: buildDatabaseIntegrity,
   lists: ['topConflicts'],
-  toast: ({ totalConflicts, totalCodes, rootCauseHypothesis }) =>
-    totalConflicts === 0
-      ? success(`Card DB Integrity: all ${totalCodes} codes agree across sources`)
-      : warning(`Card DB Integrity: ${totalConflicts} conflicting codes (${rootCauseHypothesis})`),
+  toast({ totalConflicts, totalCodes, rootCauseHypothesis, silence }) {
+    if (silence) return warning(`Card DB Integrity: ${silence}`)
+    if (totalConflicts === 0)
+      return success(`Card DB Integrity: all ${totalCodes} codes agree across sources`)
+    return warning(`Card DB Integrity: ${totalConflicts} conflicting codes (${rootCauseHypothesis})`)
+  },
   failureText: 'Card DB integrity audit failed',
   files,
 

@@ -70,6 +70,7 @@ function Provenance({ report }: { report: CardSrcProvenanceAudit }) {
       </Tiles>
       <Verdict caption="Primary Root Cause" tone="info">
         {report.rootCauseLabel}
+        {report.silence}
         <span className="text-ink-soft text-xs">
           {`Per-code tally — A: ${A} · B: ${B} · C: ${C} · D: ${D} · indeterminate: ${indeterminate} · clean: ${none}`}
         </span>
@@ -110,12 +111,13 @@ export const provenanceAudit = defineDeckAudit({
   load: loadProvenance,
   build: buildProvenance,
   lists: ['rows'],
-  toast: ({ conflictingCodes, totalCodes, rootCausePrimary }) =>
-    conflictingCodes === 0
-      ? success(`Card Source Provenance: all ${totalCodes} codes agree`)
-      : warning(
-          `Card Source Provenance: ${conflictingCodes} conflicting codes — primary hypothesis ${rootCausePrimary}`,
-        ),
+  toast({ conflictingCodes, totalCodes, rootCausePrimary, silence }) {
+    if (silence) return warning(`Card Source Provenance: ${silence}`)
+    if (conflictingCodes === 0) return success(`Card Source Provenance: all ${totalCodes} codes agree`)
+    return warning(
+      `Card Source Provenance: ${conflictingCodes} conflicting codes — primary hypothesis ${rootCausePrimary}`,
+    )
+  },
   failureText: 'Card Source Provenance audit failed',
   files: PROVENANCE_FILES,
 

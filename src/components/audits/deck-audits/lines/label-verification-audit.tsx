@@ -14,7 +14,7 @@ import {
   type StarterLabelRow,
   writeCorrectedLists,
 } from '@/lib/audits/deck-audits/lines/label-verification'
-import { success } from '@/lib/audits/frame/audit'
+import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import type { Tone } from '@/lib/audits/frame/tone'
@@ -105,10 +105,12 @@ export const labelVerificationAudit = defineDeckAudit({
   load: loadLabelVerification,
   build: buildLabelVerification,
   lists: ['rows', 'perDeck'],
-  toast: ({ totalEntries, totalMismatches, totalUnresolved }) =>
-    success(
-      `Verified ${totalEntries} entries — ${totalMismatches} mismatches, ${totalUnresolved} unresolved`,
-    ),
+  toast: ({ totalEntries, totalMismatches, totalUnresolved, silence }) =>
+    silence
+      ? warning(`${TITLE}: ${silence}`)
+      : success(
+          `Verified ${totalEntries} entries — ${totalMismatches} mismatches, ${totalUnresolved} unresolved`,
+        ),
   failureText: 'Starter deck verification failed',
   files: [
     ...csvFiles,
@@ -142,6 +144,7 @@ export const labelVerificationAudit = defineDeckAudit({
       Generated {localTime(report)} · {report.totalEntries} entries ·{' '}
       <Toned tone={badIfAny(report.totalMismatches)}>{report.totalMismatches} mismatches</Toned> ·{' '}
       {report.totalUnresolved} unresolved
+      {report.silence && <Toned tone="warn"> · {report.silence}</Toned>}
     </>
   ),
   screen: (report) => <Labels report={report} />,

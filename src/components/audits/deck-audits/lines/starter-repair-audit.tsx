@@ -25,6 +25,7 @@ const FLAG_TONES: Record<StarterRepairFlag, Tone> = {
   leader_in_main: 'bad',
   leader_slot_mismatch: 'bad',
   name_mismatch: 'warn',
+  unanswered: 'neutral',
   unresolved: 'warn',
 }
 
@@ -87,12 +88,14 @@ export const starterRepairAudit = defineDeckAudit({
   load: loadStarterRepair,
   build: buildStarterRepair,
   lists: ['decks'],
-  toast: (report) =>
-    report.totalFlagged === 0
-      ? success(`Starter Deck Repair: no issues found across ${report.decks.length} decks`)
-      : warning(
-          `Starter Deck Repair: ${report.totalFlagged} flagged entries (${report.totalLeaderInMain} LEADER-in-main, ${report.totalNameMismatch} name mismatches, ${report.totalUnresolved} unresolved)`,
-        ),
+  toast(report) {
+    if (report.silence) return warning(`Starter Deck Repair: ${report.silence}`)
+    if (report.totalFlagged === 0)
+      return success(`Starter Deck Repair: no issues found across ${report.decks.length} decks`)
+    return warning(
+      `Starter Deck Repair: ${report.totalFlagged} flagged entries (${report.totalLeaderInMain} LEADER-in-main, ${report.totalNameMismatch} name mismatches, ${report.totalUnresolved} unresolved)`,
+    )
+  },
   failureText: 'Starter deck repair audit failed',
   files,
 

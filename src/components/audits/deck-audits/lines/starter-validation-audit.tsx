@@ -58,7 +58,8 @@ export const starterValidationAudit = defineDeckAudit({
   load: loadStarterValidation,
   build: buildStarterValidation,
   lists: ['decks'],
-  toast({ totalEntries, totalWarning, totalInvalid, overallScore }) {
+  toast({ totalEntries, totalWarning, totalInvalid, overallScore, silence }) {
+    if (silence) return warning(`Starter Deck Validation: ${silence}`)
     if (totalInvalid > 0)
       return failure(
         `Starter Deck Validation: ${totalInvalid} INVALID, ${totalWarning} WARNING (score ${overallScore}/100)`,

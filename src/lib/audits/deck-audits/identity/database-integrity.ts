@@ -2,7 +2,16 @@ import { byCode, sumOf, thoseThatHold } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeName, upperTrimmed } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { askSources, flattenViews, pickByName, SOURCES, type SourceViews } from '../source-answers'
+import {
+  askSources,
+  describeSilence,
+  flattenViews,
+  noVerdict,
+  pickByName,
+  SOURCES,
+  type SourceViews,
+  silentSources,
+} from '../source-answers'
 import { collectStarterCodeUsages, mainDeckLabels, type StarterCodeUsage } from '../starter-lines'
 
 export const CARD_DB_INTEGRITY_STORAGE_KEY = 'dozad_card_db_integrity_v1'
@@ -34,6 +43,7 @@ export async function loadDatabaseIntegrity(run: DeckRun) {
 function toRow(code: string, deckUsages: StarterCodeUsage[], views: SourceViews) {
   const picked = pickByName(views)
   const labels = mainDeckLabels(deckUsages)
+  const silent = silentSources(views)
   const unresolved = picked.resolverSource === 'none'
   const namesDiffer = disagree(
     SOURCES.map((source) => views[source].name),
@@ -59,19 +69,29 @@ function toRow(code: string, deckUsages: StarterCodeUsage[], views: SourceViews)
     labelDiffers &&
       `Deck label(s) "${labels.join(' | ')}" do not match resolved name "${picked.resolverName}".`,
     unresolved && 'No source could resolve this code.',
+    silent.length > 0 && `No answer from ${silent.join(' and ')}.`,
   ]
   return {
     code,
     deckUsages,
     ...flattenViews(views),
     ...picked,
+    isFullyAnswered: silent.length === 0,
     conflicts,
     conflictScore: sumOf(conflicts, (conflict) => WEIGHTS[conflict]),
     notes: notes.filter(Boolean).join(' '),
   }
 }
 
-function findRootCause(disagreements: number, labelMismatches: number, unresolved: number) {
+const countConflict = (rows: CardDbIntegrityRow[], conflict: keyof typeof WEIGHTS) =>
+  countOf(rows, (row) => row.conflicts.includes(conflict))
+
+function findRootCause(rows: CardDbIntegrityRow[]) {
+  const disagreements =
+    countConflict(rows, 'name_disagreement_across_sources') +
+    countConflict(rows, 'type_disagreement_across_sources')
+  const labelMismatches = countConflict(rows, 'deck_label_vs_resolved_name')
+  const unresolved = countConflict(rows, 'unresolved')
   if (disagreements > 0) return labelMismatches > 0 ? 'mixed' : 'C'
   if (unresolved > 0) return 'B'
   return labelMismatches > 0 ? 'A' : 'none'
@@ -85,13 +105,14 @@ export function buildDatabaseIntegrity(
     .map(([code, views]) => toRow(code, usages.get(code) ?? [], views))
     .filter((row) => row.conflictScore > 0)
     .sort((a, b) => b.conflictScore - a.conflictScore || byCode(a, b))
-  const count = (conflict: keyof typeof WEIGHTS) =>
-    countOf(conflicting, (row) => row.conflicts.includes(conflict))
-  const unresolved = count('unresolved')
-  const labels = count('deck_label_vs_resolved_name')
-  const names = count('name_disagreement_across_sources')
-  const types = count('type_disagreement_across_sources')
-  const rootCause = findRootCause(names + types, labels, unresolved)
+  const unresolved = countConflict(conflicting, 'unresolved')
+  const labels = countConflict(conflicting, 'deck_label_vs_resolved_name')
+  const names = countConflict(conflicting, 'name_disagreement_across_sources')
+  const types = countConflict(conflicting, 'type_disagreement_across_sources')
+  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
+  const found = findRootCause(conflicting.filter((row) => row.isFullyAnswered))
+  const isOpen = found === 'none' && silence !== null
+  const rootCauseLabel = isOpen ? noVerdict(silence) : ROOT_CAUSE_LABELS[found]
   return {
     generatedAt: now.getTime(),
     totalCodes: answers.size,
@@ -101,8 +122,9 @@ export function buildDatabaseIntegrity(
     totalNameDisagreements: names,
     totalTypeDisagreements: types,
     topConflicts: conflicting.slice(0, 100),
-    summary: `Inspected ${answers.size} unique starter-deck codes. ${conflicting.length} have conflicts (${names} name disagreements across sources, ${types} type disagreements, ${labels} deck-label↔resolved-name mismatches, ${unresolved} unresolved). ${ROOT_CAUSE_LABELS[rootCause]}`,
-    rootCauseHypothesis: rootCause,
-    rootCauseLabel: ROOT_CAUSE_LABELS[rootCause],
+    summary: `Inspected ${answers.size} unique starter-deck codes. ${conflicting.length} have conflicts (${names} name disagreements across sources, ${types} type disagreements, ${labels} deck-label↔resolved-name mismatches, ${unresolved} unresolved). ${rootCauseLabel}`,
+    silence,
+    rootCauseHypothesis: isOpen ? 'indeterminate' : found,
+    rootCauseLabel,
   }
 }

@@ -2,7 +2,16 @@ import { byCode, thoseThatHold } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { disagree, normalizeNameForCompare } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import { askSourcesRaw, flattenViews, pickByName, type RawAnswers, readCardApiBase } from '../source-answers'
+import {
+  askSourcesRaw,
+  describeSilence,
+  flattenViews,
+  noVerdict,
+  pickByName,
+  type RawAnswers,
+  readCardApiBase,
+  silentSources,
+} from '../source-answers'
 import {
   collectStarterCodeUsages,
   mainDeckLabels,
@@ -54,8 +63,11 @@ export async function loadProvenance(run: DeckRun) {
 function hypothesize(
   conflicts: string[],
   deckLabels: string[],
-  { backend, external }: RawAnswers,
+  answers: RawAnswers,
 ): [Hypothesis, label: string] {
+  const { backend, external } = answers
+  const silent = silentSources(answers)
+  if (silent.length > 0) return ['indeterminate', `No answer from ${silent.join(' and ')}.`]
   if (conflicts.length === 0) return ['none', 'All sources agree.']
   if (conflicts.includes('backend_vs_external_name'))
     return [
@@ -156,7 +168,8 @@ export function buildProvenance(
   const [leading] = (['A', 'B', 'C'] as const)
     .filter((cause) => tally[cause] > 0)
     .sort((a, b) => tally[b] - tally[a])
-  const primary: Hypothesis = leading ?? (conflictingCodes > 0 ? 'indeterminate' : 'none')
+  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
+  const primary: Hypothesis = leading ?? (silence || conflictingCodes > 0 ? 'indeterminate' : 'none')
   const withExternalData = countOf(rows, (row) => row.externalName !== null)
   const withBackendData = countOf(rows, (row) => row.backendName !== null)
   const withOverride = countOf(rows, (row) => row.overrideName !== null)
@@ -167,13 +180,14 @@ export function buildProvenance(
     withExternalData,
     withBackendData,
     withOverride,
+    silence,
     rows,
     secondaryProbedCount: earmarked,
     secondaryMatches: 0,
     secondaryMismatches: 0,
     secondaryUnavailable: earmarked,
     rootCauseTally: tally,
-    rootCauseLabel: ROOT_CAUSE_LABELS[primary],
+    rootCauseLabel: silence && !leading ? noVerdict(silence) : ROOT_CAUSE_LABELS[primary],
     rootCausePrimary: primary,
     summary: `Inspected ${rows.length} unique starter-deck codes via ${apiBase}. ${conflictingCodes} have conflicts. Sources reachable — backend: ${withBackendData}, external API: ${withExternalData}, overrides: ${withOverride}. Root-cause tally: A=${tally.A} B=${tally.B} C=${tally.C} D=${tally.D} indeterminate=${tally.indeterminate}. Secondary independent source: NOT CONFIGURED — column intentionally blank to avoid fabricated data.`,
     apiEndpointTemplate: `${apiBase}/api/sets/card/{CODE}/`,

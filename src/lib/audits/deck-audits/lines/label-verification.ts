@@ -3,7 +3,7 @@ import { countOf } from '@/lib/base/count-of'
 import { probeSource } from '@/lib/decks/lookup/probe-source'
 import { labelsMatch } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
-import type { NameAndType } from '../source-answers'
+import { describeSilence, type NameAndType } from '../source-answers'
 import { nameDeck, rawLinesOf } from '../starter-lines'
 
 export const STARTER_LABEL_VERIFY_STORAGE_KEY = 'dozad_starter_label_verify_v1'
@@ -31,9 +31,13 @@ function entriesOf(deck: StarterDeck): Entry[] {
   return [leader, ...lines].filter(({ code }) => CODE.test(code))
 }
 
-async function findBasePrint(code: string): Promise<NameAndType | undefined> {
-  const matches = (await probeSource('external', code)).raw?.matches ?? []
-  return matches.find(({ name }) => !VARIANT_PRINT.test(name)) ?? matches[0]
+type Answer = { print?: NameAndType; failed: boolean }
+
+async function findBasePrint(code: string): Promise<Answer> {
+  const { outcome, raw } = await probeSource('external', code)
+  const matches = raw?.matches ?? []
+  const print = matches.find(({ name }) => !VARIANT_PRINT.test(name)) ?? matches[0]
+  return { print, failed: outcome === 'failed' }
 }
 
 export async function loadLabelVerification(run: DeckRun) {
@@ -41,7 +45,12 @@ export async function loadLabelVerification(run: DeckRun) {
   return { decks: run.decks, prints: await askEach(run, codes, findBasePrint) }
 }
 
-function judge({ code, label }: Entry, officialName: string | null) {
+function judge({ code, label }: Entry, officialName: string | null, failed: boolean) {
+  if (failed)
+    return {
+      status: 'unresolved',
+      suggestion: `No answer from the DOZAD API for ${code} — run the audit again`,
+    } as const
   if (!officialName)
     return {
       status: 'unresolved',
@@ -52,14 +61,14 @@ function judge({ code, label }: Entry, officialName: string | null) {
   return { status: 'mismatch', suggestion: `Replace label "${label}" with "${officialName}"` } as const
 }
 
-function gradeEntry(deck: StarterDeck, entry: Entry, print: NameAndType | undefined) {
+function gradeEntry(deck: StarterDeck, entry: Entry, { print, failed }: Answer) {
   const resolvedName = print?.name?.replace(PRINT_NUMBER, '').trim() || null
   return {
     ...nameDeck(deck),
     ...entry,
     resolvedName,
     resolvedType: print?.type ?? null,
-    ...judge(entry, resolvedName),
+    ...judge(entry, resolvedName, failed),
   }
 }
 
@@ -89,14 +98,16 @@ export function buildLabelVerification(
 ) {
   const graded = decks.map((deck) => ({
     deck,
-    rows: entriesOf(deck).map((entry) => gradeEntry(deck, entry, prints.get(entry.code))),
+    rows: entriesOf(deck).map((entry) => gradeEntry(deck, entry, prints.get(entry.code)!)),
   }))
   const rows = graded.flatMap((deck) => deck.rows)
+  const silent = [...prints.values()].flatMap(({ failed }) => (failed ? (['external'] as const) : []))
   return {
     generatedAt: now.toISOString(),
     totalEntries: rows.length,
     totalMismatches: countStatus(rows, 'mismatch'),
     totalUnresolved: countStatus(rows, 'unresolved'),
+    silence: describeSilence(silent, prints.size),
     rows,
     perDeck: graded.map((each) => summarizeDeck(each.deck, each.rows)),
   }

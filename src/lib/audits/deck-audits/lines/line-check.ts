@@ -1,14 +1,15 @@
 import type { StarterDeck } from '@/data/starter-decks'
 import { thoseThatHold } from '@/lib/audits/lists'
 import { normalizeName } from '../card-names'
-import type { AuthoritativeCardInfo } from '../source-answers'
+import { type AuthoritativeCardInfo, describeSilence } from '../source-answers'
 import { isDeclaredLeaderOf, nameDeck, type StarterLine } from '../starter-lines'
 
-export type LineProblem = 'unresolved' | 'leader_slot_mismatch' | 'leader_in_main' | 'name_mismatch'
+export type LineProblem =
+  'unanswered' | 'unresolved' | 'leader_slot_mismatch' | 'leader_in_main' | 'name_mismatch'
 
 /** Every problem of a line, the gravest first. */
 export function checkLine(deck: StarterDeck, line: StarterLine, card: AuthoritativeCardInfo): LineProblem[] {
-  if (card.source === 'none') return ['unresolved']
+  if (card.source === 'none') return [card.silent.length > 0 ? 'unanswered' : 'unresolved']
   const isDeclared = isDeclaredLeaderOf(deck, line.code)
   const isLeader = card.type?.toUpperCase() === 'LEADER'
   return thoseThatHold({
@@ -22,6 +23,15 @@ export const typeOrUnknown = (card: AuthoritativeCardInfo) => card.type?.toUpper
 
 export const describeNameMismatch = (line: StarterLine, card: AuthoritativeCardInfo) =>
   `Deck label "${line.label}" does not match API name "${card.name}".`
+
+export const describeNoAnswer = ({ silent }: AuthoritativeCardInfo) =>
+  `No answer from ${silent.join(' and ')}: run the audit again.`
+
+/** Of whatever lines an audit has asked about. */
+export function describeSilenceOn(lines: readonly { line: { code: string }; card: AuthoritativeCardInfo }[]) {
+  const answers = new Map(lines.map(({ line, card }) => [line.code, card.silent]))
+  return describeSilence([...answers.values()].flat(), answers.size)
+}
 
 export const apiFields = (card: AuthoritativeCardInfo) => ({
   apiName: card.name,

@@ -9,6 +9,8 @@ import {
   apiFields,
   checkLine,
   describeNameMismatch,
+  describeNoAnswer,
+  describeSilenceOn,
   type LineProblem,
   nameDeckAndLeader,
   typeOrUnknown,
@@ -28,7 +30,7 @@ export function loadStarterRepair(run: DeckRun) {
     const lines = await inTurn(run, starterLinesOf(deck), async (line) => {
       const card = await lookupCardAuthoritative(line.code)
       const flag = checkLine(deck, line, card).at(0) ?? ('ok' as const)
-      const isReplaceable = flag !== 'ok' && flag !== 'leader_slot_mismatch'
+      const isReplaceable = !['ok', 'unanswered', 'leader_slot_mismatch'].includes(flag)
       const suggestion = isReplaceable
         ? await findReplacementCode(line.label, color, line.code)
         : NO_SUGGESTION
@@ -40,6 +42,7 @@ export function loadStarterRepair(run: DeckRun) {
 
 function toEntry(deck: StarterDeck, { line, card, flag, suggestion }: CheckedDecks[number]['lines'][number]) {
   const reasons: Record<StarterRepairFlag, string> = {
+    unanswered: describeNoAnswer(card),
     unresolved: 'Code not found in backend or external DOZAD API.',
     leader_slot_mismatch: `Declared leader code ${line.code} resolves as ${typeOrUnknown(card)}, not LEADER.`,
     leader_in_main: `Code ${line.code} is a LEADER ("${card.name}") used in the main deck under label "${line.label}".`,
@@ -86,10 +89,12 @@ export function buildStarterRepair(checked: CheckedDecks, now: Date) {
     totalNameMismatch: count('name_mismatch'),
     totalUnresolved: count('unresolved'),
   }
+  const silence = describeSilenceOn(checked.flatMap(({ lines }) => lines))
   return {
     generatedAt: now.getTime(),
     decks,
     ...totals,
-    summary: `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck. No files modified.`,
+    silence,
+    summary: `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck.${silence ? ` ${silence}` : ''} No files modified.`,
   }
 }

@@ -8,6 +8,8 @@ import {
   apiFields,
   checkLine,
   describeNameMismatch,
+  describeNoAnswer,
+  describeSilenceOn,
   type LineProblem,
   nameDeckAndLeader,
   typeOrUnknown,
@@ -23,13 +25,14 @@ type CheckedDecks = Awaited<ReturnType<typeof loadStarterValidation>>
 
 const SCORE_CAPS: Record<Problem, number> = {
   unparseable: 0,
+  unanswered: 0,
   unresolved: 0,
   leader_slot_mismatch: 10,
   leader_in_main: 0,
   name_mismatch: 40,
 }
 
-const NO_CARD: AuthoritativeCardInfo = { name: null, type: null, color: null, source: 'none' }
+const NO_CARD: AuthoritativeCardInfo = { name: null, type: null, color: null, source: 'none', silent: [] }
 
 export function loadStarterValidation(run: DeckRun) {
   return inTurn(run, run.decks, async (deck) => ({
@@ -45,7 +48,9 @@ export function loadStarterValidation(run: DeckRun) {
 
 function grade(problems: Problem[]): StarterValidationStatus {
   if (problems.length === 0) return 'VALID'
-  return problems.every((problem) => problem === 'name_mismatch') ? 'WARNING' : 'INVALID'
+  return problems.every((problem) => problem === 'name_mismatch' || problem === 'unanswered')
+    ? 'WARNING'
+    : 'INVALID'
 }
 
 function toEntry(
@@ -54,6 +59,7 @@ function toEntry(
 ) {
   const issues: Record<Problem, string> = {
     unparseable: "Line does not match expected '<qty> <code> <name>' format.",
+    unanswered: describeNoAnswer(card),
     unresolved: `Code ${line.code} not found in backend or external DOZAD API.`,
     leader_slot_mismatch: `Declared leader code resolves as ${typeOrUnknown(card)}, not LEADER.`,
     leader_in_main: `Code is a LEADER ("${card.name}") used inside the main deck.`,
@@ -66,6 +72,7 @@ function toEntry(
     deckLabel: line.label,
     ...apiFields(card),
     isDeclaredLeader: line.code !== '' && isDeclaredLeaderOf(deck, line.code),
+    isGraded: !problems.includes('unanswered'),
     status: grade(problems),
     score: Math.min(100, ...problems.map((problem) => SCORE_CAPS[problem])),
     issues: problems.map((problem) => issues[problem]),
@@ -74,7 +81,8 @@ function toEntry(
 
 function sumUp(entries: StarterValidationEntry[]) {
   const count = (wanted: StarterValidationStatus) => countOf(entries, ({ status }) => status === wanted)
-  const score = Math.round(sumOf(entries, (entry) => entry.score) / (entries.length || 1))
+  const graded = entries.filter((entry) => entry.isGraded)
+  const score = Math.round(sumOf(graded, (entry) => entry.score) / (graded.length || 1))
   return { valid: count('VALID'), warning: count('WARNING'), invalid: count('INVALID'), score }
 }
 
@@ -94,6 +102,7 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
   const lines = checked.flatMap((deck) => deck.lines)
   const count = (problem: Problem) => countOf(lines, ({ problems }) => problems.includes(problem))
   const { valid, warning, invalid, score } = sumUp(decks.flatMap((deck) => deck.entries))
+  const silence = describeSilenceOn(lines)
   return {
     generatedAt: now.getTime(),
     decks,
@@ -106,6 +115,7 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
     totalUnresolved: count('unresolved'),
     totalUnparseable: count('unparseable'),
     overallScore: score,
-    summary: `Validated ${lines.length} entries across ${decks.length} starter decks. VALID ${valid} · WARNING ${warning} · INVALID ${invalid}. LEADER-in-main ${count('leader_in_main')} · name mismatch ${count('name_mismatch')} · unresolved ${count('unresolved')} · unparseable ${count('unparseable')}. Overall score ${score}/100. No files modified.`,
+    silence,
+    summary: `Validated ${lines.length} entries across ${decks.length} starter decks. VALID ${valid} · WARNING ${warning} · INVALID ${invalid}. LEADER-in-main ${count('leader_in_main')} · name mismatch ${count('name_mismatch')} · unresolved ${count('unresolved')} · unparseable ${count('unparseable')}. Overall score ${score}/100.${silence ? ` ${silence}` : ''} No files modified.`,
   }
 }
