@@ -48,6 +48,7 @@ export type SimGameResult = {
   /** The round in which the game ended; 0 when it could not start. */
   turns: number
   finalLife: Record<BoardSide, number>
+  finalDeck: Record<BoardSide, number>
   issues: SimIssue[]
   trace: SimTurnTrace[]
   /** The player's, then the enemy's. */

@@ -11,6 +11,7 @@ export function resultOf(game: Game, { outcome, winner }: NonNullable<Game['endi
     winner,
     turns: game.round,
     finalLife: { player: sides.player.life.length, enemy: sides.enemy.life.length },
+    finalDeck: { player: sides.player.deck.length, enemy: sides.enemy.deck.length },
     issues,
     trace: game.trace,
     openingHands: game.openingHands,

@@ -26,10 +26,11 @@ export type IntegritySide = ReturnType<typeof sideStart>
 export type GameIntegrityRow = ReturnType<typeof buildIntegrityRow>
 export type GameIntegrityReport = ReturnType<typeof buildIntegrityReport>
 
-export function sideStart({ trace, finalLife }: SimGameResult, side: BoardSide) {
+export function sideStart({ trace, finalLife, finalDeck }: SimGameResult, side: BoardSide) {
   const boards = trace.filter(({ activeSide }) => activeSide === side).map(({ board }) => board.me)
   const startingDeck = boards[0]?.deckCount ?? 0
-  const endingDeck = boards.at(-1)?.deckCount ?? 0
+  // Not the last turn's record: its effects draw too
+  const endingDeck = boards.length > 0 ? finalDeck[side] : 0
   return {
     startingLife: boards[0]?.lifeCount ?? finalLife[side],
     endingLife: finalLife[side],

@@ -16,13 +16,14 @@ test('the metrics average over games, turns or attack phases, and a draw is a lo
   const attackEvals = [
     attack({ lifeLost: true }),
     attack({ counterCardsConsumed: 2 }),
-    attack({ target: 'character', targetHasBlocker: true, blockedReason: 'Blocked' }),
+    attack({ target: 'character', blockedReason: 'Blocked' }),
+    attack({ target: 'character', targetHasBlocker: true }),
   ]
   const won = game({ trace: [turn({ attackEvals, donPhase: { donSpent: 3 } }), turn()] })
   const games = [won, DRAW].map((one) => summarizeGame(one))
   expect(aggregate(games, DECK, DECK)).toMatchObject({
     avgTurns: 16,
-    avgAttacksPerTurn: 1.5,
+    avgAttacksPerTurn: 2,
     avgDonSpent: 3,
     avgLifeDamageDealt: 0.5,
     avgCountersUsed: 1,
@@ -40,12 +41,12 @@ test.each([
   ['refused before play', game({ outcome: 'illegal_state', winner: null }), ['no_legal_win_condition']],
   [
     'decked out with cards left',
-    game({ outcome: 'deck_out_player', trace: [turn(), turn({ board: boardWith(31) })] }),
+    game({ outcome: 'deck_out_player', trace: [turn(), turn()], finalDeck: { player: 31, enemy: 0 } }),
     ['deckout_before_10_drawn', 'deckout_with_deck_remaining'],
   ],
   [
-    'decked out soundly',
-    game({ outcome: 'deck_out_player', trace: [turn(), turn({ board: boardWith(0) })] }),
+    'decked out by the draws of its last turn',
+    game({ outcome: 'deck_out_player', trace: [turn(), turn({ board: boardWith(2) })] }),
     [],
   ],
   ['without damage', game({ trace: [turn({ attackEvals: [attack()] })] }), ['zero_life_damage_with_attacks']],

@@ -26,7 +26,6 @@ const ATTACK_TOTALS = {
   counterUses: isCountered,
   lifeSavedByCounter: (attack) => isCountered(attack) && attack.target === 'leader',
   blockedAttacks: (attack) => mentions(attack, 'block'),
-  blockerEncounters: (attack) => mentions(attack, 'block') || attack.targetHasBlocker === true,
   triggers: (attack) => mentions(attack, 'trigger'),
   lifeTriggers: (attack) => mentions(attack, 'trigger') && mentions(attack, 'life'),
   targetPower: (attack) => attack.targetPower ?? 0,

@@ -35,6 +35,7 @@ export const game = (fields: Loose<SimGameResult> = {}) =>
     winner: 'player',
     turns: 7,
     finalLife: { player: 2, enemy: 0 },
+    finalDeck: { player: 0, enemy: 0 },
     issues: [],
     trace: [],
     openingHands: [],
