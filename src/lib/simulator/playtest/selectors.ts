@@ -5,7 +5,7 @@ import { parseDeckList } from '@/lib/deck-parser'
 import type { CardLookup, CardLookups } from '@/lib/one-piece-cards'
 import { type DonCard, findOnBoard } from '@/lib/simulator/engine/board'
 import { targetsOn } from './card-data'
-import type { BattleLogEntry, PlaytestState } from './state'
+import type { PlaytestState } from './state'
 
 export const isMatchStarted = (state: PlaytestState) => state.boards.player.leader !== null
 
@@ -72,25 +72,17 @@ export function pickLookups(
 
 export type MatchTelemetry = ReturnType<typeof summarizeMatch>['telemetry']
 
-/** The counts are those of lines in the battle log, not of cards. */
 export function summarizeMatch({
-  battleLog,
+  tally,
   boards,
   matchInfo,
-}: Pick<PlaytestState, 'battleLog' | 'boards' | 'matchInfo'>) {
-  const count = (side: BattleLogEntry['side'], fits: (entry: BattleLogEntry) => boolean) =>
-    battleLog.filter((entry) => entry.side === side && fits(entry)).length
+}: Pick<PlaytestState, 'tally' | 'boards' | 'matchInfo'>) {
   return {
     playerDeckName: matchInfo?.playerDeckName || boards.player.deckName || 'Your Deck',
     opponentDeckName: matchInfo?.opponentDeckName || boards.enemy.deckName || 'Opponent Deck',
     telemetry: {
       turns: boards.player.turn,
-      cardsPlayed: count('player', ({ text }) => /plays|played|stage|character|event/i.test(text)),
-      charactersPlayed: count('player', ({ text }) => /[cC]haracter/.test(text)),
-      countersUsed: count('player', ({ kind }) => kind === 'counter'),
-      blockersUsed: count('player', ({ text }) => /block/i.test(text)),
-      donSpent: count('player', ({ kind }) => kind === 'don'),
-      lifeDamageDealt: count('enemy', ({ kind }) => kind === 'life'),
+      ...tally,
       playerLifeRemaining: boards.player.life.length,
       opponentLifeRemaining: boards.enemy.life.length,
     },

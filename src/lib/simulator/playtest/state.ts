@@ -122,6 +122,16 @@ export const AT_REST = {
   /** Lies here until the opponent's turn takes it. */
   defenseAnswer: null as DefenseDecision | null,
   modalTransitionLock: false,
+  /** What the player has done since the match began. */
+  tally: {
+    cardsPlayed: 0,
+    charactersPlayed: 0,
+    countersUsed: 0,
+    blockersUsed: 0,
+    /** Rested for a cost. */
+    donSpent: 0,
+    lifeDamageDealt: 0,
+  },
 }
 
 /** One visit of the practice board: plain data, never changed in place. */

@@ -2,14 +2,16 @@ import { browserList, browserStore } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 import { migrateBoard } from './migrate-board'
 import { readPreferences, writePreferences } from './preferences'
-import type { BoardSnapshot, PlaytestState } from './state'
+import { AT_REST, type BoardSnapshot, type PlaytestState } from './state'
 
 export const STATE_KEY = 'holvane.opPlaytest.board.v1'
 export const ENEMY_STATE_KEY = 'holvane.opPlaytest.enemyBoard.v1'
 export const MATCH_META_KEY = 'holvane.opPlaytest.matchMeta.v1'
 export const SNAPS_KEY = 'holvane.opPlaytest.snapshots.v1'
 
-type MatchMeta = Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'matchInfo'> & { revealEnemyHand: boolean }
+type MatchMeta = Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'matchInfo' | 'tally'> & {
+  revealEnemyHand: boolean
+}
 
 const boardStores = {
   player: browserStore<unknown>(STATE_KEY, () => null, isRecord),
@@ -33,6 +35,7 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
     turnOwner: meta.turnOwner === 'enemy' ? 'enemy' : 'player',
     aiThinking: meta.aiThinking === true,
     matchInfo: isRecord(meta.matchInfo) ? meta.matchInfo : null,
+    tally: { ...AT_REST.tally, ...meta.tally },
     revealEnemyHand: meta.revealEnemyHand === true,
     snapshots: snapshotStore.read().map((saved) => ({ ...saved, board: migrateBoard(saved.board, nextId) })),
     preferences: readPreferences(),
@@ -50,10 +53,11 @@ export function saveMatch(before: PlaytestState, after: PlaytestState): void {
   if (hasChanged || !before.hydrated) metaStore.tryWrite(meta)
 }
 
-const metaOf = ({ turnOwner, aiThinking, matchInfo, view }: PlaytestState): MatchMeta => ({
+const metaOf = ({ turnOwner, aiThinking, matchInfo, tally, view }: PlaytestState): MatchMeta => ({
   turnOwner,
   aiThinking,
   matchInfo,
+  tally,
   revealEnemyHand: view.revealEnemyHand,
 })
 

@@ -112,6 +112,11 @@ export function logBattle(
 /** For the line of a board change: it follows what the command that caused the change has to say. */
 export const logLater: typeof logBattle = (table, ...line) => table.later(() => logBattle(table, ...line))
 
+export function count(table: Table, what: keyof PlaytestState['tally'], n = 1): void {
+  const { tally } = table.state
+  table.set({ tally: { ...tally, [what]: tally[what] + n } })
+}
+
 export function appendAiTrail(table: Table, entry: AiTrailEntry): void {
   table.set({ aiDecisionTrail: [...table.state.aiDecisionTrail, entry] })
 }

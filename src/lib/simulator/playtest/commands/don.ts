@@ -5,6 +5,7 @@ import { findFighter, nameOf } from '../card-data'
 import {
   boardOf,
   changeBoard,
+  count,
   logLater,
   notify,
   type OnSide,
@@ -31,8 +32,9 @@ export function addDon(table: Table, { side = 'player', n }: OnSide & { n: numbe
 /** Rests the first active DON!!, as many of `n` as there are. */
 export function spendDon(table: Table, side: BoardSide, n: number): void {
   const active = boardOf(table, side).dons.filter((don) => don.state === 'active')
-  for (const { id } of active.slice(0, Math.max(0, n)))
-    changeBoard(table, side, (board) => pool.restDon(board, id))
+  const spent = active.slice(0, Math.max(0, n))
+  for (const { id } of spent) changeBoard(table, side, (board) => pool.restDon(board, id))
+  if (side === 'player') count(table, 'donSpent', spent.length)
 }
 
 export function payCost(table: Table, { n }: { n: number }): boolean {

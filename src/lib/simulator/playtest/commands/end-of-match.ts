@@ -1,7 +1,7 @@
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import { applyLeaderDamage } from '@/lib/simulator/engine/battle'
 import type { MatchEndReason } from '../state'
-import { boardOf, logBattle, notify, setBoard, type Table } from '../table'
+import { boardOf, count, logBattle, notify, setBoard, type Table } from '../table'
 import { raiseTrigger } from './moves'
 
 type Damage = {
@@ -20,6 +20,7 @@ export function applyLeaderDamageToSide(
   const { board, taken } = applyLeaderDamage(boardOf(table, side), { banish })
   if (!taken) return { lethal: true }
   setBoard(table, side, board)
+  if (side === 'enemy') count(table, 'lifeDamageDealt')
   table.later(() => {
     const fate = banish ? ` — life card trashed${tagText} [Banish]` : ` (life → hand)${tagText}`
     logBattle(table, `${source}Leader took 1 damage${fate}`, 'life', side)

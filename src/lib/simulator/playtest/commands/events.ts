@@ -3,7 +3,7 @@ import { validatePayCost } from '@/lib/dozad-rules'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, dataOf, isOfType, nameOf } from '../card-data'
-import { boardOf, logBattle, notify, shiftCard, type Table } from '../table'
+import { boardOf, count, logBattle, notify, shiftCard, type Table } from '../table'
 import { payCost } from './don'
 import { moveCard } from './moves'
 import { setView } from './view'
@@ -31,6 +31,7 @@ export function playEvent(table: Table, { uid }: { uid: string }): void {
   }
   const cardName = nameOf(table.state, card)
   payCost(table, { n: cost })
+  count(table, 'cardsPlayed')
   logBattle(table, `Played Event: ${cardName}`, 'don')
   setView(table, { picker: null })
 

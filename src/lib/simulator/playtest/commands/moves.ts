@@ -15,6 +15,7 @@ import type { Move, Placement } from '../state'
 import {
   boardOf,
   changeBoard,
+  count,
   logBattle,
   logLater,
   notify,
@@ -104,6 +105,7 @@ export function doMove(table: Table, { uid, from, to, bottom }: Move): boolean {
     return false
   }
   setBoard(table, 'player', moved.board)
+  if (moved.enteringField && to !== 'leader') countPlay(table, to)
   if (moved.leavingField && moved.donReleased > 0) {
     notify(table, 'info', `Attached DON!! returned rested (${moved.donReleased}).`)
   }
@@ -120,6 +122,11 @@ export function doMove(table: Table, { uid, from, to, bottom }: Move): boolean {
     } else if (from === 'life' && to === 'trash') logBattle(table, `Life trashed (${name})`, 'life')
   })
   return true
+}
+
+export function countPlay(table: Table, to: Zone): void {
+  count(table, 'cardsPlayed')
+  if (to === 'character') count(table, 'charactersPlayed')
 }
 
 /** For a Life card that has just reached the hand. */

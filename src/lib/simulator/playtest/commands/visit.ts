@@ -37,7 +37,9 @@ function isComputersMove({
 /** React may close a page and open it again with its state: what the closing cut off starts anew. */
 export function resumeVisit(table: Table): void {
   const wasComputersMove = isComputersMove(table.state)
+  const { tally } = table.state
   interruptGame(table)
+  table.set({ tally })
   if (wasComputersMove) resumeAiTurn(table)
   lookUpDeck(table, 'player')
   lookUpDeck(table, 'enemy')

@@ -7,7 +7,7 @@ import { changeCard, gainLife, topCards } from '@/lib/simulator/engine/card-oper
 import { findFighter, isOfType } from '../card-data'
 import { drawN } from '../commands/deck'
 import { enemyTrash } from '../commands/enemy-board'
-import { doMove, toggleRest } from '../commands/moves'
+import { countPlay, doMove, toggleRest } from '../commands/moves'
 import { boardOf, changeBoard, notify, patchBoard, setBoard, shiftCard, type Table } from '../table'
 
 type Count = { n: number }
@@ -155,6 +155,7 @@ export function playFromTrash(
     notify(table, 'error', to === 'stage' ? 'Stage area full.' : 'Character area full.')
     return false
   }
+  if (side === 'player') countPlay(table, to)
   return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
 }
 

@@ -8,7 +8,7 @@ import { applyLeaderDamageToSide, declareWinner } from '../commands/end-of-match
 import { requestPlayerDefense } from '../commands/player-defense'
 import { act, pause, type Sequence } from '../sequence'
 import type { DefenseDecision, DefenseRequest } from '../state'
-import { boardOf, changeBoard, logBattle, notify, setBoard, type Table } from '../table'
+import { boardOf, changeBoard, count, logBattle, notify, setBoard, type Table } from '../table'
 
 export type Battle = DefenseRequest & { targetLabel: string }
 
@@ -85,7 +85,9 @@ function acceptHit(
 function counter(table: Table, { attackerPower, targetBasePower }: Battle, uids: string[]): Hit | undefined {
   const total = sumCounterValues(uids, boardOf(table).hand, metaReader(table.state))
   const defense = targetBasePower + total
-  changeBoard(table, 'player', (board) => consumeCounters(board, uids).board)
+  const { board, trashed } = consumeCounters(boardOf(table), uids)
+  setBoard(table, 'player', board)
+  count(table, 'countersUsed', trashed.length)
   if (attackerPower >= defense) return { source: `Counters insufficient (+${total}). ` }
   logBattle(table, `Countered with +${total} (${defense} vs ${attackerPower}) — attack blocked.`, 'counter')
   return undefined
@@ -97,9 +99,11 @@ function block(
   choice: { blockerUid: string; counterUids: string[] },
 ): void {
   const input = { ...choice, board: boardOf(table), attackerPower, getMeta: metaReader(table.state) }
-  const { board, blocker, outcome } = resolveBlock(input)
+  const { board, blocker, trashed, outcome } = resolveBlock(input)
   if (!blocker) return
   setBoard(table, 'player', board)
+  count(table, 'blockersUsed')
+  count(table, 'countersUsed', trashed.length)
   const name = nameOf(table.state, blocker)
   const powers = `${outcome.defendedPower} vs ${attackerPower}`
   if (outcome.ko) {
