@@ -1,8 +1,8 @@
 import { TAG_PATTERNS } from '@/lib/dozad-keywords'
 import { validatePayCost } from '@/lib/dozad-rules'
-import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { costOf, dataOf, isOfType, nameOf } from '../card-data'
+import { stepsForPlayer } from '../effects/player-steps'
 import { boardOf, count, logBattle, notify, shiftCard, type Table } from '../table'
 import { payCost } from './don'
 import { moveCard } from './moves'
@@ -36,7 +36,7 @@ export function playEvent(table: Table, { uid }: { uid: string }): void {
   setView(table, { picker: null })
 
   const effectText = (dataOf(table.state, card)?.effect ?? '').replace(TAG_PATTERNS.MainEvent, '').trim()
-  const steps = effectText ? parseGuidedSteps(effectText, 'OnPlay') : []
+  const steps = effectText ? stepsForPlayer(effectText, 'OnPlay') : []
   const onResolved = { type: 'trashPlayedEvent', uid, cardName } as const
   if (steps.length > 0) {
     table.run({

@@ -1,27 +1,63 @@
 import { counted } from '@/lib/base/counted'
 import type { BoardSide } from '@/lib/dozad-rules'
+import { type ConditionContext, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
+import {
+  ANY_OPPONENT,
+  DON,
+  NUM,
+  phrase,
+  squeeze,
+  trimFullStops,
+  UP_TO,
+} from '@/lib/simulator/effect-text/phrases'
 import type { GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import type { Table } from '../table'
 import { deckTopToLife, drawCards, revealTopLife, trashTopLife } from './card-effects'
-import { attachDonFromPool, restDon, returnDon } from './don-effects'
+import { attachDonFromPool, restDon, returnDon, stateOfNewDon } from './don-effects'
 
 type AutomaticStep<Step> = {
+  /** All that a clause may say. A step whose clause says more has left something out. */
+  wording: RegExp
   apply: (table: Table, side: BoardSide, step: Step) => void
   /** Tells the player what the enemy did. */
   summarize: (step: Step) => string
 }
 
+const DON_CARDS = `${DON}(?: cards?)?`
+
 const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kind>> } = {
-  drawCards: { apply: drawCards, summarize: ({ n }) => `drew ${counted(n, 'card')}` },
-  deckTopToLife: { apply: deckTopToLife, summarize: ({ n }) => `added ${n} to life` },
+  drawCards: {
+    wording: phrase`^draw ${NUM} cards?$`,
+    apply: drawCards,
+    summarize: ({ n }) => `drew ${counted(n, 'card')}`,
+  },
+  deckTopToLife: {
+    wording: phrase`^add ${UP_TO}${NUM} cards? from the top of your deck to the top of your life(?: cards?)?$`,
+    apply: deckTopToLife,
+    summarize: ({ n }) => `added ${n} to life`,
+  },
   lifeTopToTrash: {
+    wording: phrase`^trash ${UP_TO}${NUM} cards? from the top of (?:${ANY_OPPONENT}|your) life(?: cards?)?$`,
     apply: (table, side, { n, targetSide }) => trashTopLife(table, side, { n, whose: targetSide }),
     summarize: ({ n }) => `trashed ${n} from life`,
   },
-  revealTopLife: { apply: revealTopLife, summarize: () => 'revealed top of life' },
-  attachDon: { apply: attachDonFromPool, summarize: ({ n }) => `attached ${n} DON!!` },
-  restDon: { apply: restDon, summarize: ({ n }) => `rested ${n} DON!!` },
+  revealTopLife: {
+    wording: phrase`^reveal ${UP_TO}${NUM} cards? from the top of your life(?: cards?)?$`,
+    apply: revealTopLife,
+    summarize: () => 'revealed top of life',
+  },
+  attachDon: {
+    wording: phrase`^add ${UP_TO}${NUM} ${DON_CARDS} from your ${DON} deck(?: rested| and rest (?:it|them)| and set (?:it|them) as active)?$`,
+    apply: (table, side, step) => attachDonFromPool(table, side, { n: step.n, state: stateOfNewDon(step) }),
+    summarize: ({ n }) => `attached ${n} DON!!`,
+  },
+  restDon: {
+    wording: phrase`^rest ${NUM} (?:of your )?${DON_CARDS}$`,
+    apply: restDon,
+    summarize: ({ n }) => `rested ${n} DON!!`,
+  },
   returnDon: {
+    wording: phrase`^(?:${DON} ?[-−–] ?\d+|return ${NUM} ${DON_CARDS} from your field to your ${DON} deck)$`,
     apply: (table, side, { n }) => returnDon(table, side, { n, sparesAttached: true }),
     summarize: ({ n }) => `returned ${n} DON!!`,
   },
@@ -29,9 +65,31 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
 
 const automationOf = (step: GuidedStep) => AUTOMATIC_STEPS[step.kind] as AutomaticStep<GuidedStep> | undefined
 
-/** Narrower than "deterministic": a step that this board can't apply is put to the player, not passed over. */
-export function needsNobody(step: GuidedStep): boolean {
-  return summarizeStep(step) !== undefined || step.kind === 'passiveRule'
+/** Whether the step does all that its words say. Only the automatic kinds are looked at. */
+export function isWhole(step: GuidedStep): boolean {
+  const wording = automationOf(step)?.wording
+  const words = squeeze(step.raw.replace(/\([^()]*\)/g, '')).replace(/^you may /i, '')
+  return !wording || wording.test(trimFullStops(words))
+}
+
+export const isSequel = ({ requiresPrevious, condition }: GuidedStep) =>
+  requiresPrevious || condition?.kind === 'previousStepExecuted'
+
+/**
+ * The steps that can be taken without asking anybody. Narrower than "deterministic": a step that this board can't
+ * apply is put to the player, and so is one with a condition that the facts don't decide.
+ */
+export function withoutQuestions(steps: readonly GuidedStep[], facts: ConditionContext): GuidedStep[] {
+  const taken: GuidedStep[] = []
+  for (const [place, step] of steps.entries()) {
+    const previousOutcome = place > 0 && taken.at(-1) === steps[place - 1] ? 'executed' : 'skipped'
+    const isDue =
+      (!isSequel(step) || previousOutcome === 'executed') &&
+      evaluateCondition(step.condition, { ...facts, previousOutcome }) === true
+    const isKnown = summarizeStep(step) !== undefined || step.kind === 'passiveRule'
+    if (isDue && isKnown && isWhole(step)) taken.push(step)
+  }
+  return taken
 }
 
 /** Nothing for a step that the enemy can't take by itself. */

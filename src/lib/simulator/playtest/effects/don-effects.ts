@@ -1,7 +1,7 @@
 // What effects do to DON!!. None asks the rules, and each answers whether it changed anything.
 import { MAX_DON } from '@/data/starter-decks'
 import type { BoardSide } from '@/lib/dozad-rules'
-import type { CardState } from '@/lib/simulator/effect-text/steps'
+import type { CardState, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { attachDon, spendDon } from '../commands/don'
 import { boardOf, notify, patchBoard, type Table } from '../table'
@@ -11,6 +11,10 @@ export function giveRestedDon(table: Table, _side: BoardSide, { uid }: { uid: st
   if (isAttached) notify(table, 'info', 'Attached DON!! — set to rested manually if needed.')
   return isAttached
 }
+
+/** The step's own state comes from the words before "and rest it". */
+export const stateOfNewDon = ({ state, raw }: StepOfKind<'attachDon'>): CardState =>
+  /deck and rest (?:it|them)/i.test(raw) ? 'rested' : state
 
 export function attachDonFromPool(
   table: Table,

@@ -7,10 +7,8 @@ import { autoExecuteSteps, summarizeStep } from './automatic-steps'
 export function resolveEnemyEffect(
   table: Table,
   { cardName, timing }: EffectPrompt,
-  steps: GuidedStep[],
+  { automatic: kept, dropped }: { automatic: GuidedStep[]; dropped: number },
 ): void {
-  const kept = steps.filter(summarizeStep)
-  const dropped = steps.length - kept.length
   if (import.meta.env?.DEV) {
     writeConsole(table, 'log', '[ai-effect]', {
       actorSide: 'enemy',
@@ -30,5 +28,9 @@ export function resolveEnemyEffect(
   autoExecuteSteps(table, kept, 'enemy')
   const skipped = dropped > 0 ? ` (${dropped} choice step(s) skipped)` : ''
   logBattle(table, `AI effect auto-resolved — ${timing} on ${cardName}${skipped}`, undefined, 'enemy')
-  notify(table, 'info', `Enemy activated ${cardName} — ${kept.map(summarizeStep).join(', ')}`)
+  notify(
+    table,
+    'info',
+    `Enemy activated ${cardName} — ${kept.flatMap((step) => summarizeStep(step) ?? []).join(', ')}`,
+  )
 }

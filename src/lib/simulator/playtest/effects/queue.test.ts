@@ -15,6 +15,7 @@ function raise(effect: string, side: BoardSide = 'player', scene: Scene = {}) {
 }
 
 const KO = "K.O. up to 1 of your opponent's Characters."
+const ASKED = { drawn: 0, prompts: 1 }
 const DETECTED = 'Effect detected — Resolve [On Play] effect (Robin)'
 
 test.each([
@@ -29,9 +30,19 @@ test.each([
     'Effect skipped — OnPlay on Robin (All conditions failed or no executable steps)',
     { drawn: 0, prompts: 0 },
   ],
-  [`Draw 1 card. Then, ${KO}`, DETECTED, { drawn: 0, prompts: 1 }],
+  [`Draw 1 card. Then, ${KO}`, DETECTED, ASKED],
   // It needs no choice, but this board can't apply it
-  ['Trash 2 cards from the top of your deck.', DETECTED, { drawn: 0, prompts: 1 }],
+  ['Trash 2 cards from the top of your deck.', DETECTED, ASKED],
+  // Each says more than its step
+  ['Draw 3 cards and place 2 cards from your hand at the bottom of your deck.', DETECTED, ASKED],
+  [
+    'Your opponent chooses one:\n- Draw 1 card.\n- Add 1 card from the top of your deck to the top of your Life cards.',
+    DETECTED,
+    ASKED,
+  ],
+  ['You may trash this Character: Draw 1 card.', DETECTED, ASKED],
+  ['Draw 1 card if you have 5 or less cards in your hand.', DETECTED, ASKED],
+  ['If you have 0 cards in your hand, draw 2 cards.', DETECTED, ASKED],
 ])("the player's %s", (effect, line, expected) => {
   const game = raise(effect)
   expect(game.log).toEqual([line])
@@ -48,6 +59,12 @@ test.each([
   ],
   [
     KO,
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
+  [
+    'You may rest this Character: Draw 2 cards.',
     'AI effect unresolved — OnPlay on Robin (requires choices)',
     ['Enemy Robin effect skipped (needs choices)'],
     0,
@@ -76,4 +93,22 @@ test('an automatic return of DON!! spares the attached ones', () => {
   } as const
   const game = raise('DON!! −2: Draw 1 card.', 'player', { player: { dons: [attached, ...activeDons(1)] } })
   expect(game.player.dons).toEqual([attached])
+})
+
+test('a tag before the timing may forbid the effect, so the player is asked', () => {
+  const data = { Robin: { effect: '[DON!! x1] [When Attacking] Draw 1 card.' } }
+  const game = sitDown({ data, player: { character: cards('Robin') } })
+  game.send({ type: 'enqueueEffectPrompt', timing: 'WhenAttacking', uid: 'Robin' })
+  expect([game.player.hand, game.state.effectPromptQueue.length]).toEqual([[], 1])
+})
+
+test('new DON!! arrive as the card says', () => {
+  const { dons } = raise('Add up to 1 DON!! card from your DON!! deck and rest it.').player
+  expect(dons).toMatchObject([{ state: 'rested' }])
+})
+
+test('the words that a step leaves out are put to the player', () => {
+  const game = raise('Draw 1 card and place 1 card from your hand at the bottom of your deck.')
+  game.send({ type: 'handleEffectPromptAction', id: 'resolve' })
+  expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(['drawCards', 'raw'])
 })

@@ -1,14 +1,15 @@
 import { buildPrompt, type EffectPromptOption } from '@/lib/dozad-prompts'
 import { classifyEffect } from '@/lib/simulator/effect-text/classify'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
-import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
+import { type EffectTiming, TIMING_MARKERS } from '@/lib/simulator/effect-text/timing'
 import { findOnBoard } from '@/lib/simulator/engine/board'
 import { dataOf, nameOf } from '../card-data'
 import { boardOf, logBattle, type OnSide, type Table } from '../table'
-import { autoExecuteSteps, needsNobody } from './automatic-steps'
+import { autoExecuteSteps, withoutQuestions } from './automatic-steps'
 import type { FollowUps } from './effect-state'
 import { resolveEnemyEffect } from './enemy-effects'
 import { conditionFacts, effectHost } from './host'
+import { stepsForPlayer } from './player-steps'
 
 export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
 
@@ -26,22 +27,30 @@ export function enqueueEffectPrompt(
   const host = effectHost(table.state, side)
   const facts = { ...conditionFacts(host), opponentLifeCount: host.opponentLifeCount }
   const { kind, executable, reason } = classifyEffect(parseGuidedSteps(prompt.effectText, timing), facts)
+  const automatic = isGated(prompt.effectText, timing) ? [] : withoutQuestions(executable, facts)
   const effect = `${timing} on ${prompt.cardName}`
 
   if (kind === 'noop') {
     logBattle(table, `Effect skipped — ${effect} (${reason})`, undefined, side)
     followUp(table, onAnswer, 'skip')
-  } else if (executable.every(needsNobody)) {
+  } else if (automatic.length === executable.length) {
     logBattle(table, `Effect auto-resolved — ${effect}`, undefined, side)
     autoExecuteSteps(table, executable, side)
     followUp(table, onAnswer, 'resolve')
   } else if (side === 'enemy') {
-    resolveEnemyEffect(table, prompt, executable)
+    resolveEnemyEffect(table, prompt, { automatic, dropped: executable.length - automatic.length })
     followUp(table, onAnswer, 'resolve')
   } else {
     table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, onAnswer }] })
     logBattle(table, `Effect detected — ${prompt.title.replace('?', '')} (${prompt.cardName})`)
   }
+}
+
+/** "[DON!! x1] [On K.O.] …": the tag before the timing's own is no step, but may forbid the effect. */
+function isGated(effectText: string, timing: EffectTiming): boolean {
+  const tag = TIMING_MARKERS[timing].exec(effectText)
+  const before = effectText.slice(0, (tag?.index ?? 0) + (tag?.groups?.anchor?.length ?? 0))
+  return /\[(?:DON!! ?[x×] ?\d+|(?:Your|Opponent['’]s) Turn)\]$/i.test(before)
 }
 
 function followUp(table: Table, followUps: FollowUps | undefined, id: EffectPromptOption['id']): void {
@@ -66,7 +75,7 @@ export function handleEffectPromptAction(
       cardName,
       timing: `[${timing}]`,
       effectText,
-      steps: parseGuidedSteps(effectText, timing),
+      steps: stepsForPlayer(effectText, timing),
     }
     table.run({ type: 'openResolution', request, side })
   }

@@ -1,3 +1,4 @@
+import { stateOfNewDon } from '../don-effects'
 import { type DialogOf, executed, nothingToChoose, oneButton } from './step-dialog'
 import { characterPool } from './targets'
 
@@ -11,11 +12,14 @@ export const GiveDonStep: DialogOf<'giveRestedDon'> = (_step, host) => {
   }
 }
 
-export const AttachDonStep: DialogOf<'attachDon'> = ({ n, state }) =>
-  oneButton(
+export const AttachDonStep: DialogOf<'attachDon'> = (step) => {
+  const { n } = step
+  const state = stateOfNewDon(step)
+  return oneButton(
     `Add ${n} ${state} DON!!`,
     executed({ name: 'attachDonFromPool', n, state }, `Added ${n} ${state} DON!! from DON!! deck.`),
   )
+}
 
 export const RestDonStep: DialogOf<'restDon'> = ({ n }, host) => {
   const count = Math.min(n, host.activeDonAvailable)
