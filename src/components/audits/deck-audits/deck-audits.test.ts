@@ -147,11 +147,13 @@ test('no verdict rests on a source that did not answer', async () => {
   expect(await runAudit(starterRepairAudit)).toMatchObject({ totalUnresolved: 0, totalFlagged: 2 })
   expect(await runAudit(starterValidationAudit)).toMatchObject({ totalInvalid: 0, totalWarning: 2 })
   await runAudit(labelVerificationAudit)
+  expect(getMissingCardReport()).toEqual([])
+  await runAudit(identityResolutionAudit)
+  expect(await runAudit(repairPlanAudit)).toMatchObject({ totalMismatchCodes: 1 })
   for (const [audit, report] of reports) {
     const { kind, text } = (audit as Audit).toast(report, run)
     expect([kind, text]).toEqual(['warning', expect.stringContaining('No answer from external (')])
   }
-  expect(getMissingCardReport()).toEqual([])
 })
 
 describe('card identities', () => {

@@ -7,7 +7,7 @@ import {
   type CardIdentityResolutionReport,
   loadIdentityResolution,
 } from '@/lib/audits/deck-audits/identity/identity-resolution'
-import { failure, success } from '@/lib/audits/frame/audit'
+import { failure, success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownFacts, markdownTable } from '@/lib/audits/frame/markdown'
@@ -126,12 +126,14 @@ export const identityResolutionAudit = defineDeckAudit({
   build: buildIdentityResolution,
   lists: ['entries', 'topMismatches'],
   foldsRepeats: true,
-  toast: ({ totalEntries, totalMismatches }) =>
-    totalMismatches === 0
-      ? success(`Card Identity Resolution: all ${totalEntries} gameplay entries match deck labels`)
-      : failure(
-          `Card Identity Resolution: ${totalMismatches} mismatches traced to exact file/function/source`,
-        ),
+  toast({ totalEntries, totalMismatches, silence }) {
+    if (silence) return warning(`Card Identity Resolution: ${silence}`)
+    if (totalMismatches === 0)
+      return success(`Card Identity Resolution: all ${totalEntries} gameplay entries match deck labels`)
+    return failure(
+      `Card Identity Resolution: ${totalMismatches} mismatches traced to exact file/function/source`,
+    )
+  },
   failureText: 'Card identity resolution audit failed',
   files,
 
@@ -156,7 +158,7 @@ export const identityResolutionAudit = defineDeckAudit({
         <MetricCard label="Focus hits" value={report.focusMatches.length} accent />
       </Tiles>
       <Verdict caption="Forensic Summary" tone="neutral">
-        {report.summary}
+        {report.summary} {report.silence}
         {report.findings.length > 0 && (
           <ul className="list-disc ps-4 text-ink-soft text-xs">
             {report.findings.map((finding) => (

@@ -130,10 +130,11 @@ export const repairPlanAudit = defineDeckAudit({
     buildIdentityResolution(await loadIdentityResolution(decks), new Date()),
   build: buildRepairPlan,
   lists: ['candidates'],
-  toast: ({ totalMismatchCodes, recommendation }) =>
-    totalMismatchCodes === 0
-      ? success('Card Identity Repair Plan: nothing to repair')
-      : warning(`Repair plan ready: ${recommendation.title} (${recommendation.actionCount} edits)`),
+  toast({ totalMismatchCodes, recommendation, silence }) {
+    if (silence) return warning(`Card Identity Repair Plan: ${silence}`)
+    if (totalMismatchCodes === 0) return success('Card Identity Repair Plan: nothing to repair')
+    return warning(`Repair plan ready: ${recommendation.title} (${recommendation.actionCount} edits)`)
+  },
   failureText: 'Repair plan generation failed',
   files,
 

@@ -1,5 +1,5 @@
 import type { CardSource } from '@/lib/decks/lookup/probe-source'
-import { askSourcesRaw, pickByName, SOURCES } from '../source-answers'
+import { askSourcesRaw, pickByName, SOURCES, silentSources } from '../source-answers'
 
 export type IdentityPayloads = Awaited<ReturnType<typeof readIdentityPayloads>>
 
@@ -17,6 +17,7 @@ export async function readIdentityPayloads(code: string) {
 
   return {
     selectedSource: pickByName(answers).resolverSource,
+    silent: silentSources(answers),
     overridePayload: payload(
       'override',
       'Local override exists and wins first in resolveDeck().',

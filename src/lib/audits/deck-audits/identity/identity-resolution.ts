@@ -7,7 +7,7 @@ import {
 } from '../code-locations'
 import { type DeckRun, inTurn } from '../in-turn'
 import { loadDecks } from '../loaded-deck'
-import { countSources } from '../source-answers'
+import { countSources, describeSilence } from '../source-answers'
 import { starterLinesOf } from '../starter-lines'
 import { traceCopy } from './identity-entry'
 import { readIdentityPayloads } from './identity-payloads'
@@ -39,6 +39,7 @@ export function buildIdentityResolution(
   })
   const mismatches = entries.filter((entry) => entry.mismatch)
   const { override, backend, external, none } = countSources(entries.map((entry) => entry.selectedSource))
+  const silentByCode = new Map(entries.map((entry) => [entry.deckCode, entry.silent]))
   const findings = mismatches
     .slice(0, 20)
     .map(
@@ -49,7 +50,8 @@ export function buildIdentityResolution(
     generatedAt: now.getTime(),
     totalEntries: entries.length,
     totalMismatches: mismatches.length,
-    totalCodes: distinct(entries.map((entry) => entry.deckCode)).length,
+    totalCodes: silentByCode.size,
+    silence: describeSilence([...silentByCode.values()].flat(), silentByCode.size),
     entries,
     topMismatches: mismatches.slice(0, 100),
     focusMatches: mismatches.filter((entry) => FOCUS_CODES.includes(entry.deckCode)),

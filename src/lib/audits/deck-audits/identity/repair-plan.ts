@@ -127,8 +127,10 @@ function recommend(total: number, fixes: ReturnType<typeof listFixes>) {
   }
 }
 
-export function buildRepairPlan({ entries }: CardIdentityResolutionReport, now: Date) {
-  const candidates = [...groupBy(entries, (entry) => entry.deckCode).values()].map(toCandidate).sort(byCode)
+export function buildRepairPlan({ entries, silence }: CardIdentityResolutionReport, now: Date) {
+  // A card that a silent source may know needs no repair yet
+  const known = entries.filter((entry) => entry.normalizedCard || entry.silent.length === 0)
+  const candidates = [...groupBy(known, (entry) => entry.deckCode).values()].map(toCandidate).sort(byCode)
   const repairs = candidates.filter(needsRepair)
   const copies = sumOf(repairs, (card) => card.totalCopies)
   const sources = countSources(repairs.map((card) => card.selectedSource))
@@ -143,6 +145,7 @@ export function buildRepairPlan({ entries }: CardIdentityResolutionReport, now: 
     candidates,
     ...fixes,
     recommendation,
-    summary: `${repairs.length} unique codes need repair (${copies} physical copies across decks). Source split: ${sources.external} external · ${sources.override} override · ${sources.backend} backend · ${sources.none} unresolved. Smallest repair: ${recommendation.title}.`,
+    silence,
+    summary: `${repairs.length} unique codes need repair (${copies} physical copies across decks). Source split: ${sources.external} external · ${sources.override} override · ${sources.backend} backend · ${sources.none} unresolved. Smallest repair: ${recommendation.title}.${silence ? ` ${silence}` : ''}`,
   }
 }
