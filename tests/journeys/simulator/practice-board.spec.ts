@@ -55,7 +55,10 @@ test.describe('on a phone', () => {
     for (const phase of ['Refresh', 'Draw', 'DON', 'Main']) await tap(phase)
     await expect(ownSide).toContainText('DON!! 1/1')
     await endTurn()
+    await page.clock.runFor(900)
+    await page.reload()
     await waitOut(page, ownMainPhase)
+    await expect(ownSide).toContainText('DON!! 3/3')
 
     await tap(/^Laboon/)
     await tap('View Details')
