@@ -28,7 +28,7 @@ export const hasOpenEffect = (state: PlaytestState) =>
  * to come, or an attack without its damage, would be lost.
  */
 export const isSettled = (state: PlaytestState) =>
-  !hasOpenEffect(state) && !state.isUnderAttack && state.aiCurrentPhase !== 'end'
+  !state.deckLoading && !hasOpenEffect(state) && !state.isUnderAttack && state.aiCurrentPhase !== 'end'
 
 export type Question = 'loading' | 'results' | 'defense' | 'confirm' | 'replace' | 'resolution' | 'prompt'
 

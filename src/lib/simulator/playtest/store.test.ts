@@ -155,7 +155,7 @@ describe('a later visit', () => {
     while (first.player.turn < 3) {
       await first.wait(100)
       first.send(...answersTo(first))
-      if (first.enemy.leader) moments.push(new Map(stored))
+      if (!first.state.deckLoading) moments.push(new Map(stored))
     }
     await first.wait()
 
