@@ -86,13 +86,12 @@ export function withoutQuestions(steps: readonly GuidedStep[], facts: ConditionC
     const isDue =
       (!isSequel(step) || previousOutcome === 'executed') &&
       evaluateCondition(step.condition, { ...facts, previousOutcome }) === true
-    const isKnown = summarizeStep(step) !== undefined || step.kind === 'passiveRule'
-    if (isDue && isKnown && isWhole(step)) taken.push(step)
+    if (isDue && summarizeStep(step) && isWhole(step)) taken.push(step)
   }
   return taken
 }
 
-/** Nothing for a step that the enemy can't take by itself. */
+/** Nothing for a step that nobody can take without the player. */
 export function summarizeStep(step: GuidedStep): string | undefined {
   return step.kind === 'conditionCheck' ? 'checked condition' : automationOf(step)?.summarize(step)
 }

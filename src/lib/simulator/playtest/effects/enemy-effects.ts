@@ -28,9 +28,5 @@ export function resolveEnemyEffect(
   autoExecuteSteps(table, kept, 'enemy')
   const skipped = dropped > 0 ? ` (${dropped} choice step(s) skipped)` : ''
   logBattle(table, `AI effect auto-resolved — ${timing} on ${cardName}${skipped}`, undefined, 'enemy')
-  notify(
-    table,
-    'info',
-    `Enemy activated ${cardName} — ${kept.flatMap((step) => summarizeStep(step) ?? []).join(', ')}`,
-  )
+  notify(table, 'info', `Enemy activated ${cardName} — ${kept.map(summarizeStep).join(', ')}`)
 }
