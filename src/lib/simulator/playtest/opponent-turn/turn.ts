@@ -56,7 +56,7 @@ function* playGuarded(turn: Sequence, source?: string): Sequence {
 
 function* resumeTurn(turn: AiTurn, reached: PhaseKey): Sequence {
   const { player, enemy } = yield* act(({ state }) => state.boards)
-  const found = yield* fetchLookups([player.deckList, enemy.deckList], 'playtable:enemy-deck')
+  const found = yield* fetchLookups([player.deckList, enemy.deckList], 'playtable:resume')
   yield* act((table) => mergeLookups(table, found))
   yield* playTurn(turn, reached)
 }
