@@ -134,11 +134,10 @@ test('no verdict rests on a source that did not answer', async () => {
   setUp(['1 OP01-099 Nobody', '1 OP01-020 Luffy'], { backend: [card('OP01-020', 'Ace')] })
   vi.stubGlobal('fetch', () => Promise.reject(new Error('Offline')))
   vi.spyOn(console, 'error').mockImplementation(() => {})
-  const silence = 'No answer from external (3 of 3 codes).'
   expect(await runAudit(provenanceAudit)).toMatchObject({
     withExternalData: 0,
     rootCausePrimary: 'indeterminate',
-    rootCauseLabel: `No verdict. ${silence} Run the audit again.`,
+    rootCauseLabel: 'No verdict: not every source answered. Run the audit again.',
   })
   expect(await runAudit(databaseIntegrityAudit)).toMatchObject({
     totalUnresolved: 1,

@@ -55,7 +55,10 @@ export function describeSilence(silent: readonly CardSource[], codes: number): s
   return parts.length > 0 ? `No answer from ${parts.join(' and ')}.` : null
 }
 
-export const noVerdict = (silence: string) => `No verdict. ${silence} Run the audit again.`
+export const NO_VERDICT = 'No verdict: not every source answered. Run the audit again.'
+
+export const withSilence = (summary: string, silence: string | null) =>
+  silence ? `${summary} ${silence}` : summary
 
 /** Asks no further than the first source that has a record. */
 async function askUntilFound<Source extends CardSource>(sources: readonly Source[], code: string) {

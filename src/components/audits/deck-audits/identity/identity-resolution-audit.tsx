@@ -158,7 +158,7 @@ export const identityResolutionAudit = defineDeckAudit({
         <MetricCard label="Focus hits" value={report.focusMatches.length} accent />
       </Tiles>
       <Verdict caption="Forensic Summary" tone="neutral">
-        {report.summary} {report.silence}
+        {report.summary}
         {report.findings.length > 0 && (
           <ul className="list-disc ps-4 text-ink-soft text-xs">
             {report.findings.map((finding) => (

@@ -70,7 +70,6 @@ function Provenance({ report }: { report: CardSrcProvenanceAudit }) {
       </Tiles>
       <Verdict caption="Primary Root Cause" tone="info">
         {report.rootCauseLabel}
-        {report.silence}
         <span className="text-ink-soft text-xs">
           {`Per-code tally — A: ${A} · B: ${B} · C: ${C} · D: ${D} · indeterminate: ${indeterminate} · clean: ${none}`}
         </span>

@@ -6,11 +6,12 @@ import {
   askSources,
   describeSilence,
   flattenViews,
-  noVerdict,
+  NO_VERDICT,
   pickByName,
   SOURCES,
   type SourceViews,
   silentSources,
+  withSilence,
 } from '../source-answers'
 import { collectStarterCodeUsages, mainDeckLabels, type StarterCodeUsage } from '../starter-lines'
 
@@ -112,7 +113,7 @@ export function buildDatabaseIntegrity(
   const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
   const found = findRootCause(conflicting.filter((row) => row.isFullyAnswered))
   const isOpen = found === 'none' && silence !== null
-  const rootCauseLabel = isOpen ? noVerdict(silence) : ROOT_CAUSE_LABELS[found]
+  const rootCauseLabel = isOpen ? NO_VERDICT : ROOT_CAUSE_LABELS[found]
   return {
     generatedAt: now.getTime(),
     totalCodes: answers.size,
@@ -122,7 +123,10 @@ export function buildDatabaseIntegrity(
     totalNameDisagreements: names,
     totalTypeDisagreements: types,
     topConflicts: conflicting.slice(0, 100),
-    summary: `Inspected ${answers.size} unique starter-deck codes. ${conflicting.length} have conflicts (${names} name disagreements across sources, ${types} type disagreements, ${labels} deck-label↔resolved-name mismatches, ${unresolved} unresolved). ${rootCauseLabel}`,
+    summary: withSilence(
+      `Inspected ${answers.size} unique starter-deck codes. ${conflicting.length} have conflicts (${names} name disagreements across sources, ${types} type disagreements, ${labels} deck-label↔resolved-name mismatches, ${unresolved} unresolved). ${rootCauseLabel}`,
+      silence,
+    ),
     silence,
     rootCauseHypothesis: isOpen ? 'indeterminate' : found,
     rootCauseLabel,

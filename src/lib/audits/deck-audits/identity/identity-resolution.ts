@@ -7,7 +7,7 @@ import {
 } from '../code-locations'
 import { type DeckRun, inTurn } from '../in-turn'
 import { loadDecks } from '../loaded-deck'
-import { countSources, describeSilence } from '../source-answers'
+import { countSources, describeSilence, withSilence } from '../source-answers'
 import { starterLinesOf } from '../starter-lines'
 import { traceCopy } from './identity-entry'
 import { readIdentityPayloads } from './identity-payloads'
@@ -40,6 +40,7 @@ export function buildIdentityResolution(
   const mismatches = entries.filter((entry) => entry.mismatch)
   const { override, backend, external, none } = countSources(entries.map((entry) => entry.selectedSource))
   const silentByCode = new Map(entries.map((entry) => [entry.deckCode, entry.silent]))
+  const silence = describeSilence([...silentByCode.values()].flat(), silentByCode.size)
   const findings = mismatches
     .slice(0, 20)
     .map(
@@ -51,11 +52,14 @@ export function buildIdentityResolution(
     totalEntries: entries.length,
     totalMismatches: mismatches.length,
     totalCodes: silentByCode.size,
-    silence: describeSilence([...silentByCode.values()].flat(), silentByCode.size),
+    silence,
     entries,
     topMismatches: mismatches.slice(0, 100),
     focusMatches: mismatches.filter((entry) => FOCUS_CODES.includes(entry.deckCode)),
-    summary: `Traced ${entries.length} physical gameplay card entries across ${decks.length} starter decks through ${STARTER_DECKS_FILE} → ${DECK_PARSER_FILE}:parseDeckList() → ${ONE_PIECE_CARDS_FILE}:resolveDeck() → source selection (${override} override / ${backend} backend / ${external} external / ${none} none) → ${BUILD_SIDE_FILE}:buildSide(). ${mismatches.length} entries mismatch their deck label.`,
+    summary: withSilence(
+      `Traced ${entries.length} physical gameplay card entries across ${decks.length} starter decks through ${STARTER_DECKS_FILE} → ${DECK_PARSER_FILE}:parseDeckList() → ${ONE_PIECE_CARDS_FILE}:resolveDeck() → source selection (${override} override / ${backend} backend / ${external} external / ${none} none) → ${BUILD_SIDE_FILE}:buildSide(). ${mismatches.length} entries mismatch their deck label.`,
+      silence,
+    ),
     findings: distinct(findings),
   }
 }

@@ -6,11 +6,12 @@ import {
   askSourcesRaw,
   describeSilence,
   flattenViews,
-  noVerdict,
+  NO_VERDICT,
   pickByName,
   type RawAnswers,
   readCardApiBase,
   silentSources,
+  withSilence,
 } from '../source-answers'
 import {
   collectStarterCodeUsages,
@@ -187,9 +188,12 @@ export function buildProvenance(
     secondaryMismatches: 0,
     secondaryUnavailable: earmarked,
     rootCauseTally: tally,
-    rootCauseLabel: silence && !leading ? noVerdict(silence) : ROOT_CAUSE_LABELS[primary],
+    rootCauseLabel: silence && !leading ? NO_VERDICT : ROOT_CAUSE_LABELS[primary],
     rootCausePrimary: primary,
-    summary: `Inspected ${rows.length} unique starter-deck codes via ${apiBase}. ${conflictingCodes} have conflicts. Sources reachable — backend: ${withBackendData}, external API: ${withExternalData}, overrides: ${withOverride}. Root-cause tally: A=${tally.A} B=${tally.B} C=${tally.C} D=${tally.D} indeterminate=${tally.indeterminate}. Secondary independent source: NOT CONFIGURED — column intentionally blank to avoid fabricated data.`,
+    summary: withSilence(
+      `Inspected ${rows.length} unique starter-deck codes via ${apiBase}. ${conflictingCodes} have conflicts. Sources reachable — backend: ${withBackendData}, external API: ${withExternalData}, overrides: ${withOverride}. Root-cause tally: A=${tally.A} B=${tally.B} C=${tally.C} D=${tally.D} indeterminate=${tally.indeterminate}. Secondary independent source: NOT CONFIGURED — column intentionally blank to avoid fabricated data.`,
+      silence,
+    ),
     apiEndpointTemplate: `${apiBase}/api/sets/card/{CODE}/`,
     secondaryEndpointTemplate: null,
     secondaryConfigured: false,

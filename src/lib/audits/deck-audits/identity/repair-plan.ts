@@ -2,7 +2,7 @@ import { byCode, distinct, sumOf } from '@/lib/audits/lists'
 import { counted } from '@/lib/base/counted'
 import { groupBy } from '@/lib/base/group-by'
 import { STARTER_DECKS_FILE } from '../code-locations'
-import { countSources } from '../source-answers'
+import { countSources, withSilence } from '../source-answers'
 import type { CardIdentityEntry } from './identity-entry'
 import type { CardIdentityResolutionReport } from './identity-resolution'
 
@@ -146,6 +146,9 @@ export function buildRepairPlan({ entries, silence }: CardIdentityResolutionRepo
     ...fixes,
     recommendation,
     silence,
-    summary: `${repairs.length} unique codes need repair (${copies} physical copies across decks). Source split: ${sources.external} external · ${sources.override} override · ${sources.backend} backend · ${sources.none} unresolved. Smallest repair: ${recommendation.title}.${silence ? ` ${silence}` : ''}`,
+    summary: withSilence(
+      `${repairs.length} unique codes need repair (${copies} physical copies across decks). Source split: ${sources.external} external · ${sources.override} override · ${sources.backend} backend · ${sources.none} unresolved. Smallest repair: ${recommendation.title}.`,
+      silence,
+    ),
   }
 }

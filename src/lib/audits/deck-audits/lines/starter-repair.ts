@@ -3,7 +3,7 @@ import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { upperTrimmed } from '../card-names'
 import { type DeckRun, inTurn } from '../in-turn'
-import { lookupCardAuthoritative } from '../source-answers'
+import { lookupCardAuthoritative, withSilence } from '../source-answers'
 import { isDeclaredLeaderOf, starterLinesOf } from '../starter-lines'
 import {
   apiFields,
@@ -95,6 +95,9 @@ export function buildStarterRepair(checked: CheckedDecks, now: Date) {
     decks,
     ...totals,
     silence,
-    summary: `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck.${silence ? ` ${silence}` : ''} No files modified.`,
+    summary: withSilence(
+      `Inspected ${entries.length} card entries across ${decks.length} starter decks. Flagged ${totals.totalFlagged} (${totals.totalLeaderInMain} LEADER-typed cards used in main deck, ${totals.totalNameMismatch} label≠API-name mismatches, ${totals.totalUnresolved} unresolved codes). Repair proposals listed per deck. No files modified.`,
+      silence,
+    ),
   }
 }

@@ -2,7 +2,7 @@ import type { StarterDeck } from '@/data/starter-decks'
 import { sumOf } from '@/lib/audits/lists'
 import { countOf } from '@/lib/base/count-of'
 import { type DeckRun, inTurn } from '../in-turn'
-import { type AuthoritativeCardInfo, lookupCardAuthoritative } from '../source-answers'
+import { type AuthoritativeCardInfo, lookupCardAuthoritative, withSilence } from '../source-answers'
 import { isDeclaredLeaderOf, parseStarterLine, rawLinesOf } from '../starter-lines'
 import {
   apiFields,
@@ -116,6 +116,9 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
     totalUnparseable: count('unparseable'),
     overallScore: score,
     silence,
-    summary: `Validated ${lines.length} entries across ${decks.length} starter decks. VALID ${valid} · WARNING ${warning} · INVALID ${invalid}. LEADER-in-main ${count('leader_in_main')} · name mismatch ${count('name_mismatch')} · unresolved ${count('unresolved')} · unparseable ${count('unparseable')}. Overall score ${score}/100.${silence ? ` ${silence}` : ''} No files modified.`,
+    summary: withSilence(
+      `Validated ${lines.length} entries across ${decks.length} starter decks. VALID ${valid} · WARNING ${warning} · INVALID ${invalid}. LEADER-in-main ${count('leader_in_main')} · name mismatch ${count('name_mismatch')} · unresolved ${count('unresolved')} · unparseable ${count('unparseable')}. Overall score ${score}/100. No files modified.`,
+      silence,
+    ),
   }
 }
