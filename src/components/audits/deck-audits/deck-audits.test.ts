@@ -21,6 +21,7 @@ import { starterValidationAudit } from './lines/starter-validation-audit'
 import { deckInitializationAudit } from './loading/deck-initialization-audit'
 import { deckLossAudit } from './loading/deck-loss-audit'
 import { deckRealityAudit } from './loading/deck-reality-audit'
+import { leaderClassificationAudit } from './loading/leader-classification-audit'
 
 type Card = { code: string; name: string; type: string; color: string; power: number; traits: string[] }
 
@@ -147,6 +148,7 @@ test('no verdict rests on a source that did not answer', async () => {
   expect(await runAudit(starterValidationAudit)).toMatchObject({ totalInvalid: 0, totalWarning: 2 })
   await runAudit(labelVerificationAudit)
   expect(getMissingCardReport()).toEqual([])
+  await runAudit(leaderClassificationAudit)
   await runAudit(identityResolutionAudit)
   expect(await runAudit(repairPlanAudit)).toMatchObject({ totalMismatchCodes: 1 })
   for (const [audit, report] of reports) {

@@ -98,10 +98,12 @@ export const leaderClassificationAudit = defineDeckAudit({
   load: loadLeaderClassification,
   build: buildLeaderClassification,
   lists: ['wrongRows', 'expectedRows'],
-  toast: ({ wrongRows }) =>
-    wrongRows.length > 0
+  toast({ wrongRows, silence }) {
+    if (silence) return warning(`Leader classification: ${silence}`)
+    return wrongRows.length > 0
       ? warning(`Leader classification: ${wrongRows.length} card(s) misclassified as LEADER`)
-      : success('Leader classification: no misclassified leaders detected'),
+      : success('Leader classification: no misclassified leaders detected')
+  },
   failureText: 'Leader classification audit failed',
   files,
 

@@ -5,7 +5,14 @@ import { upperTrimmed } from '../card-names'
 import { BUILD_SIDE_FILE, ONE_PIECE_CARDS_FILE } from '../code-locations'
 import { askEach, type DeckRun } from '../in-turn'
 import { getLossLookupType, type ParsedDeck, resolveAllDecks } from '../loaded-deck'
-import { askSources, readCardApiBase, type SourceViews } from '../source-answers'
+import {
+  askSources,
+  describeSilence,
+  readCardApiBase,
+  type SourceViews,
+  silentSources,
+  withSilence,
+} from '../source-answers'
 import { isDeclaredLeaderOf, nameDeck } from '../starter-lines'
 
 export const LEADER_CLASS_AUDIT_STORAGE_KEY = 'dozad_leader_class_audit_v1'
@@ -94,12 +101,16 @@ export function buildLeaderClassification(
     wrongRows.flatMap((row) => row.decks),
     (ref) => ref.qtyInDeck,
   )
+  const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
   return {
     generatedAt: now.getTime(),
-    summary:
+    silence,
+    summary: withSilence(
       wrongRows.length > 0
         ? `${wrongRows.length} card code(s) totalling ${wrongCopies} physical copies are tagged LEADER by the resolver but are NOT the declared leader of any deck containing them. buildSide() discards every copy after the first leader is assigned, which is why these cards disappear before simulator init.`
         : 'No misclassified leaders detected. Every card tagged LEADER is the declared leader of at least one deck containing it.',
+      silence,
+    ),
     detectionSource: describeDetection(apiBase),
     wrongRows,
     expectedRows: rows.filter((row) => declared.has(upperTrimmed(row.code))),
