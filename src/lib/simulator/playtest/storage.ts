@@ -9,7 +9,7 @@ export const ENEMY_STATE_KEY = 'holvane.opPlaytest.enemyBoard.v1'
 export const MATCH_META_KEY = 'holvane.opPlaytest.matchMeta.v1'
 export const SNAPS_KEY = 'holvane.opPlaytest.snapshots.v1'
 
-type MatchMeta = Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'matchInfo' | 'tally'> & {
+type MatchMeta = Pick<PlaytestState, 'turnOwner' | 'matchInfo' | 'tally'> & {
   revealEnemyHand: boolean
 }
 
@@ -33,7 +33,6 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
       enemy: migrateBoard(boardStores.enemy.read(), nextId),
     },
     turnOwner: meta.turnOwner === 'enemy' ? 'enemy' : 'player',
-    aiThinking: meta.aiThinking === true,
     matchInfo: isRecord(meta.matchInfo) ? meta.matchInfo : null,
     tally: { ...AT_REST.tally, ...meta.tally },
     revealEnemyHand: meta.revealEnemyHand === true,
@@ -53,9 +52,8 @@ export function saveMatch(before: PlaytestState, after: PlaytestState): void {
   if (hasChanged || !before.hydrated) metaStore.tryWrite(meta)
 }
 
-const metaOf = ({ turnOwner, aiThinking, matchInfo, tally, view }: PlaytestState): MatchMeta => ({
+const metaOf = ({ turnOwner, matchInfo, tally, view }: PlaytestState): MatchMeta => ({
   turnOwner,
-  aiThinking,
   matchInfo,
   tally,
   revealEnemyHand: view.revealEnemyHand,

@@ -125,7 +125,10 @@ export function switchTurnOwner(table: Table): void {
   const turnOwner = otherSide(table.state.turnOwner)
   table.set({ turnOwner })
   if (turnOwner === 'player') patchBoard(table, 'player', { turn: boardOf(table).turn + 1 })
-  else if (boardOf(table, 'enemy').autoRefresh) refreshField(table, { side: 'enemy' })
+  else {
+    patchBoard(table, 'enemy', { phase: 'end' })
+    if (boardOf(table, 'enemy').autoRefresh) refreshField(table, { side: 'enemy' })
+  }
   const whose = turnOwner === 'player' ? 'Your' : 'Enemy'
   logBattle(table, `— Turn ${boardOf(table).turn} · ${whose} side —`, 'turn', 'system')
 }

@@ -10,7 +10,7 @@ export type HandedOverDeck = DeckText & { startingLife?: number }
 
 /** Takes up the stored game. A deck from another tool replaces the player's side, and keeps the hub shut. */
 export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOverDeck | null): void {
-  const { revealEnemyHand, aiThinking: _, ...fields } = saved
+  const { revealEnemyHand, ...fields } = saved
   table.set({ ...fields, hydrated: true })
   if (handedOver?.list) {
     const { list, name, startingLife } = handedOver
@@ -23,15 +23,10 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
 }
 
-/** Not every turn of the enemy is: a player may move both sides. */
-function isComputersMove({
-  turnOwner,
-  aiThinking,
-  boards,
-}: Pick<PlaytestState, 'turnOwner' | 'aiThinking' | 'boards'>): boolean {
-  const { leader, firstPlayer, turn, phase } = boards.enemy
-  const isOpening = firstPlayer && turn === 1 && phase === 'refresh'
-  return turnOwner === 'enemy' && leader !== null && (aiThinking || isOpening)
+/** Only the computer takes the enemy through the phases. A player who moves both sides leaves it at the last one. */
+function isComputersMove({ turnOwner, boards }: Pick<PlaytestState, 'turnOwner' | 'boards'>): boolean {
+  const { leader, turn, phase } = boards.enemy
+  return turnOwner === 'enemy' && leader !== null && turn > 0 && phase !== 'end'
 }
 
 /** React may close a page and open it again with its state: what the closing cut off starts anew. */
