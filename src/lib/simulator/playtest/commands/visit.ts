@@ -1,5 +1,5 @@
-import { resumeAiTurn } from '../opponent-turn/turn'
-import type { DeckText, PlaytestState } from '../state'
+import { interruptedPhase, runAiTurn } from '../opponent-turn/turn'
+import type { DeckText } from '../state'
 import type { SavedVisit } from '../storage'
 import type { Table } from '../table'
 import { loadDeckFromList, lookUpDeck, retryDeckLoad } from './deck-loading'
@@ -19,23 +19,16 @@ export function beginVisit(table: Table, saved: SavedVisit, handedOver: HandedOv
     setPreferences(table, { hubDismissed: true })
     table.set({ matchInfo: null })
   }
-  if (!table.state.deckLoading && isComputersMove(saved)) resumeAiTurn(table)
+  if (!table.state.deckLoading && interruptedPhase(saved)) runAiTurn(table, { needsCards: true })
   setView(table, { revealEnemyHand, hubOpen: !saved.preferences.hubDismissed && !table.state.deckLoading })
-}
-
-/** Only the computer takes the enemy through the phases. A player who moves both sides leaves it at the last one. */
-function isComputersMove({ turnOwner, boards }: Pick<PlaytestState, 'turnOwner' | 'boards'>): boolean {
-  const { leader, turn, phase } = boards.enemy
-  return turnOwner === 'enemy' && leader !== null && turn > 0 && phase !== 'end'
 }
 
 /** React may close a page and open it again with its state: what the closing cut off starts anew. */
 export function resumeVisit(table: Table): void {
-  const wasComputersMove = isComputersMove(table.state)
   const { tally } = table.state
   interruptGame(table)
   table.set({ tally })
-  if (wasComputersMove) resumeAiTurn(table)
+  if (interruptedPhase(table.state)) runAiTurn(table, { needsCards: true })
   lookUpDeck(table, 'player')
   lookUpDeck(table, 'enemy')
   if (!table.state.deckLoading) return

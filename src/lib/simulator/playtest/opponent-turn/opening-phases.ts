@@ -22,8 +22,9 @@ const OPENING_PHASES = [
 ]
 
 /** The enemy draws in every turn and gains one DON!! in its first, whoever opened the game. */
-export function* playOpeningPhases(reached?: PhaseKey): Sequence {
-  const position = OPENING_PHASES.findIndex(({ phase }) => phase === reached) + 1
+export function* playOpeningPhases(reached: PhaseKey | null): Sequence {
+  // A refresh gains nothing, and a match begins in that phase without one
+  const position = reached === 'refresh' ? 0 : OPENING_PHASES.findIndex(({ phase }) => phase === reached) + 1
   for (const { play, ms } of OPENING_PHASES.slice(position)) {
     yield* act(play)
     yield* pause(ms)

@@ -158,7 +158,7 @@ describe('an attack', () => {
 describe('a level that goes wrong', () => {
   const chooseAttack = () => vi.spyOn(getAiProfile('normal'), 'chooseAttack')
 
-  test('by throwing ends the turn, which can be started again', async () => {
+  test('by throwing ends the turn, which can be taken up again without a second draw', async () => {
     vi.spyOn(console, 'error').mockImplementation(() => {})
     chooseAttack().mockImplementation(() => {
       throw new Error('broken')
@@ -166,6 +166,10 @@ describe('a level that goes wrong', () => {
     const game = await enemyTurn()
     expect(game.toasts).toEqual(['AI turn failed — check console.'])
     expect(game.state).toMatchObject({ turnOwner: 'enemy', aiThinking: false, aiCurrentPhase: null })
+    const { hand, dons } = game.enemy
+    game.send({ type: 'runAiTurn' })
+    await game.wait()
+    expect([game.enemy.hand.length, game.enemy.dons.length]).toEqual([hand.length, dons.length])
   })
 
   test('by passing over an attack is reported', async () => {

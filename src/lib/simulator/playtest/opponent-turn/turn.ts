@@ -1,6 +1,7 @@
 import type { PhaseKey } from '@/data/starter-decks'
 import { fetchLookups, mergeLookups } from '../commands/load-stages'
 import { act, type Sequence } from '../sequence'
+import type { PlaytestState } from '../state'
 import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { playAttacks } from './attacks'
 import type { AiTurn } from './audits'
@@ -10,36 +11,44 @@ import { endEnemyTurn, handBack } from './end-phase'
 import { playMainPhase } from './main-phase'
 import { playOpeningPhases } from './opening-phases'
 
-/** Starts the computer's turn. `source` names the control that ended the player's. */
-export function runAiTurn(table: Table, { source }: { source?: string }): void {
+type Start = {
+  /** The control that ended the player's turn. */
+  source?: string
+  /** After a reload, the turn waits for the decks' card data. */
+  needsCards?: boolean
+}
+
+/** Starts the computer's turn, or goes on with the one that was cut off, so that nothing is gained twice. */
+export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   if (table.state.aiThinking) return
   if (!boardOf(table, 'enemy').leader) {
     notify(table, 'warning', 'Load an enemy deck and set its Leader first.')
     return
   }
-  beginTurn(table, 'refresh', (turn) => playGuarded(playTurn(turn), source))
-}
-
-/** Goes on with a turn that a reload cut off, after the phase that the enemy's board shows. */
-export function resumeAiTurn(table: Table): void {
-  const { phase } = boardOf(table, 'enemy')
-  beginTurn(table, phase, (turn) => playGuarded(resumeTurn(turn, phase)))
-}
-
-function beginTurn(table: Table, aiCurrentPhase: PhaseKey, play: (turn: AiTurn) => Sequence): void {
+  const reached = interruptedPhase(table.state)
   table.set({
     turnOwner: 'enemy',
     aiThinking: true,
-    aiCurrentPhase,
+    aiCurrentPhase: reached ?? 'refresh',
     aiDecisionTrail: [],
     attackerSel: null,
   })
   const { aiProfile: profile, aiStyle: style } = table.state.preferences
   const turn = { profile, style, legalActionsConsidered: 0, illegalActionsFiltered: 0 }
-  table.emit({ kind: 'sequence', sequence: play(turn) })
+  const play = needsCards ? playWithCards(turn, reached) : playTurn(turn, reached)
+  table.emit({ kind: 'sequence', sequence: playGuarded(play, source) })
 }
 
-function* playGuarded(turn: Sequence, source?: string): Sequence {
+/** Only the computer takes the enemy through the phases. A player who moves both sides leaves it at the last one. */
+export function interruptedPhase({
+  turnOwner,
+  boards,
+}: Pick<PlaytestState, 'turnOwner' | 'boards'>): PhaseKey | null {
+  const { leader, turn, phase } = boards.enemy
+  return turnOwner === 'enemy' && leader && turn > 0 && phase !== 'end' ? phase : null
+}
+
+function* playGuarded(turn: Sequence, source: string | undefined): Sequence {
   try {
     yield* turn
   } catch (error) {
@@ -54,14 +63,14 @@ function* playGuarded(turn: Sequence, source?: string): Sequence {
   })
 }
 
-function* resumeTurn(turn: AiTurn, reached: PhaseKey): Sequence {
+function* playWithCards(turn: AiTurn, reached: PhaseKey | null): Sequence {
   const { player, enemy } = yield* act(({ state }) => state.boards)
   const found = yield* fetchLookups([player.deckList, enemy.deckList], 'playtable:resume')
   yield* act((table) => mergeLookups(table, found))
   yield* playTurn(turn, reached)
 }
 
-function* playTurn(turn: AiTurn, reached?: PhaseKey): Sequence {
+function* playTurn(turn: AiTurn, reached: PhaseKey | null): Sequence {
   if (reached !== 'main') yield* playOpeningPhases(reached)
   yield* playMainPhase(turn, { isResumed: reached === 'main' })
   yield* allocateDon(turn)
