@@ -20,7 +20,7 @@ test.each([
   ['500', '', { key: 'review' }],
   [
     '500',
-    '465',
+    '460',
     { key: 'balanced', suggestedFrom: null, confidenceReason: '2 items use a manual estimate.' },
   ],
   ['500', '450', { key: 'favor-them', suggestedFrom: 'their', gapLow: 45, gapHigh: 55 }],
