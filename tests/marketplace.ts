@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import type { PostgrestError } from '@supabase/supabase-js'
 import { startTestBackend, type TestBackend } from '../local-backend/testing/start-test-backend.ts'
 
 export interface Marketplace extends TestBackend {
@@ -11,6 +12,15 @@ export interface Marketplace extends TestBackend {
   makeListing: (columns?: Record<string, unknown>) => Promise<string>
   /** The address of a new file in this user's folder of `listing-images`; it has no bytes. */
   storePhoto: (owner?: string) => Promise<string>
+  /**
+   * Inserts as this user, and answers the row that was really written, if any. A row asked back in the same request
+   * has to pass the read rules, too, and they would refuse what the write rules let through.
+   */
+  insert: (
+    user: string | null,
+    table: string,
+    row: object,
+  ) => Promise<{ data: ReturnType<typeof JSON.parse>; error: PostgrestError | null }>
   readListing: (id: string) => Promise<Record<string, unknown>>
   /** One statement with every right. */
   asOwner: <Row = Record<string, unknown>>(sql: string, params?: unknown[]) => Promise<Row[]>
@@ -64,6 +74,13 @@ export async function openMarketplace(): Promise<Marketplace> {
     )
     return `${backend.url}/storage/v1/object/public/listing-images/${name}`
   }
+  const insert: Marketplace['insert'] = async (user, table, row) => {
+    const readRows = async () => (await backend.serviceClient.from(table).select().throwOnError()).data
+    const before = new Set((await readRows()).map((known) => JSON.stringify(known)))
+    const { error } = await backend.clientFor(user).from(table).insert(row)
+    const data = (await readRows()).find((found) => !before.has(JSON.stringify(found))) ?? null
+    return { data, error }
+  }
   return {
     ...backend,
     seller,
@@ -73,6 +90,7 @@ export async function openMarketplace(): Promise<Marketplace> {
     admin: await add('Admin', 'admin'),
     makeListing,
     storePhoto,
+    insert,
     readListing: async (id) => (await asOwner('select * from listings where id = $1', [id]))[0]!,
     asOwner,
     as,

@@ -6,7 +6,7 @@ const { buyer, other, moderator, admin, asOwner, clientFor, join, insert, canSee
 
 async function joinAsBreaker(profile?: object) {
   const user_id = await join(profile)
-  await insert(admin, 'breaker_access', { user_id }).throwOnError()
+  expect((await insert(admin, 'breaker_access', { user_id })).error).toBeNull()
   return user_id
 }
 const accessOf = async (user: string) =>

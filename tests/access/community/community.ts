@@ -17,9 +17,6 @@ export async function openCommunity() {
     return id
   }
 
-  const insert = (user: string | null, table: string, row: object) =>
-    market.clientFor(user).from(table).insert(row).select().single()
-
   const canSee = async (user: string | null, table: string, id: string) =>
     (await market.clientFor(user).from(table).select('id').eq('id', id)).data?.length === 1
 
@@ -32,5 +29,5 @@ export async function openCommunity() {
     return rows.map(({ type }) => type)
   }
 
-  return { ...market, setProfile, join, insert, canSee, toldAbout }
+  return { ...market, setProfile, join, canSee, toldAbout }
 }

@@ -7,16 +7,12 @@ const { seller, buyer, other, admin, makeListing, asOwner, clientFor } = market
 afterAll(() => market.stop())
 
 const send = (columns: object) =>
-  clientFor(buyer)
-    .from('messages')
-    .insert({ sender_id: buyer, recipient_id: seller, body: 'Hi', ...columns })
-    .select('listing_id')
-    .single()
+  market.insert(buyer, 'messages', { sender_id: buyer, recipient_id: seller, body: 'Hi', ...columns })
 const threadOf = (user: string | null, peer: string) => clientFor(user).rpc('list_thread', { _peer_id: peer })
 
 test('a conversation is its two members’ alone', async () => {
-  await send({}).throwOnError()
-  expect((await send({ sender_id: other })).error?.code).toBe('42501')
+  expect((await send({})).error).toBeNull()
+  expect(await send({ sender_id: other })).toMatchObject({ data: null, error: { code: '42501' } })
   expect((await threadOf(seller, buyer)).data).toHaveLength(1)
   for (const user of [other, admin]) {
     expect((await threadOf(user, buyer)).data).toEqual([])
@@ -27,7 +23,7 @@ test('a conversation is its two members’ alone', async () => {
 })
 
 test('a message about a listing that is gone is still sent', async () => {
-  expect((await send({ listing_id: randomUUID() })).data).toEqual({ listing_id: null })
+  expect((await send({ listing_id: randomUUID() })).data).toMatchObject({ listing_id: null })
 })
 
 test('an address card has its seven texts and nothing else, and no notification repeats them', async () => {
@@ -39,7 +35,7 @@ test('an address card has its seven texts and nothing else, and no notification 
     city: null,
     province: null,
   }
-  await send({ body: 'Address: B, 1600', address_card: { ...card, postal_code: '1600' } }).throwOnError()
+  await send({ body: 'Address: B, 1600', address_card: { ...card, postal_code: '1600' } })
   const newest = clientFor(seller)
     .from('notifications')
     .select('body')

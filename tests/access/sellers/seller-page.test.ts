@@ -3,13 +3,11 @@ import { afterAll, describe, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, buyer, other, admin, asOwner, clientFor } = market
+const { seller, buyer, other, admin, asOwner, clientFor, insert } = market
 afterAll(() => market.stop())
 
 const visitor = clientFor(null)
 const join = async () => (await market.createUser()).id
-const insert = (user: string, table: string, row: object) =>
-  clientFor(user).from(table).insert(row).select().single()
 
 describe.each([
   ['seller_follows', 'user_id', { seller_id: seller }],

@@ -25,7 +25,7 @@ async function apply(user: string, columns: Record<string, unknown> = {}) {
     legal_age_confirmed: true,
     ...columns,
   }
-  return market.clientFor(user).from('seller_verifications').insert(application).select('id').single()
+  return market.insert(user, 'seller_verifications', application)
 }
 
 test('an application names only stored documents of its applicant', async () => {
