@@ -152,9 +152,9 @@ begin
   if (_priority in ('low', 'normal', 'high', 'urgent')) is not true then
     raise exception 'Choose a priority.';
   end if;
-  update public.reports set escalated = true, priority = _priority where id = _report_id;
+  update public.reports set escalated = true, priority = _priority where id = _report_id and status = 'open';
   if not found then
-    raise exception 'This report no longer exists.';
+    raise exception 'This report is no longer open.';
   end if;
   perform public.log_admin_action('report_escalated', 'report', _report_id::text, 'Priority: ' || _priority);
 end $$;

@@ -64,6 +64,8 @@ begin
     perform private.notify(private.staff_to_notify('super_admin', 'admin'), 'admin_breaker_application',
       'New breaker application', new.breaker_name, '/admin?tab=breakers', null, new.user_id);
     return null;
+  elsif new.status = 'rejected' and old.status = 'approved' then
+    raise exception 'This application was approved in the meantime. Suspend the breaker instead.';
   elsif new.status = 'approved' then
     insert into public.breaker_access (user_id, bio, favorite_games) values (new.user_id, new.bio, new.games)
     on conflict (user_id) do nothing;

@@ -29,8 +29,9 @@ export function useStaffAction() {
       return false
     } finally {
       setRunning((count) => count - 1)
+      // Also after a refusal: most often somebody else was faster, and the list still shows what they have changed.
+      for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
     }
-    for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
     return true
   }
 
@@ -39,10 +40,14 @@ export function useStaffAction() {
 
 type Change = { throwOnError(): PromiseLike<{ data: unknown[] }> }
 
-/** For a write that asks its rows back. The row rules refuse one by leaving the row out, without an error. */
+/**
+ * For a write that asks its rows back. The row rules refuse one by leaving the row out, without an error. A decision
+ * also names the status that staff saw, so that it leaves out a row that somebody else has decided since.
+ */
 export async function requireChange(thing: string, change: Change) {
   const { data } = await change.throwOnError()
-  if (data.length === 0) throw new Error(`This ${thing} no longer exists, or you may not change it.`)
+  if (data.length === 0)
+    throw new Error(`This ${thing} has changed since you saw it, or you may not change it.`)
 }
 
 /** For after a write, which stands whether or not the log takes it: the answer is not looked at. */

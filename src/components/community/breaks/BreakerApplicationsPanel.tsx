@@ -15,6 +15,7 @@ import {
   accessRowQuery,
   applicationsQuery,
   decideApplication,
+  type ReviewedApplication,
   setVerified,
 } from '@/lib/community/breaks/breaker-admin-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
@@ -36,9 +37,9 @@ export function BreakerApplicationsPanel({
   const decision = useStaffAction()
   const badgeChange = useStaffAction()
 
-  const buttonFor = (id: string, status: ApplicationStatus) => ({
+  const buttonFor = (application: ReviewedApplication, status: ApplicationStatus) => ({
     disabled: decision.isRunning,
-    onClick: () => decision.run(decideApplication(id, status, notesOf(id).text)),
+    onClick: () => decision.run(decideApplication(application, status, notesOf(application.id).text)),
   })
 
   return (
@@ -67,10 +68,10 @@ export function BreakerApplicationsPanel({
                   placeholder="Optional review notes (shown to applicant if rejected)"
                 />
                 <CardRow className="*:flex-1">
-                  <ActionButton icon={CheckIcon} tone="good" {...buttonFor(application.id, 'approved')}>
+                  <ActionButton icon={CheckIcon} tone="good" {...buttonFor(application, 'approved')}>
                     Approve
                   </ActionButton>
-                  <ActionButton icon={XIcon} tone="danger" {...buttonFor(application.id, 'rejected')}>
+                  <ActionButton icon={XIcon} tone="danger" {...buttonFor(application, 'rejected')}>
                     Reject
                   </ActionButton>
                 </CardRow>
@@ -87,13 +88,13 @@ export function BreakerApplicationsPanel({
                     }
                   />
                 )}
-                <ActionButton icon={ShieldOffIcon} tone="danger" {...buttonFor(application.id, 'suspended')}>
+                <ActionButton icon={ShieldOffIcon} tone="danger" {...buttonFor(application, 'suspended')}>
                   {brief ? 'Suspend breaker' : 'Suspend'}
                 </ActionButton>
               </CardRow>
             )}
             {(filter === 'rejected' || filter === 'suspended') && (
-              <ActionButton icon={RotateCcwIcon} {...buttonFor(application.id, 'approved')}>
+              <ActionButton icon={RotateCcwIcon} {...buttonFor(application, 'approved')}>
                 Reinstate as approved
               </ActionButton>
             )}

@@ -119,18 +119,18 @@ function SuspicionBadge({ code }: { code: string }) {
 
 function Actions({ sale }: { sale: ReviewedSale }) {
   const { run } = useStaffAction()
-  const { id, excluded_from_market: isExcluded } = sale
+  const isExcluded = sale.excluded_from_market
   return (
     <CardRow>
-      <ActionButton icon={CheckIcon} tone="good" onClick={() => run(approveSale(id))}>
+      <ActionButton icon={CheckIcon} tone="good" onClick={() => run(approveSale(sale))}>
         Approve
       </ActionButton>
-      <ActionButton icon={FlagIcon} tone="warn" onClick={() => run(flagSale(id))}>
+      <ActionButton icon={FlagIcon} tone="warn" onClick={() => run(flagSale(sale))}>
         Flag
       </ActionButton>
       <ActionButton
         icon={isExcluded ? EyeIcon : EyeOffIcon}
-        onClick={() => run(isExcluded ? reincludeSale(id) : excludeSale(id))}
+        onClick={() => run(isExcluded ? reincludeSale(sale) : excludeSale(sale))}
       >
         {isExcluded ? 'Re-include' : 'Exclude from market'}
       </ActionButton>
@@ -139,7 +139,7 @@ function Actions({ sale }: { sale: ReviewedSale }) {
         placeholder="Why is this sale suspicious? Internal only."
         saveLabel="Save notes"
         notes={sale.admin_notes}
-        onSave={(notes) => run(saveSaleNotes(id, notes))}
+        onSave={(notes) => run(saveSaleNotes(sale, notes))}
       />
       <LocalTime at={sale.created_at} className="ml-auto text-ink-faint text-xs" />
     </CardRow>

@@ -93,7 +93,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
             key={status}
             icon={icon}
             tone={tone}
-            onClick={() => run(decideVerification(verification.id, status, notes.text))}
+            onClick={() => run(decideVerification(verification, status, notes.text))}
           >
             {label}
           </ActionButton>

@@ -49,7 +49,11 @@ const QUERIES_WITH_ACCESS = [
 ]
 
 /** The database notes who decided, gives or takes the access, and tells the applicant. */
-export function decideApplication(id: string, status: ApplicationStatus, typedNotes: string): StaffAction {
+export function decideApplication(
+  seen: Pick<ReviewedApplication, 'id' | 'status'>,
+  status: ApplicationStatus,
+  typedNotes: string,
+): StaffAction {
   const decision = {
     status,
     review_notes: typedNotes || (status === 'suspended' ? 'Suspended by admin' : null),
@@ -58,7 +62,11 @@ export function decideApplication(id: string, status: ApplicationStatus, typedNo
     write: () =>
       requireChange(
         'application',
-        supabase.from('breaker_applications').update(decision).eq('id', id).select('id'),
+        supabase
+          .from('breaker_applications')
+          .update(decision)
+          .match({ id: seen.id, status: seen.status })
+          .select('id'),
       ),
     success: 'Application updated',
     stale: ['admin-breaker-applications', 'admin-breaker-applications-count', ...QUERIES_WITH_ACCESS],

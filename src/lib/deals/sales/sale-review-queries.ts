@@ -63,8 +63,19 @@ async function fetchSalesToReview({ where }: SaleView) {
   return sales.map((sale) => ({ ...sale, admin_notes: notes.get(sale.id) ?? '' }))
 }
 
-export const changeSale = (id: string, patch: TablesUpdate<'verified_sales'>) =>
-  requireChange('sale', supabase.from('verified_sales').update(patch).eq('id', id).select('id'))
+type Decided = 'id' | 'buyer_confirmed' | 'buyer_rejected' | 'admin_status' | 'excluded_from_market'
+
+/** A decision names the sale as staff saw it: since then its buyer may have answered, or somebody else decided. */
+export const asSeen = (sale: Pick<ReviewedSale, Decided>) => ({
+  id: sale.id,
+  buyer_confirmed: sale.buyer_confirmed,
+  buyer_rejected: sale.buyer_rejected,
+  admin_status: sale.admin_status,
+  excluded_from_market: sale.excluded_from_market,
+})
+
+export const changeSale = (seen: { id: string }, patch: TablesUpdate<'verified_sales'>) =>
+  requireChange('sale', supabase.from('verified_sales').update(patch).match(seen).select('id'))
 
 /** The two columns that keep a sale out of prices and trust figures, or let it back in. */
 export const exclusion = (isExcluded: boolean) => ({
@@ -74,25 +85,30 @@ export const exclusion = (isExcluded: boolean) => ({
 
 export const QUERIES_WITH_REVIEWED_SALES = ['admin-verified-sales', 'admin-trust-abuse', 'trust-stats']
 
-const updateSale = (id: string, patch: TablesUpdate<'verified_sales'>, action: string): StaffAction => ({
+const updateSale = (
+  seen: { id: string },
+  patch: TablesUpdate<'verified_sales'>,
+  action: string,
+): StaffAction => ({
   write: async () => {
-    await changeSale(id, { ...patch, reviewed_at: new Date().toISOString() })
-    await logAdminAction(action, 'verified_sale', id)
+    await changeSale(seen, { ...patch, reviewed_at: new Date().toISOString() })
+    await logAdminAction(action, 'verified_sale', seen.id)
   },
   success: 'Updated',
   stale: [...QUERIES_WITH_REVIEWED_SALES, 'admin-logs'],
 })
 
-export const approveSale = (id: string) =>
-  updateSale(id, { admin_status: 'approved' }, 'verified_sale_approved')
+export const approveSale = (sale: ReviewedSale) =>
+  updateSale(asSeen(sale), { admin_status: 'approved' }, 'verified_sale_approved')
 
-export const flagSale = (id: string) => updateSale(id, { admin_status: 'flagged' }, 'verified_sale_flagged')
+export const flagSale = (sale: ReviewedSale) =>
+  updateSale(asSeen(sale), { admin_status: 'flagged' }, 'verified_sale_flagged')
 
-export const excludeSale = (id: string) =>
-  updateSale(id, { ...exclusion(true), admin_status: 'excluded' }, 'verified_sale_excluded')
+export const excludeSale = (sale: ReviewedSale) =>
+  updateSale(asSeen(sale), { ...exclusion(true), admin_status: 'excluded' }, 'verified_sale_excluded')
 
-export const reincludeSale = (id: string) =>
-  updateSale(id, { ...exclusion(false), admin_status: 'normal' }, 'verified_sale_reincluded')
+export const reincludeSale = (sale: ReviewedSale) =>
+  updateSale(asSeen(sale), { ...exclusion(false), admin_status: 'normal' }, 'verified_sale_reincluded')
 
-export const saveSaleNotes = (id: string, notes: string) =>
-  updateSale(id, { admin_notes: notes }, 'verified_sale_notes')
+export const saveSaleNotes = ({ id }: ReviewedSale, notes: string) =>
+  updateSale({ id }, { admin_notes: notes }, 'verified_sale_notes')

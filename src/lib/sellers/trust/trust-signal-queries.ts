@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import {
+  asSeen,
   changeSale,
   exclusion,
   QUERIES_WITH_REVIEWED_SALES,
@@ -87,8 +88,8 @@ export function toggleHidden(id: string, isHidden: boolean): StaffAction {
 }
 
 /** Unlike an exclusion in the review of sales, this passes no verdict on the sale and is not logged. */
-export const toggleExclude = (id: string, isExcluded: boolean): StaffAction => ({
-  write: () => changeSale(id, exclusion(!isExcluded)),
-  success: isExcluded ? 'Sale restored to market' : 'Sale excluded from reputation',
+export const toggleExclude = (sale: SignalledSale): StaffAction => ({
+  write: () => changeSale(asSeen(sale), exclusion(!sale.excluded_from_market)),
+  success: sale.excluded_from_market ? 'Sale restored to market' : 'Sale excluded from reputation',
   stale: QUERIES_WITH_REVIEWED_SALES,
 })

@@ -26,13 +26,21 @@ const fetchVerifications = (status: VerificationStatus) =>
   )
 
 /** The database notes who decided, gives or takes the Verified mark, and tells the applicant. */
-export function decideVerification(id: string, status: VerificationStatus, typedNotes: string): StaffAction {
+export function decideVerification(
+  seen: Pick<ReviewedVerification, 'id' | 'status'>,
+  status: VerificationStatus,
+  typedNotes: string,
+): StaffAction {
   const decision = { status, review_notes: typedNotes || null }
   return {
     write: () =>
       requireChange(
         'application',
-        supabase.from('seller_verifications').update(decision).eq('id', id).select('id'),
+        supabase
+          .from('seller_verifications')
+          .update(decision)
+          .match({ id: seen.id, status: seen.status })
+          .select('id'),
       ),
     success: 'Updated',
     stale: [

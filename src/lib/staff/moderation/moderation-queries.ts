@@ -82,5 +82,5 @@ export async function approveListing(seen: { id: string; updated_at: string }): 
   return data?.status ?? null
 }
 
-export const changeListing = (id: string, patch: TablesUpdate<'listings'>) =>
-  requireChange('listing', supabase.from('listings').update(patch).eq('id', id).select('id'))
+export const changeListing = (seen: { id: string; status?: string }, patch: TablesUpdate<'listings'>) =>
+  requireChange('listing', supabase.from('listings').update(patch).match(seen).select('id'))

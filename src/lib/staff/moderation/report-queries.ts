@@ -44,7 +44,7 @@ const QUERIES_WITH_REPORTS = ['admin-reports', 'admin-listing-reports', 'admin-l
 
 export const resolveReport = (id: string): StaffAction => ({
   write: async () => {
-    const change = supabase.from('reports').update({ status: 'resolved' }).eq('id', id)
+    const change = supabase.from('reports').update({ status: 'resolved' }).match({ id, status: 'open' })
     await requireChange('report', change.select('id'))
     await logAdminAction('report_resolved', 'report', id)
   },

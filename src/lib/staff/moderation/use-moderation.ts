@@ -8,15 +8,17 @@ import { issueStrike } from './strike-queries'
 const stale = [...QUERIES_WITH_LISTINGS, 'admin-reports', 'admin-showcase-pinned', 'admin-showcase-search']
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */
-export function useModeration(listing: { id: string; seller_id: string }) {
+export function useModeration(listing: { id: string; seller_id: string; status: string }) {
+  const { id, status } = listing
   const { run } = useStaffAction()
   return {
+    // A new status replaces the one that they saw, and no other that somebody else has given it since.
     change: (patch: TablesUpdate<'listings'>, success: string) =>
-      run({ write: () => changeListing(listing.id, patch), success, stale }),
+      run({ write: () => changeListing(patch.status ? { id, status } : { id }, patch), success, stale }),
 
-    strike: (success?: string) => run(issueStrike(listing.seller_id, listing.id, success)),
+    strike: (success?: string) => run(issueStrike(listing.seller_id, id, success)),
 
     remove: async (question: string, success: string) =>
-      window.confirm(question) && run({ write: () => deleteListing(listing.id), success, stale }),
+      window.confirm(question) && run({ write: () => deleteListing(id), success, stale }),
   }
 }

@@ -60,10 +60,7 @@ export function TrustAbuse() {
           </p>
           <CardRow className="justify-between">
             <LocalTime at={sale.created_at} className="text-ink-faint text-xs" />
-            <ActionButton
-              icon={GavelIcon}
-              onClick={() => run(toggleExclude(sale.id, sale.excluded_from_market))}
-            >
+            <ActionButton icon={GavelIcon} onClick={() => run(toggleExclude(sale))}>
               {sale.excluded_from_market ? 'Restore' : 'Exclude from reputation'}
             </ActionButton>
           </CardRow>

@@ -51,7 +51,7 @@ async function searchLiveListings(text: string, signal: AbortSignal) {
 }
 
 const changePin = (id: string, patch: TablesUpdate<'listings'>, success: string): StaffAction => ({
-  write: () => changeListing(id, patch),
+  write: () => changeListing({ id }, patch),
   success,
   stale: ['admin-showcase-pinned', 'admin-showcase-search', 'marketplace-highlights-grail'],
 })
