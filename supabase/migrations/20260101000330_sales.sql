@@ -29,6 +29,7 @@ create table public.verified_sales (
   buyer_response_notes text check (char_length(buyer_response_notes) <= 500),
   verified_at timestamptz,
 
+  earns_trust boolean not null default true,
   admin_status text not null default 'normal' check (admin_status in ('normal', 'approved', 'flagged', 'excluded')),
   admin_notes text check (char_length(admin_notes) <= 10000),
   suspicion_flags text[] not null default '{}',
@@ -40,6 +41,9 @@ create table public.verified_sales (
 );
 comment on table public.verified_sales is
   'A sale counts once its buyer has confirmed it. The item''s facts are copied, for listings change and go.';
+comment on column public.verified_sales.earns_trust is
+  'Whether staff approved what was sold, or it was auctioned. Two accounts can record any number of other sales: those '
+  'are neither reviewed nor counted for anybody.';
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
@@ -72,7 +76,7 @@ declare
 begin
   new := jsonb_populate_record(new, '{
     "seller_confirmed": true, "buyer_confirmed": false, "buyer_rejected": false, "buyer_response_notes": null,
-    "verified_at": null, "admin_status": "normal", "admin_notes": null, "suspicion_flags": [],
+    "verified_at": null, "earns_trust": true, "admin_status": "normal", "admin_notes": null, "suspicion_flags": [],
     "excluded_from_market": false, "excluded_at": null, "reviewed_at": null
   }');
   new.public_id := gen_random_uuid();
@@ -101,6 +105,7 @@ begin
   new.condition := listing.condition;
   -- Two accounts could otherwise publish any text as a sale. Staff take it in with "Re-include".
   if listing.status not in ('approved', 'reserved') then
+    new.earns_trust := false;
     new.excluded_from_market := true;
     new.excluded_at := now();
     new.admin_status := 'excluded';
@@ -197,6 +202,18 @@ begin
   return null;
 end $$;
 revoke execute on function private.follow_sale_answer() from public;
+
+-- Definer: staff approve the listing, and may not write this column of its sales.
+create function private.follow_listing_approval() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  update public.verified_sales set earns_trust = true where listing_id = new.id and not earns_trust;
+  return null;
+end $$;
+revoke execute on function private.follow_listing_approval() from public;
+create trigger follow_approval after update on public.listings
+  for each row when (new.status in ('approved', 'sold') and old.status not in ('approved', 'reserved', 'sold'))
+  execute function private.follow_listing_approval();
 
 create trigger a_refuse_banned before insert on public.verified_sales
   for each row when (private.is_client_request()) execute function private.refuse_banned();
@@ -311,7 +328,7 @@ create policy "the parties of a confirmed sale review each other" on public.tran
   for insert to authenticated with check (
     reviewer_id = (select auth.uid()) and exists (
       select 1 from public.verified_sales s
-      where s.id = sale_id and s.buyer_confirmed
+      where s.id = sale_id and s.buyer_confirmed and s.earns_trust
         and (reviewer_role, reviewer_id, reviewee_id) in (('buyer', s.buyer_id, s.seller_id), ('seller', s.seller_id, s.buyer_id))
     )
   );

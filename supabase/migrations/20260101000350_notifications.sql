@@ -174,8 +174,10 @@ begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
       new.listing_id, new.buyer_id);
-    perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
-      'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
+    if new.earns_trust then
+      perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
+        'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
+    end if;
   elsif new.buyer_rejected then
     perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
       new.listing_id, new.buyer_id);

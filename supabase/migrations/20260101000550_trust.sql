@@ -95,7 +95,7 @@ create function public.get_user_trust_indicators(_user_id uuid, _peer_id uuid de
 language sql stable security definer set search_path = '' as $$
   select private.earned_indicators(
     (select count(*)::integer from public.verified_sales s
-      where _peer_id = auth.uid() and s.buyer_confirmed and not s.excluded_from_market
+      where _peer_id = auth.uid() and s.buyer_confirmed and s.earns_trust and not s.excluded_from_market
         and ((s.seller_id = _user_id and s.buyer_id = _peer_id) or (s.seller_id = _peer_id and s.buyer_id = _user_id))),
     t.meetups, t.smooth_reviews, t.payment_reviews, t.packaging_reviews)
   from public.trust_tallies t where t.user_id = _user_id
@@ -178,7 +178,7 @@ language sql set search_path = '' as $$
     auction_sales = t.auction_sales + case when t.user_id = sale.seller_id and sale.source = 'auction' then step else 0 end
   from public.profiles p
   where p.id = t.user_id and t.user_id in (sale.seller_id, sale.buyer_id)
-    and sale.buyer_confirmed and not sale.excluded_from_market
+    and sale.buyer_confirmed and sale.earns_trust and not sale.excluded_from_market
 $$;
 
 create function private.follow_sale_trust() returns trigger
@@ -196,7 +196,8 @@ begin
   return null;
 end $$;
 create trigger follow_trust
-  after insert or delete or update of buyer_confirmed, excluded_from_market, transaction_type, seller_id, buyer_id
+  after insert or delete
+    or update of buyer_confirmed, earns_trust, excluded_from_market, transaction_type, seller_id, buyer_id
   on public.verified_sales for each row execute function private.follow_sale_trust();
 
 -- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.

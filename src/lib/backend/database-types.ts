@@ -1920,18 +1920,21 @@ export type Database = {
           created_at: string
           id: string
           lf_post_id: string
+          told_at: string | null
           user_id: string
         }
         Insert: {
           created_at?: string
           id?: string
           lf_post_id: string
+          told_at?: string | null
           user_id: string
         }
         Update: {
           created_at?: string
           id?: string
           lf_post_id?: string
+          told_at?: string | null
           user_id?: string
         }
         Relationships: [
@@ -7211,6 +7214,7 @@ export type Database = {
           condition: string | null
           created_at: string
           currency: string
+          earns_trust: boolean
           excluded_at: string | null
           excluded_from_market: boolean
           final_price: number
@@ -7243,6 +7247,7 @@ export type Database = {
           condition?: string | null
           created_at?: string
           currency?: string
+          earns_trust?: boolean
           excluded_at?: string | null
           excluded_from_market?: boolean
           final_price: number
@@ -7275,6 +7280,7 @@ export type Database = {
           condition?: string | null
           created_at?: string
           currency?: string
+          earns_trust?: boolean
           excluded_at?: string | null
           excluded_from_market?: boolean
           final_price?: number

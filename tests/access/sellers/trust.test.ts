@@ -86,6 +86,35 @@ test('a deal counts for both while it is confirmed and not excluded', async () =
   expect(await standing()).toEqual(counted)
 })
 
+test('a sale earns nothing before staff have approved its listing', async () => {
+  const [seller, buyer] = [await join(), await join()]
+  for (const status of ['pending', 'needs_review', 'rejected']) {
+    const listing_id = await market.makeListing({ seller_id: seller, status })
+    const sale = {
+      listing_id,
+      seller_id: seller,
+      buyer_id: buyer,
+      final_price: 1,
+      transaction_type: 'meetup',
+    }
+    const { data } = await market.insert(seller, 'verified_sales', { ...sale, earns_trust: true })
+    await changeSale(buyer, data.id, { buyer_confirmed: true })
+    const parties = { reviewer_id: buyer, reviewee_id: seller, reviewer_role: 'buyer' }
+    const review = () =>
+      market.insert(buyer, 'transaction_reviews', { sale_id: data.id, ...parties, stars: 5 })
+
+    expect(await review()).toMatchObject({ data: null, error: { code: '42501' } })
+    await changeSale(admin, data.id, { excluded_from_market: false })
+    expect(await statsOf(seller)).toMatchObject({ verified_deals: 0, reviews_count: 0 })
+    expect(await indicatorsOf(seller, buyer)).toEqual([])
+
+    await clientFor(admin).from('listings').update({ status: 'approved' }).eq('id', listing_id)
+    expect((await review()).error).toBeNull()
+    expect(await statsOf(seller)).toMatchObject({ verified_deals: 1, reviews_count: 1 })
+    await asOwner('delete from verified_sales where id = $1', [data.id])
+  }
+})
+
 test('the rating and the indicators follow edits, hiding and restoring', async () => {
   const [seller, buyer] = [await join(), await join()]
   await dealAndReview(seller, buyer, 5, ['Secure packaging'])

@@ -6,7 +6,7 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { formatShortDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
-import type { ReviewSubject } from '@/lib/deals/reviews/review-queries'
+import { NOT_REVIEWABLE, type ReviewSubject } from '@/lib/deals/reviews/review-queries'
 import { isEditable } from '@/lib/deals/reviews/review-rules'
 import { itemOf, sideOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import type { Sale } from '@/lib/deals/sales/sale-queries'
@@ -46,7 +46,8 @@ export function TransactionRow({
               <span className="text-ink-soft text-sm">Reviewed</span>
             </>
           )}
-          {other && (!existing || isEditable(existing, Date.now())) && (
+          {!sale.earns_trust && <p className="text-ink-soft text-sm">{NOT_REVIEWABLE}</p>}
+          {other && sale.earns_trust && (!existing || isEditable(existing, Date.now())) && (
             <Button size="sm" variant={existing ? 'plain' : 'ghost'} onClick={onReview}>
               {existing ? 'Edit' : 'Write review'}
             </Button>

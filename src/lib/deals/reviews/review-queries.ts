@@ -9,6 +9,8 @@ import type { OwnReview, ReviewDraft } from './review-rules'
 /** The sale that a user reviews, and what they have written of it so far. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
+export const NOT_REVIEWABLE = 'You can review this sale once our team has approved its listing.'
+
 const QUERIES_WITH_REVIEWS = [
   'my-transaction-reviews',
   'review-sale',
@@ -39,6 +41,7 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
       if (!sale.buyer_confirmed) return { refusal: 'This sale has not been verified yet.' }
       if (userId !== sale.buyer_id && userId !== sale.seller_id)
         return { refusal: 'You are not part of this transaction.' }
+      if (!sale.earns_trust) return { refusal: NOT_REVIEWABLE }
       const { data: existing } = await selectOwnReviews(userId)
         .eq('sale_id', saleId)
         .maybeSingle()
