@@ -76,11 +76,15 @@ create table public.user_roles (
 comment on table public.user_roles is
   'Staff roles. A role works at once, without a new token, because nothing copies it into claims.';
 
+-- Every right of the staff hangs on this one answer. A suspended account keeps its roles and has none of their rights.
 -- Definer: policies on user_roles itself ask it, and a caller may not read other people's rows.
 create function private.has_role(variadic roles text[]) returns boolean
-language sql stable security definer set search_path = '' as $$
-  select exists (select 1 from public.user_roles r where r.user_id = auth.uid() and r.role = any (roles))
-$$;
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  return exists (
+    select from public.user_roles r join public.profiles p on p.id = r.user_id
+    where r.user_id = auth.uid() and r.role = any (roles) and not p.banned);
+end $$;
 revoke execute on function private.has_role(text[]) from public;
 grant execute on function private.has_role(text[]) to anon, authenticated, service_role;
 
@@ -94,8 +98,9 @@ language sql stable set search_path = '' as $$ select private.has_role('super_ad
 alter table public.user_roles enable row level security;
 revoke all on public.user_roles from anon, authenticated;
 grant select on public.user_roles to authenticated;
-create policy "users read their own roles, staff read all" on public.user_roles
-  for select to authenticated using (user_id = (select auth.uid()) or (select private.is_staff()));
+-- A suspended account doesn't see its own either, so that every page treats it as a member's.
+create policy "staff read all roles" on public.user_roles
+  for select to authenticated using ((select private.is_staff()));
 
 -- Profiles ----------------------------------------------------------------------------------------------------------
 
@@ -147,6 +152,7 @@ begin
   end if;
   -- Never both: no admin verifies themselves or lifts their own ban.
   if new.id = auth.uid() then
+    perform public.require_not_banned();
     allowed := owned;
   elsif public.is_admin() then
     allowed := moderated;
@@ -158,6 +164,17 @@ begin
 
   if not changed <@ allowed then
     raise exception 'This part of a profile can''t be changed here.' using errcode = '42501';
+  end if;
+  if new.banned and not old.banned
+    and exists (select from public.user_roles r where r.user_id = new.id and r.role = 'super_admin') then
+    -- Of two super admins who suspend each other at once, the second has to see what the first has done.
+    perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
+    if not exists (
+      select from public.user_roles r join public.profiles p on p.id = r.user_id
+      where r.role = 'super_admin' and p.id <> new.id and not p.banned
+    ) then
+      raise exception 'The last super admin can''t be suspended.' using errcode = '42501';
+    end if;
   end if;
   if 'avatar_url' = any (changed) then
     new.avatar_url := private.stored_file_url(new.avatar_url, 'sign/avatars', new.id::text);
@@ -196,8 +213,9 @@ create policy "everyone reads profiles" on public.profiles for select using (tru
 create policy "owners and admins update profiles" on public.profiles
   for update to authenticated using (id = (select auth.uid()) or (select public.is_admin()));
 
--- A banned member starts nothing that reaches others. They still sign in, read, delete what is theirs and finish
--- what others wait for. Functions call this one; tables get refuse_banned as a trigger.
+-- A banned member starts nothing that reaches others, if only as one more in a public count. They still sign in, read,
+-- keep what only they see, delete what is theirs and finish what others wait for. Functions call this one; tables get
+-- refuse_banned as a trigger.
 create function public.require_not_banned() returns void
 language plpgsql stable set search_path = '' as $$
 begin
@@ -296,6 +314,8 @@ begin
 end $$;
 revoke execute on function private.check_verification() from public;
 
+create trigger a_refuse_banned before insert on public.seller_verifications
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger check_application before insert on public.seller_verifications
   for each row when (private.is_client_request()) execute function private.check_verification();
 
@@ -365,6 +385,11 @@ create policy "applicants add documents to their own folder" on storage.objects
 create policy "admins read documents" on storage.objects
   for select to authenticated
   using (bucket_id = 'seller-verifications' and (select public.is_admin()));
+
+-- On top of the rules of each bucket: most of them are public, and what lies there has an address to pass on.
+create policy "suspended members upload nothing" on storage.objects as restrictive
+  for insert to authenticated
+  with check (not exists (select from public.profiles p where p.id = (select auth.uid()) and p.banned));
 
 -- Realtime ----------------------------------------------------------------------------------------------------------
 

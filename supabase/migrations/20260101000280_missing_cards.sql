@@ -36,6 +36,7 @@ begin
   if auth.uid() is null then
     raise exception 'Sign in to report a card' using errcode = '42501';
   end if;
+  perform public.require_not_banned();
   if coalesce(cardinality(codes), 0) not between 1 and 50 then
     raise exception 'A report holds 1 to 50 card codes';
   end if;

@@ -9,6 +9,8 @@ create table public.wishlists (
 );
 comment on table public.wishlists is 'Saved listings. Who saved what is private; totals are in listing_totals.';
 create index wishlists_listing_idx on public.wishlists (listing_id);
+create trigger a_refuse_banned before insert on public.wishlists
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.wishlists enable row level security;
 revoke all on public.wishlists from anon, authenticated;

@@ -66,11 +66,11 @@ language sql security definer set search_path = '' as $$
   from (select distinct unnest(_users) as u) as recipients where u is not null
 $$;
 
--- All who hold one of these roles, but not the one who is acting.
+-- All who hold one of these roles, but neither the one who is acting nor whoever is suspended.
 create function private.staff_to_notify(variadic roles text[]) returns uuid[]
 language sql stable security definer set search_path = '' as $$
-  select array_agg(distinct r.user_id) from public.user_roles r
-  where r.role = any (roles) and r.user_id is distinct from auth.uid()
+  select array_agg(distinct r.user_id) from public.user_roles r join public.profiles p on p.id = r.user_id
+  where r.role = any (roles) and r.user_id is distinct from auth.uid() and not p.banned
 $$;
 
 create function private.price_text(amount numeric) returns text

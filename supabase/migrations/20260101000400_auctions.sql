@@ -134,17 +134,27 @@ create table public.auction_images (
   display_order integer not null check (display_order between 0 and 5),
   unique (auction_id, display_order)
 );
-comment on table public.auction_images is 'Never replaced or removed: people bid on what these show.';
+comment on table public.auction_images is
+  'Never replaced or removed, and none is added after the first bid: people bid on what these show.';
 
+-- Definer: locks the auction, which no client may, so that no bid comes in between.
 create function private.check_auction_photo() returns trigger
-language plpgsql set search_path = '' as $$
+language plpgsql security definer set search_path = '' as $$
 begin
   perform public.require_not_banned();
+  perform from public.auctions a
+  where a.id = new.auction_id and a.seller_id = auth.uid() and a.status = 'active' for no key update;
+  if not found then
+    raise exception 'Only the seller can add photos, while the auction runs.' using errcode = '42501';
+  elsif exists (select from public.bids b where b.auction_id = new.auction_id) then
+    raise exception 'The photos of an auction are fixed once somebody has bid.' using errcode = '42501';
+  end if;
   new.image_url := private.stored_file_url(new.image_url, 'public/listing-images', auth.uid()::text);
   new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
-create trigger check_url before insert on public.auction_images
+revoke execute on function private.check_auction_photo() from public;
+create trigger check_photo before insert on public.auction_images
   for each row when (private.is_client_request()) execute function private.check_auction_photo();
 
 alter table public.auction_images enable row level security;
@@ -153,9 +163,9 @@ grant select on public.auction_images to anon, authenticated;
 grant insert (auction_id, image_url, thumbnail_url, role, display_order) on public.auction_images to authenticated;
 create policy "photos are seen with their auction" on public.auction_images
   for select using (exists (select from public.auctions a where a.id = auction_id));
-create policy "sellers add photos while the auction runs" on public.auction_images
+create policy "sellers add photos" on public.auction_images
   for insert to authenticated with check (exists (
-    select from public.auctions a where a.id = auction_id and a.seller_id = (select auth.uid()) and a.status = 'active'));
+    select from public.auctions a where a.id = auction_id and a.seller_id = (select auth.uid())));
 
 -- Bids --------------------------------------------------------------------------------------------------------------
 
@@ -199,6 +209,8 @@ begin
     raise exception 'You can''t bid on your own auction.' using errcode = '42501';
   elsif auction.status <> 'active' or auction.ends_at <= clock_timestamp() then
     raise exception 'This auction has ended.';
+  elsif (select p.banned from public.profiles p where p.id = auction.seller_id) then
+    raise exception 'This auction takes no bids while its seller is suspended.';
   elsif new.is_buy_now and new.amount is distinct from auction.buy_now_price then
     raise exception 'This auction can''t be bought at that price.';
   elsif new.is_buy_now and new.amount <= auction.current_bid then
@@ -274,6 +286,8 @@ create table public.auction_watches (
 );
 comment on table public.auction_watches is 'Who watches is private; how many is auctions.watch_count.';
 create index auction_watches_auction_idx on public.auction_watches (auction_id);
+create trigger a_refuse_banned before insert on public.auction_watches
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 -- Definer: counts on somebody else's auction.
 create function private.count_auction_watch() returns trigger

@@ -112,6 +112,8 @@ create table public.breaker_follows (
 );
 comment on table public.breaker_follows is 'Who follows whom is private; totals are in breaker_totals.';
 create index breaker_follows_breaker_idx on public.breaker_follows (breaker_id);
+create trigger a_refuse_banned before insert on public.breaker_follows
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.breaker_follows enable row level security;
 revoke all on public.breaker_follows from anon, authenticated;

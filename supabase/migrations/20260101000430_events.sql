@@ -65,6 +65,8 @@ create table public.event_reports (
 comment on table public.event_reports is 'What members object to. Staff may read them; no page shows them.';
 create index event_reports_event_idx on public.event_reports (event_id);
 create index event_reports_reporter_idx on public.event_reports (reporter_id);
+create trigger a_refuse_banned before insert on public.event_reports
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.event_reports enable row level security;
 revoke all on public.event_reports from anon, authenticated;

@@ -15,6 +15,8 @@ create table public.seller_follows (
 );
 comment on table public.seller_follows is 'Who follows whom is private, also from the seller; only the number is public.';
 create index seller_follows_seller_idx on public.seller_follows (seller_id);
+create trigger a_refuse_banned before insert on public.seller_follows
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.seller_follows enable row level security;
 revoke all on public.seller_follows from anon, authenticated;

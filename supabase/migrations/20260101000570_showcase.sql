@@ -46,6 +46,8 @@ begin
 end $$;
 create trigger start_item before insert on public.showcase_items
   for each row when (private.is_client_request()) execute function private.start_showcase_item();
+create trigger a_refuse_banned before update on public.showcase_items
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 create function private.unpin_former_grail() returns trigger
 language plpgsql set search_path = '' as $$

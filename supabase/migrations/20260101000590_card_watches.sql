@@ -30,6 +30,9 @@ comment on table public.card_watches is
   'no further one, for staff neither, may open the rows of others.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
 create index card_watches_card_idx on public.card_watches (private.identify_card(set_code, card_number));
+-- Everybody sees how many watch a card, and the name that most of them gave it.
+create trigger a_refuse_banned before insert or update on public.card_watches
+  for each row when (private.is_client_request()) execute function private.refuse_banned();
 
 alter table public.card_watches enable row level security;
 revoke all on public.card_watches from anon, authenticated;

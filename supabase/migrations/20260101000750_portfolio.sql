@@ -112,6 +112,8 @@ comment on table public.portfolio_shares is
   'The server alone writes tokens and snapshots: an owner could otherwise forge a "Verified" badge or pick a token '
   'that can be guessed. Visitors never read this table; the server answers for a token.';
 
+create trigger a_refuse_banned before update on public.portfolio_shares
+  for each row when (private.is_client_request() and new.is_active) execute function private.refuse_banned();
 create trigger set_updated_at before update on public.portfolio_shares
   for each row execute function private.set_updated_at();
 

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -27,16 +28,32 @@ const { data: purchase } = await clientFor(other)
   .single()
   .throwOnError()
 const image_url = await market.storePhoto()
+const storeOwn = async (table: string, row: object) =>
+  (await market.serviceClient.from(table).insert(row).select('id').single().throwOnError()).data.id
+const wish = { user_id: banned, title: 'LF Mew', game: 'pokemon', category: 'single' }
+const [openWish, foundWish] = [
+  await storeOwn('lf_posts', wish),
+  await storeOwn('lf_posts', { ...wish, status: 'found' }),
+]
+const share = await storeOwn('portfolio_shares', {
+  user_id: banned,
+  share_token: 'a'.repeat(24),
+  is_active: false,
+})
+const grail = await storeOwn('showcase_items', { user_id: banned, title: 'Mew' })
 await asOwner('update profiles set banned = true where id = $1', [banned])
 
 const insert = (table: string, row: object) => client.from(table).insert(row)
+const update = (table: string, id: string, change: object) => client.from(table).update(change).eq('id', id)
+const nobody = randomUUID()
 const card = { title: 'Mew', category: 'singles', game: 'pokemon', condition: 'near_mint', price: 1 }
 const review = { sale_id: purchase.id, reviewer_id: banned, reviewee_id: other, reviewer_role: 'buyer' }
 
 test.each(
   Object.entries({
     list: () => insert('listings', { ...card, seller_id: banned }),
-    edit: () => client.from('listings').update({ price: 5 }).eq('id', own),
+    edit: () => update('listings', own, { price: 5 }),
+    'edit the profile': () => update('profiles', banned, { bio: 'Message me elsewhere' }),
     'add a photo': () => insert('listing_images', { listing_id: own, image_url }),
     bump: () => client.rpc('bump_listing', { _listing_id: own }),
     reserve: () => client.rpc('reserve_listing', { _id: own, _hours: 1 }),
@@ -51,6 +68,20 @@ test.each(
       insert('verified_sales', { ...sale, listing_id: own, seller_id: banned, buyer_id: buyer }),
     'post an update': () => insert('seller_updates', { seller_id: banned, body: 'Hi' }),
     'add to the showcase': () => insert('showcase_items', { user_id: banned, title: 'Mew' }),
+    'pin to the showcase': () => update('showcase_items', grail, { is_featured: true }),
+    'switch a share on': () => update('portfolio_shares', share, { is_active: true }),
+    'reopen an LF post': () => update('lf_posts', foundWish, { status: 'open' }),
+    'end an LF post again': () => update('lf_posts', foundWish, { status: 'closed' }),
+    'ask for verification': () => insert('seller_verifications', { user_id: banned }),
+    'report an event': () => insert('event_reports', { event_id: nobody, reporter_id: banned, reason: 'x' }),
+    'report a card': () => client.rpc('report_missing_cards', { codes: ['OP99-001'] }),
+    'count as a saver': () => insert('wishlists', { user_id: banned, listing_id: foreign }),
+    'count as a saver of a post': () => insert('lf_saves', { user_id: banned, lf_post_id: nobody }),
+    'count as a watcher': () => insert('auction_watches', { user_id: banned, auction_id: nobody }),
+    'count as a watcher of a card': () => insert('card_watches', { user_id: banned, card_key: 'x' }),
+    'count as a follower': () => insert('seller_follows', { user_id: banned, seller_id: other }),
+    'count as a follower of a breaker': () =>
+      insert('breaker_follows', { user_id: banned, breaker_id: other }),
     review: () => insert('transaction_reviews', { ...review, stars: 1 }),
   }),
 )('a banned member cannot %s', async (_act, attempt) => {
@@ -69,6 +100,8 @@ test('a banned member reads, finishes what others wait for and deletes what is t
     client.from('messages').update({ read_at: new Date() }).eq('offer_id', pending),
     client.from('verified_sales').update({ buyer_confirmed: true }).eq('id', purchase.id),
     client.from('listings').delete().eq('id', own),
+    update('lf_posts', openWish, { status: 'closed' }),
+    update('portfolio_shares', share, { is_active: false }),
   ]) {
     expect((await change.select('id')).data).toHaveLength(1)
   }

@@ -59,6 +59,13 @@ describe('starting an auction', () => {
     expect((await add(seller, ana)).error).not.toBeNull()
     expect((await add(seller)).error).toBeNull()
     expect((await add(seller)).error?.code).toBe('23505')
+
+    await bid(ben, auction_id, 500)
+    await asOwner('delete from auction_images')
+    expect(await add(seller)).toMatchObject({
+      data: null,
+      error: { message: 'The photos of an auction are fixed once somebody has bid.' },
+    })
   })
 
   test('leaves nothing that a client could change or delete', async () => {
@@ -94,6 +101,13 @@ describe('bids', () => {
     expect(await bid(user, id, amount, columns)).toMatch(refusal)
     expect(await read(id)).toMatchObject({ current_bid: null, bid_count: 0, status: 'active' })
     expect(await toldAbout(seller, `/auctions/${id}`)).toEqual([])
+  })
+
+  test('are refused while the seller is suspended', async () => {
+    const suspended = await join(VERIFIED)
+    const id = await start({}, suspended)
+    await setProfile(suspended, { banned: true })
+    expect(await bid(ana, id, 500)).toMatch(/seller is suspended/)
   })
 
   test('must exceed the highest, keep the books, and tell the seller and whoever lost the lead', async () => {

@@ -65,11 +65,11 @@ test("a visit of anybody but the poster is counted, and doesn't make the post lo
   expect(data).toEqual([{ view_count: 1, updated_at }])
 })
 
-test('watchers hear when a post is found or closed, not when it opens again', async () => {
+test('watchers hear once that a post is found or closed, however often it changes', async () => {
   const { id } = (await post(buyer)).data
   await insert(other, 'lf_follows', { user_id: other, lf_post_id: id })
   for (const status of ['found', 'found', 'open', 'closed']) await setStatus(buyer, id, status)
-  expect(await toldAbout(other, `/lf/${id}`)).toEqual(['lf_status_changed', 'lf_status_changed'])
+  expect(await toldAbout(other, `/lf/${id}`)).toEqual(['lf_status_changed'])
 })
 
 test.each<[object[], boolean, number]>([

@@ -83,4 +83,7 @@ test("photo files lie in their owner's folder and stay as they are", async () =>
   expect(await upload(other, `showcase/${seller}/4.png`)).toBe(false)
   expect(await upload(null, `${seller}/a/4.png`)).toBe(false)
   expect(await upload(seller, `${seller}/a/1.png`, true)).toBe(false)
+  expect(await upload(other, `${other}/1.png`)).toBe(true)
+  await market.asOwner('update profiles set banned = true where id = $1', [other])
+  expect(await upload(other, `${other}/2.png`)).toBe(false)
 })

@@ -96,6 +96,37 @@ test('a decision is signed by who made it, and its notes go out only with a reje
   expect(told).toEqual([{ body: 'rejected' }, { body: 'suspended' }])
 })
 
+test('suspended staff have the rights of any suspended member', async () => {
+  const suspend = async (staffRole: 'super_admin' | 'admin') => {
+    const { id } = await market.createUser({ staffRole })
+    await asOwner('update profiles set banned = true where id = $1', [id])
+    return id
+  }
+  const [former, founder] = [await suspend('admin'), await suspend('super_admin')]
+  const client = clientFor(former)
+  const id = await makeListing()
+  for (const write of [
+    client.from('profiles').update({ banned: true }).eq('id', buyer),
+    client.from('listings').delete().eq('id', id),
+  ]) {
+    expect((await write.select('id')).data).toEqual([])
+  }
+  expect((await client.rpc('get_admin_stats')).error?.message).toBe('Staff access required')
+  expect((await client.rpc('is_admin')).data).toBe(false)
+  expect((await client.from('user_roles').select()).data).toEqual([])
+  const demote = { _target_user_id: moderator, _new_role: 'user' }
+  expect((await clientFor(founder).rpc('set_user_role', demote)).error?.message).toContain('Super Admin')
+  await clientFor(buyer).from('reports').insert({ listing_id: id, reporter_id: buyer, reason: 'scam' })
+  expect(await asOwner('select 1 from notifications where user_id = $1', [former])).toEqual([])
+})
+
+test('the last super admin cannot be suspended', async () => {
+  const suspend = (id: string) => clientFor(admin).from('profiles').update({ banned: true }).eq('id', id)
+  const { id: second } = await market.createUser({ staffRole: 'super_admin' })
+  expect((await suspend(second)).error).toBeNull()
+  expect((await suspend(superAdmin)).error?.message).toBe("The last super admin can't be suspended.")
+})
+
 describe('roles', () => {
   const setRole = (
     caller: string | null,

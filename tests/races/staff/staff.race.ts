@@ -28,6 +28,18 @@ test('of two super admins who remove each other, one stays', async () => {
   expect(await rolesOf(ana, bea)).toEqual([{ user_id: ana, role: 'super_admin' }])
 })
 
+test('of two super admins who suspend each other, one stays', async () => {
+  await asOwner('delete from user_roles')
+  const [ana, bea] = [await addSuperAdmin(), await addSuperAdmin()]
+  const suspend = (admin: string, member: string): Call => [
+    admin,
+    'update profiles set banned = true where id = $1',
+    [member],
+  ]
+  const outcomes = await atOnce(suspend(ana, bea), suspend(bea, ana))
+  expect(verdicts(outcomes)).toEqual(['ok', "The last super admin can't be suspended."])
+})
+
 test('two promotions of one member leave one role', async () => {
   const [ana, bea, member] = [await addSuperAdmin(), await addSuperAdmin(), await addMember()]
   await atOnce([ana, SET_ROLE, [member, 'admin']], [bea, SET_ROLE, [member, 'moderator']])

@@ -1,12 +1,12 @@
 import { createMiddleware } from '@tanstack/react-start'
-import { assertAdmin } from './assert-admin.server'
+import type { Caller } from '@/lib/backend/caller'
 import { requireSupabaseAuth } from './require-supabase-auth'
 
 /** Guards a server function that only admins may call. It runs before the input is looked at. */
 export const requireAdmin = createMiddleware({ type: 'function' })
   .middleware([requireSupabaseAuth])
   .server(async ({ next, context }) => {
-    await assertAdmin(context.userId, 'Forbidden: admin role required')
+    await assertAdmin(context, 'Forbidden: admin role required')
     return next()
   })
 
@@ -14,6 +14,15 @@ export const requireAdmin = createMiddleware({ type: 'function' })
 export const requireCatalogueAdmin = createMiddleware({ type: 'function' })
   .middleware([requireSupabaseAuth])
   .server(async ({ next, context }) => {
-    await assertAdmin(context.userId, 'Admin role required')
+    await assertAdmin(context, 'Admin role required')
     return next()
   })
+
+/**
+ * Lets admins and super admins pass, as the row rules do: no account that is suspended. Everybody else, moderators
+ * too, gets the refusal as the call's answer.
+ */
+async function assertAdmin({ supabase }: Caller, refusal: string) {
+  const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()
+  if (!isAdmin) throw new Response(refusal, { status: 403 })
+}

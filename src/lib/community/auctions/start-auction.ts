@@ -47,6 +47,8 @@ export async function addAuctionPhotos({ id, photos }: StartedAuction): Promise<
     { onConflict: 'auction_id,display_order', ignoreDuplicates: true },
   )
   if (!error) return
+  // Somebody has already bid on the auction as it stands.
+  if (error.code === '42501') throw error
   console.error('auction_images insert failed', error)
   throw new Error(
     'Your auction is running, but its photos were not added. Press "Start Auction" again to add them.',
