@@ -26,6 +26,7 @@ export function findListingReference(listing: FollowedCard): Promise<MarketRefer
 
 /** Stores what the card of a listing is worth. Buyers take it for Holvane's word, so nobody sends the amount. */
 export async function storeListingReference(listingId: string, { supabase, userId }: Caller): Promise<void> {
+  await supabase.rpc('require_not_banned').throwOnError()
   const { data: listing } = await supabase
     .from('listings')
     .select(

@@ -195,7 +195,7 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
     { ...review, reviewee_id: other },
   ]
   for (const row of forged) expect((await reviews(row.reviewer_id).insert(row)).error?.code).toBe('42501')
-  expect((await reviews(other).insert(review)).error?.code).toBe('42501')
+  expect((await reviews(seller).insert(review)).error?.code).toBe('42501')
   expect(await asOwner('select 1 from transaction_reviews')).toEqual([])
   expect((await reviews(buyer).insert(review)).error).toBeNull()
   expect((await reviews(buyer).insert(review)).error?.code).toBe('23505')

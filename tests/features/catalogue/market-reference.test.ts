@@ -54,6 +54,8 @@ test('a listing gets the amount from the server, at the word of its seller or an
     await store(user)
     expect(await read()).toEqual([{ php: 23000, market_reference_variant: 'holofoil' }])
   }
+  await backend.asOwner('update profiles set banned = true where id = $1', [backend.seller])
+  await expect(store(backend.seller)).rejects.toThrow('suspended')
 })
 
 test('a failed read is not "no price"', async () => {

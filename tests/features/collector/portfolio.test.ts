@@ -234,6 +234,9 @@ describe('a share', () => {
     expect(await visit(token)).toMatchObject({ owner: { verified: false } })
     await expect(share()).rejects.toThrow('suspended')
     await expect(refreshSnapshot(caller)).rejects.toThrow('suspended')
+    await expect(replaceToken(caller)).rejects.toThrow('suspended')
+    await expect(switchShare(true, caller)).rejects.toThrow('suspended')
+    expect(await switchShare(false, caller)).toEqual({ ok: true })
   })
 
   test('is one link, which shows its last snapshot until it is disabled, replaced or expired', async () => {

@@ -80,7 +80,8 @@ export async function switchShare(isActive: boolean, { supabase, userId }: Calle
   return { ok: true }
 }
 
-export async function replaceToken({ userId }: Caller) {
+export async function replaceToken({ supabase, userId }: Caller) {
+  await supabase.rpc('require_not_banned').throwOnError()
   const shareToken = makeToken()
   const { data } = await shares()
     .update({ share_token: shareToken })
