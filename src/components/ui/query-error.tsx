@@ -1,11 +1,12 @@
 import { TriangleAlertIcon } from 'lucide-react'
 import { cn } from '@/lib/base/cn'
+import { plainMessage } from '@/lib/base/plain-message'
 import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { Button } from './button'
 
 type QueryErrorProps = LoadingPlace & {
   message?: string
-  /** What the failure says about itself. */
+  /** What the failure says about itself; it is shown in plain words. */
   detail?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
@@ -41,8 +42,8 @@ export function QueryError({
       )}
     >
       <TriangleAlertIcon aria-hidden className="size-6 text-bad" />
-      <p className="font-semibold text-sm">{message}</p>
-      {detail && <p className="wrap-anywhere max-w-full text-ink-soft text-sm">{detail}</p>}
+      <p className="font-semibold text-sm">{plainMessage(message)}</p>
+      {detail && <p className="wrap-anywhere max-w-full text-ink-soft text-sm">{plainMessage(detail)}</p>}
       {onRetry && (
         <Button variant="ghost" size="sm" onClick={() => onRetry()}>
           Retry

@@ -1,14 +1,14 @@
 import { z } from 'zod'
+import { worded } from '@/lib/base/worded'
 
 /** The most that a sale can be recorded at. */
 export const MAX_AMOUNT = 100_000_000
 
 /** The form's checked values. Throws the message of the first rule that fails, for a toast. */
-export function checkForm<Schema extends z.ZodType>(schema: Schema, form: z.input<Schema>): z.output<Schema> {
-  const result = schema.safeParse(form)
-  if (!result.success) throw new Error(result.error.issues[0]?.message ?? 'Check your form')
-  return result.data
-}
+export const checkForm = <Schema extends z.ZodType>(
+  schema: Schema,
+  form: z.input<Schema>,
+): z.output<Schema> => worded(schema)(form)
 
 /** A field that may stay empty, and is stored as null then. */
 export const orEmpty = <Value>(rule: z.ZodType<Value, string>) =>

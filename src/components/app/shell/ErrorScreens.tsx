@@ -2,6 +2,7 @@ import { type AnyRoute, type ErrorComponentProps, Link, useMatch, useRouter } fr
 import { Button } from '@/components/ui/button'
 import { isChunkLoadError, isReloadingForUpdate } from '@/lib/app/shell/chunk-recovery'
 import { messageOf } from '@/lib/base/message-of'
+import { plainMessage } from '@/lib/base/plain-message'
 
 export function NotFoundComponent() {
   return (
@@ -26,7 +27,7 @@ export function ErrorComponent({ error, reset }: ErrorComponentProps) {
   return (
     <div className="grid min-h-[70dvh] place-content-center justify-items-center gap-2 text-center">
       <h1>Something went wrong</h1>
-      <p className="wrap-anywhere max-w-md text-ink-soft">{messageOf(error)}</p>
+      <p className="wrap-anywhere max-w-md text-ink-soft">{plainMessage(messageOf(error))}</p>
       <Button
         variant="main"
         className="mt-4"

@@ -3,6 +3,7 @@ import type { ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 import { QueryError } from '@/components/ui/query-error'
 import { failureMessage } from '@/lib/base/message-of'
+import { plainMessage } from '@/lib/base/plain-message'
 
 // What the routes of the card databases show when a page cannot be drawn. A read that fails is the page's own matter.
 
@@ -44,7 +45,7 @@ export function RefreshScreen({
   return (
     <div role="alert" className="grid justify-items-center gap-2 py-16 text-center">
       <h1 className="text-xl">{isUpdate ? 'App updated — please refresh' : title}</h1>
-      <p className="wrap-anywhere max-w-md text-ink-soft">{isUpdate ? updateText : text}</p>
+      <p className="wrap-anywhere max-w-md text-ink-soft">{isUpdate ? updateText : plainMessage(text)}</p>
       <div className="mt-4 flex flex-wrap justify-center gap-3">
         <Button variant="main" onClick={() => window.location.reload()}>
           Refresh

@@ -9,6 +9,7 @@ import { WatchButton } from '@/components/discovery/watches/WatchButton'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Panel } from '@/components/ui/panel'
+import { plainMessage } from '@/lib/base/plain-message'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 import { backLink, identifyPrint, readPriceVariant } from '@/lib/catalogue/price-pages/price-page'
@@ -29,7 +30,9 @@ export function PriceIntelligencePage() {
   if (!variant) return <NoPrice title="Invalid price intelligence URL." />
   if (error && !print) {
     return (
-      <NoPrice title={`Could not load price intelligence${error.message ? `: ${error.message}` : '.'}`}>
+      <NoPrice
+        title={`Could not load price intelligence${error.message ? `: ${plainMessage(error.message)}` : '.'}`}
+      >
         <Button variant="main" onClick={() => refetch()}>
           Try again
         </Button>

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Notice } from '@/components/ui/notice'
+import { plainMessage } from '@/lib/base/plain-message'
 import {
   type DeckIntegrityItem,
   type DeckIntegrityReport,
@@ -61,7 +62,7 @@ export function DeckIntegrityPanel({
       </header>
       {check.error && (
         <p role="alert" className="text-bad text-sm">
-          {check.error.message}
+          {plainMessage(check.error.message)}
         </p>
       )}
       {report && !report.ok && <BlockedNotice report={report} />}

@@ -3,6 +3,7 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
+import { plainMessage } from '@/lib/base/plain-message'
 import { isSubscribed, type PushDiagnostics } from '@/lib/notifications/settings/push-diagnostics'
 import { useBrowserPush } from '@/lib/notifications/settings/use-browser-push'
 
@@ -52,7 +53,7 @@ export function PushCard({ userId }: { userId: string }) {
       )}
       {lastError && (
         <p role="alert" className="wrap-anywhere rounded-sm border border-bad/45 px-3 py-2 text-bad text-sm">
-          {lastError}
+          {plainMessage(lastError)}
         </p>
       )}
       <Diagnostics {...diagnostics} />

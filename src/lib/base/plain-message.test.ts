@@ -1,0 +1,48 @@
+import { afterEach, describe, expect, test, vi } from 'vitest'
+import { z } from 'zod'
+import { plainMessage } from './plain-message'
+import { worded } from './worded'
+
+afterEach(() => vi.unstubAllGlobals())
+
+describe('a raw failure becomes a sentence', () => {
+  test.each([
+    ['TypeError: Failed to fetch', "Holvane can't be reached. Check your connection and try again."],
+    [
+      'Failed to fetch dynamically imported module: https://holvane.test/assets/a-1f.js',
+      'This part of the app could not be loaded. Check your connection or refresh the page.',
+    ],
+    [
+      'Image upload failed: getaddrinfo ENOTFOUND backend.test',
+      "Image upload failed: Holvane can't be reached. Check your connection and try again.",
+    ],
+    [
+      'insert or update on table "offers" violates foreign key constraint "offers_listing_id_fkey"',
+      'Listing no longer exists. Refresh the page.',
+    ],
+    [
+      'new row for relation "listings" violates check constraint "listings_final_price_check"',
+      'Final price is not valid.',
+    ],
+    [
+      'null value in column "transaction_type" of relation "verified_sales" violates not-null constraint',
+      'Transaction type is missing.',
+    ],
+    ['You have already reviewed this transaction.', 'You have already reviewed this transaction.'],
+    ['[Test] is no JSON', '[Test] is no JSON'],
+  ])('%s', (raw, plain) => expect(plainMessage(raw)).toBe(plain))
+})
+
+test('a refused input names its field, whether the framework or the app words it', () => {
+  const schema = z.object({ holding: z.object({ acquiredPrice: z.number().max(100_000_000) }) })
+  const sentence = 'Acquired price can be at most 100,000,000.'
+  const input = { holding: { acquiredPrice: 1e9 } }
+  expect(() => worded(schema)(input)).toThrow(sentence)
+  expect(plainMessage(JSON.stringify(schema.safeParse(input).error?.issues))).toBe(sentence)
+  expect(() => worded(z.string().min(1, 'Name your deck'))('')).toThrow('Name your deck')
+})
+
+test('the consoles keep the cause', () => {
+  vi.stubGlobal('window', { location: { pathname: '/admin/scrydex' } })
+  expect(plainMessage('fetch failed')).toBe('fetch failed')
+})

@@ -1,0 +1,96 @@
+type Wording = string | ((...found: string[]) => string)
+
+/** What browsers, the network and the database say about a failure, to its end, and what it means to people. */
+const PLAIN: [RegExp, Wording][] = [
+  [
+    /(Failed to fetch|error loading) dynamically imported module|Importing a module script failed|Loading chunk/,
+    'This part of the app could not be loaded. Check your connection or refresh the page.',
+  ],
+  [
+    /Failed to fetch|fetch failed|Load failed|NetworkError|getaddrinfo|E(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
+    "Holvane can't be reached. Check your connection and try again.",
+  ],
+  [/statement timeout|(aborted due to|signal) time/, 'This took too long. Please try again.'],
+  [/JWT (expired|issued)|invalid JWT/i, 'Your session has ended. Please sign in again.'],
+  [/row-level security|permission denied for/, 'Your account is not allowed to do this.'],
+  [/null value in column "(\w+)"/, (column) => `${nameField(column)} is missing.`],
+  [
+    /relation "(\w+)" violates check constraint "(\w+?)(?:_check\d*)?"/,
+    (table, rule) =>
+      rule.startsWith(`${table}_`)
+        ? `${nameField(rule.slice(table.length + 1))} is not valid.`
+        : 'Something that was entered is not valid.',
+  ],
+  [/duplicate key value/, 'This exists already.'],
+  [/update or delete on table .* violates foreign key/, 'Something else still needs this, so it stays.'],
+  [
+    /table "(\w+)" violates foreign key constraint "(\w+?)(?:_id)?_fkey"/,
+    (table, rule) => `${nameField(rule.replace(`${table}_`, ''))} no longer exists. Refresh the page.`,
+  ],
+  [/value too long for type/, 'A text is too long.'],
+  [/out of range for type|numeric field overflow/, 'A number is too big.'],
+  [/invalid input (syntax|value) for/, 'Something that was entered is not valid.'],
+  [/Cannot coerce the result to a single JSON object/, 'This no longer exists, or is not yours to change.'],
+]
+
+/** The part of an issue of a schema that its wording needs. */
+type Issue = {
+  code?: string
+  message: string
+  path?: PropertyKey[]
+  origin?: string
+  minimum?: number | bigint
+  maximum?: number | bigint
+}
+
+/**
+ * A message as people understand it. What the app or the database worded itself stays as it is, also in front of a raw
+ * part; on the consoles everything does, because their users look for the cause.
+ */
+export function plainMessage(message: string): string {
+  if (typeof window !== 'undefined' && /^\/(admin|debug)\b/.test(window.location.pathname)) return message
+  const issue = readIssue(message)
+  if (issue) return wordIssue(issue)
+  for (const [raw, wording] of PLAIN) {
+    const found = raw.exec(message)
+    if (!found) continue
+    const own = /^(?!\w*Error: ).*?: /.exec(message.slice(0, found.index))?.[0] ?? ''
+    return own + (typeof wording === 'string' ? wording : wording(...found.slice(1)))
+  }
+  return message
+}
+
+/** A server function that refuses its input throws all issues as JSON. */
+function readIssue(message: string): Issue | null {
+  if (!message.startsWith('[')) return null
+  try {
+    const [issue] = JSON.parse(message)
+    return typeof issue?.message === 'string' ? issue : null
+  } catch {
+    return null
+  }
+}
+
+/** The message of the schema's author, or a sentence in place of the library's own. */
+export function wordIssue({ code, message, path = [], origin, minimum, maximum }: Issue): string {
+  if (!/^(Too (big|small):|Invalid |Unrecognized )/.test(message)) return message
+  const field = path.findLast((part) => typeof part === 'string')
+  const name = field ? nameField(field) : 'Something that was entered'
+  const unit = { string: ' characters', array: ' entries' }[origin ?? ''] ?? ''
+  const verb = unit ? 'can have' : 'can be'
+  if (code === 'too_big') return `${name} ${verb} at most ${maximum?.toLocaleString('en-PH')}${unit}.`
+  if (code === 'too_small' && unit && minimum === 1) return `${name} is missing.`
+  if (code === 'too_small')
+    return `${name} must ${unit ? 'have' : 'be'} at least ${minimum?.toLocaleString('en-PH')}${unit}.`
+  return `${name} is ${message.endsWith('undefined') ? 'missing' : 'not valid'}.`
+}
+
+/** "acquired_price" and "acquiredPrice" are the "Acquired price". */
+function nameField(key: string): string {
+  const words = key
+    .replace(/([a-z])([A-Z])/g, '$1 $2')
+    .replaceAll('_', ' ')
+    .toLowerCase()
+    .replace(/ id$/, '')
+  return words.charAt(0).toUpperCase() + words.slice(1)
+}
