@@ -30,7 +30,7 @@ export function PhotoSlot({
   capture,
   className,
 }: PhotoSlotProps) {
-  const field = useFieldControl({})
+  const field = useFieldControl<HTMLInputElement>({})
 
   function pick({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
     const [file] = input.files ?? []

@@ -1,4 +1,5 @@
-import { createContext, use } from 'react'
+import { createContext, type Ref, use } from 'react'
+import { useEarlyInput } from './use-early-input'
 
 type FieldLinks = {
   controlId: string
@@ -10,13 +11,22 @@ type FieldLinks = {
 
 export const FieldContext = createContext<FieldLinks | null>(null)
 
-type Described = { id?: string; 'aria-describedby'?: string; 'aria-invalid'?: unknown }
+type Own<Element> = {
+  ref?: Ref<Element>
+  id?: string
+  'aria-describedby'?: string
+  'aria-invalid'?: unknown
+}
 
 /** The attributes that tie a native control to the `Field` around it. Spread them after its own props. */
-export function useFieldControl(own: Described) {
+export function useFieldControl<Element extends HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement>(
+  own: Own<Element>,
+) {
   const field = use(FieldContext)
-  if (!field) return {}
+  const ref = useEarlyInput(own.ref)
+  if (!field) return { ref }
   return {
+    ref,
     id: field.controlId,
     'aria-describedby': [own['aria-describedby'], field.describedBy].filter(Boolean).join(' ') || undefined,
     'aria-invalid': field.invalid || Boolean(own['aria-invalid']) || undefined,

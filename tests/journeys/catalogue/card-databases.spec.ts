@@ -142,7 +142,7 @@ for (const { hub, set, filter, left, card, language } of CATALOGUES) {
 
     await open()
     await page.getByRole('link', { name: 'List this card' }).click()
-    await page.waitForFunction(() => window.isAppAlive && location.pathname === '/sell')
+    await expect(page).toHaveURL(/\/sell\b/)
     await page
       .getByLabel('Upload a photo to set thumbnail')
       .setInputFiles(['public/icon-192.png', 'public/icon-512.png'])

@@ -1,6 +1,7 @@
 import { HeadContent, Scripts } from '@tanstack/react-router'
 import type { ReactNode } from 'react'
 import { BOOT_LOADER_CLEANUP, EARLY_BG_CSS } from '@/lib/app/shell/boot-loader'
+import { KEEP_EARLY_SUBMIT } from '@/lib/app/shell/early-submit'
 
 const dark = { backgroundColor: '#16181f', colorScheme: 'dark' }
 
@@ -14,8 +15,8 @@ export function RootShell({ children }: { children: ReactNode }) {
         <HeadContent />
       </head>
       <body style={{ backgroundColor: dark.backgroundColor }}>
-        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constant */}
-        <script dangerouslySetInnerHTML={{ __html: BOOT_LOADER_CLEANUP }} />
+        {/* biome-ignore lint/security/noDangerouslySetInnerHtml: our own constants */}
+        <script dangerouslySetInnerHTML={{ __html: BOOT_LOADER_CLEANUP + KEEP_EARLY_SUBMIT }} />
         {children}
         <Scripts />
       </body>

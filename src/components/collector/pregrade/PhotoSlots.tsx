@@ -1,6 +1,7 @@
 import { ImageIcon, UploadIcon, XIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
+import { useEarlyInput } from '@/components/ui/use-early-input'
 import { cn } from '@/lib/base/cn'
 import { type CloseupSlot, slotLabel } from '@/lib/collector/pregrade/card-sides'
 
@@ -66,6 +67,7 @@ function DropZone({ label, previewUrl, disabled, onChange, className, children }
         )}
       >
         <input
+          ref={useEarlyInput<HTMLInputElement>()}
           type="file"
           accept="image/*"
           aria-label={label}

@@ -1,6 +1,7 @@
 import { ArrowDownWideNarrowIcon, BadgeCheckIcon, ChevronDownIcon, HandshakeIcon } from 'lucide-react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
+import { useEarlyInput } from '@/components/ui/use-early-input'
 import { type BrowseSort, SORTS } from '@/lib/discovery/browse/browse-search'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 import { labelOf } from '@/lib/listings/labels'
@@ -37,6 +38,7 @@ function SortMenu({ value, onChange }: { value: BrowseSort; onChange: (sort: Bro
         </span>
       </Chip>
       <select
+        ref={useEarlyInput<HTMLSelectElement>()}
         aria-label="Sort by"
         value={value}
         onChange={(event) => onChange(event.target.value as BrowseSort)}

@@ -1,4 +1,5 @@
 import type { ChangeEvent, ReactNode } from 'react'
+import { useEarlyInput } from '@/components/ui/use-early-input'
 import { cn } from '@/lib/base/cn'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
 import { takePhotos } from './take-photos'
@@ -28,6 +29,7 @@ export function PhotoPick({ label, multiple, required, onPick, className, childr
     >
       {children}
       <input
+        ref={useEarlyInput<HTMLInputElement>()}
         type="file"
         aria-label={label}
         accept={PHOTO_ACCEPT}

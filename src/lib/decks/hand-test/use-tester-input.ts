@@ -21,7 +21,8 @@ export function useTesterInput() {
     setSavedDecks(getAllDecks())
     const handedOver = consumeActiveDeck()
     if (handedOver) loadDeck(handedOver)
-    else setRestored(readRememberedInput())
+    // What was typed before hydration counts, not what was left here the last time.
+    else setRestored((typed) => typed ?? readRememberedInput())
   })
 
   useEffect(() => {

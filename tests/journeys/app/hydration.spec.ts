@@ -1,0 +1,42 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from '../page'
+
+/** Opens the server's page and holds the app back, as a slow network does. Answers what lets it come. */
+async function openEarly(page: Page, path: string) {
+  let letAppCome = () => {}
+  const mayCome = new Promise<void>((resolve) => {
+    letAppCome = resolve
+  })
+  await page.route('**/assets/*.js', async (route) => {
+    await mayCome
+    await route.fallback()
+  })
+  await page.goto(path, { waitUntil: 'commit' })
+  return letAppCome
+}
+
+test('what is typed before hydration stays, and the page acts on it', async ({ page }) => {
+  for (const [path, field, text] of [
+    ['/price-check', 'searchbox', 'OP01-001'],
+    ['/pokemon-db', 'searchbox', 'Jungle'],
+    ['/tools/test-hand', 'textbox', '4x OP01-016'],
+    ['/browse', 'searchbox', 'Charizard'],
+  ] as const) {
+    const letAppCome = await openEarly(page, path)
+    const box = page.getByRole('main').getByRole(field).first()
+    await box.pressSequentially(text)
+    letAppCome()
+    await page.waitForLoadState('networkidle')
+    await expect(box).toHaveValue(text)
+  }
+  await expect(page).toHaveURL(/Charizard/)
+})
+
+test('Enter before hydration searches once the app is there', async ({ page }) => {
+  const letAppCome = await openEarly(page, '/search')
+  const box = page.getByRole('main').getByRole('searchbox')
+  await box.pressSequentially('Luffy')
+  await box.press('Enter')
+  letAppCome()
+  await expect(page).toHaveURL('/search?q=Luffy')
+})
