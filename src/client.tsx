@@ -4,10 +4,12 @@ import { hydrateRoot } from 'react-dom/client'
 import { takeUpAuthLink } from '@/lib/accounts/auth/auth-link'
 import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
+import { ignoreStrayPresses } from '@/lib/app/shell/stray-presses'
 
 // Before anything mounts: when the module of the first page is gone, the root may never get to it.
 installChunkAutoReload()
 takeUpAuthLink()
+ignoreStrayPresses()
 
 loadDiagnostics().then(() =>
   startTransition(() => {

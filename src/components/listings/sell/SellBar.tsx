@@ -1,10 +1,10 @@
 import { ChevronLeftIcon, ChevronRightIcon, SendIcon } from 'lucide-react'
 import { BottomBar } from '@/components/ui/bottom-bar'
 import { Button } from '@/components/ui/button'
+import { STEPS } from './steps'
 
 type SellBarProps = {
-  isFirst: boolean
-  isLast: boolean
+  step: number
   isSubmitting: boolean
   /** What the step still needs before it can be left. */
   missing: string[]
@@ -12,7 +12,7 @@ type SellBarProps = {
 }
 
 /** The way through the steps. Its main button submits the form around it. */
-export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: SellBarProps) {
+export function SellBar({ step, isSubmitting, missing, onBack }: SellBarProps) {
   return (
     <BottomBar>
       <div id="sell-missing" role="status" className="col-span-2 grid empty:hidden">
@@ -26,17 +26,19 @@ export function SellBar({ isFirst, isLast, isSubmitting, missing, onBack }: Sell
           </button>
         )}
       </div>
-      <Button variant="ghost" disabled={isFirst || isSubmitting} onClick={onBack}>
+      <Button variant="ghost" disabled={step === 0 || isSubmitting} onClick={onBack}>
         <ChevronLeftIcon aria-hidden />
         Back
       </Button>
-      {isLast ? (
+      {step === STEPS.length - 1 ? (
         <Button type="submit" variant="main" busy={isSubmitting} busyLabel="Submitting…">
           <SendIcon aria-hidden className="max-[22rem]:hidden" />
           Submit for Approval
         </Button>
       ) : (
         <Button
+          // Another button in every step, so that a double tap goes one step on.
+          key={step}
           type="submit"
           variant="main"
           disabled={missing.length > 0}

@@ -79,13 +79,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
         <StepContent step={key} sell={sell} pictures={pictures} />
         {key === 'category' && backPhotoNotice}
       </section>
-      <SellBar
-        isFirst={step === 0}
-        isLast={isLast}
-        isSubmitting={isSubmitting}
-        missing={missing}
-        onBack={() => goTo(step - 1)}
-      />
+      <SellBar step={step} isSubmitting={isSubmitting} missing={missing} onBack={() => goTo(step - 1)} />
       <LeaveGuard isActive={pictures.photos.length > 0 && !submission.isSuccess} />
     </form>
   )

@@ -34,7 +34,11 @@ function Screen() {
   useFullscreenMarker(layout !== 'desktop' && isPastHub)
   const matchScreen = isFromHub && layout !== 'desktop' ? layout : null
   return (
-    <div data-pt-mode={beginnerMode ? 'beginner' : 'advanced'} data-pt-admin={adminMode || undefined}>
+    <div
+      data-pt-mode={beginnerMode ? 'beginner' : 'advanced'}
+      data-pt-admin={adminMode || undefined}
+      data-takes-every-press
+    >
       {!matchScreen && <FullBoard />}
       {matchScreen === 'portrait' && <MobileLandscapeGuard />}
       {/* The key lets go of the selected card when other decks come to the table */}

@@ -1,0 +1,78 @@
+import type { Locator, Page } from '@playwright/test'
+import { connectAsService, createMember } from '../backend'
+import { createParties } from '../deals/parties'
+import { expect, signIn, test } from '../page'
+
+/** As a finger does it: each tap goes to the place, whatever lies there by then. */
+async function tapFast(page: Page, target: Locator, { times = 2, every = 250 } = {}) {
+  await target.scrollIntoViewIfNeeded()
+  await expect(target).toBeEnabled()
+  const { x, y, width, height } = (await target.boundingBox())!
+  for (let tap = 0; tap < times; tap++) {
+    if (tap > 0) await page.waitForTimeout(every)
+    await page.touchscreen.tap(x + width / 2, y + height / 2)
+  }
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
+
+test('a double tap confirms one sale, and not the one that moves up', async ({ page }) => {
+  const { seller, buyer, listing } = await createParties()
+  const { seller: stranger, listing: other } = await createParties()
+  const sellTo = (member: typeof seller, listing_id: string, final_price: number) =>
+    member.client
+      .from('verified_sales')
+      .insert({
+        listing_id,
+        final_price,
+        transaction_type: 'meetup',
+        seller_id: member.userId,
+        buyer_id: buyer.userId,
+      })
+      .throwOnError()
+  await sellTo(stranger, other.id, 99_999)
+  await sellTo(seller, listing.id, 1500)
+
+  await signIn(page, buyer, '/profile?tab=confirmations')
+  await tapFast(page, button(page, 'Confirm').first())
+  await expect(page.getByText('Awaiting your confirmation (1)')).toBeVisible()
+  // Whoever means it can go on.
+  await page.waitForTimeout(500)
+  await tapFast(page, button(page, 'Confirm'), { times: 1 })
+  await expect(page.getByText('No pending purchases to confirm.')).toBeVisible()
+})
+
+test('a double tap opens the bid sheet without bidding, and bids once', async ({ page }) => {
+  const [seller, bidder] = await Promise.all([
+    createMember({ profile: { verified: true } }),
+    createMember({ profile: { verified: true } }),
+  ])
+  const { data: auction } = await connectAsService()
+    .from('auctions')
+    .insert({
+      ...{
+        title: 'Stitch',
+        game: 'lorcana',
+        category: 'singles',
+        condition: 'near_mint',
+        language: 'english',
+      },
+      ...{ seller_id: seller.userId, starting_bid: 45_000, ends_at: new Date(Date.now() + 3_600_000) },
+    })
+    .select('id')
+    .single()
+    .throwOnError()
+  const bids = () => bidder.client.from('bids').select('amount').eq('auction_id', auction.id).throwOnError()
+
+  await signIn(page, bidder, `/auctions/${auction.id}`)
+  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
+  await tapFast(page, button(page, 'Bid Now'), { times: 3 })
+  await expect(button(page, 'Place bid')).toBeVisible()
+  await page.waitForTimeout(1000)
+  expect((await bids()).data).toEqual([])
+
+  await tapFast(page, button(page, 'Place bid'))
+  await expect(page.getByText('1 bid · 0 watching')).toBeVisible()
+  await expect(page.locator('[data-sonner-toast][data-type=error]')).toBeHidden()
+  expect((await bids()).data).toEqual([{ amount: 45_000 }])
+})
