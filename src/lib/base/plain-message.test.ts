@@ -34,9 +34,9 @@ describe('a raw failure becomes a sentence', () => {
 })
 
 test('a refused input names its field, whether the framework or the app words it', () => {
-  const schema = z.object({ holding: z.object({ acquiredPrice: z.number().max(100_000_000) }) })
-  const sentence = 'Acquired price can be at most 100,000,000.'
-  const input = { holding: { acquiredPrice: 1e9 } }
+  const schema = z.object({ holding: z.object({ costBasisPhp: z.number().max(100_000_000) }) })
+  const sentence = 'Cost basis can be at most 100,000,000.'
+  const input = { holding: { costBasisPhp: 1e9 } }
   expect(() => worded(schema)(input)).toThrow(sentence)
   expect(plainMessage(JSON.stringify(schema.safeParse(input).error?.issues))).toBe(sentence)
   expect(() => worded(z.string().min(1, 'Name your deck'))('')).toThrow('Name your deck')

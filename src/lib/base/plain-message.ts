@@ -85,12 +85,12 @@ export function wordIssue({ code, message, path = [], origin, minimum, maximum }
   return `${name} is ${message.endsWith('undefined') ? 'missing' : 'not valid'}.`
 }
 
-/** "acquired_price" and "acquiredPrice" are the "Acquired price". */
+/** "cost_basis" and "costBasisPhp" are the "Cost basis". */
 function nameField(key: string): string {
   const words = key
     .replace(/([a-z])([A-Z])/g, '$1 $2')
     .replaceAll('_', ' ')
     .toLowerCase()
-    .replace(/ id$/, '')
+    .replace(/ (id|php)$/, '')
   return words.charAt(0).toUpperCase() + words.slice(1)
 }

@@ -16,18 +16,19 @@ async function openEarly(page: Page, path: string) {
 }
 
 test('what is typed before hydration stays, and the page acts on it', async ({ page }) => {
-  for (const [path, field, text] of [
+  for (const [path, field, ...texts] of [
     ['/price-check', 'searchbox', 'OP01-001'],
     ['/pokemon-db', 'searchbox', 'Jungle'],
     ['/tools/test-hand', 'textbox', '4x OP01-016'],
+    ['/tools/profit', 'textbox', '1500', '2400'],
     ['/browse', 'searchbox', 'Charizard'],
   ] as const) {
     const letAppCome = await openEarly(page, path)
-    const box = page.getByRole('main').getByRole(field).first()
-    await box.pressSequentially(text)
+    const boxes = page.getByRole('main').getByRole(field)
+    for (const [place, text] of texts.entries()) await boxes.nth(place).pressSequentially(text)
     letAppCome()
     await page.waitForLoadState('networkidle')
-    await expect(box).toHaveValue(text)
+    for (const [place, text] of texts.entries()) await expect(boxes.nth(place)).toHaveValue(text)
   }
   await expect(page).toHaveURL(/Charizard/)
 })
