@@ -73,7 +73,7 @@ function readIssue(message: string): Issue | null {
 
 /** The message of the schema's author, or a sentence in place of the library's own. */
 export function wordIssue({ code, message, path = [], origin, minimum, maximum }: Issue): string {
-  if (!/^(Too (big|small):|Invalid |Unrecognized )/.test(message)) return message
+  if (!/^(Too (big|small):|Invalid |Unrecognized )/.test(message)) return message || 'Check your form'
   const field = path.findLast((part) => typeof part === 'string')
   const name = field ? nameField(field) : 'Something that was entered'
   const unit = { string: ' characters', array: ' entries' }[origin ?? ''] ?? ''
