@@ -155,7 +155,7 @@ test.describe('without an answer from the backend', () => {
     await expect(page.getByText('Unable to load this conversation.')).toBeVisible()
     await composerOf(page).fill('Hello?')
     await press(page, 'Send')
-    await expect(page.getByText('Failed to fetch')).toBeVisible()
+    await expect(page.getByText("Holvane can't be reached")).toBeVisible()
 
     await page.unrouteAll()
     await press(page, 'Send')
