@@ -9,29 +9,26 @@ const OVERLAY = '[role="dialog"], [role="alertdialog"], [role="menu"]'
 /** A page with this attribute anywhere takes every press: a game is played faster than a form is filled in. */
 const TAKES_ALL = '[data-takes-every-press]'
 
-type Press = ReturnType<typeof whatIsAt> & { x: number; y: number; at: number }
-
 /**
  * Ignores the second of two quick presses when the first has put something else under the finger: the next row's
  * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. A control that stayed as
- * it was, such as a stepper, takes every press. Answers what ends it.
+ * it was, such as a stepper, takes every press.
  */
 export function ignoreStrayPresses() {
-  const listening = new AbortController()
-  const options = { capture: true, signal: listening.signal }
-  let last: Press | null = null
+  /** The last press that counted, and what it met. Whoever goes on tapping there keeps it alive. */
+  let last: (ReturnType<typeof whatIsAt> & { x: number; y: number; at: number }) | null = null
   let isRepeat = false
   let isStray = false
 
-  function onPointerDown(event: PointerEvent) {
-    isRepeat =
-      last !== null &&
-      event.timeStamp - last.at < REPEAT_MS &&
-      Math.hypot(event.clientX - last.x, event.clientY - last.y) < REPEAT_PX
-    // Whoever goes on tapping is still at the same press, also on a disabled button, which gets no click.
-    if (last && isRepeat) last.at = event.timeStamp
-    isStray = isRepeat && hasChanged(last)
-    hold(event)
+  function hasChanged() {
+    if (!last || document.querySelector(TAKES_ALL)) return false
+    const now = whatIsAt(last.x, last.y)
+    return (
+      now.control !== last.control ||
+      now.action !== last.action ||
+      now.overlay !== last.overlay ||
+      now.overlay?.getAttribute('data-state') === 'closed'
+    )
   }
 
   /** Menus open and dialogs close before there is a click. */
@@ -39,12 +36,23 @@ export function ignoreStrayPresses() {
     if (isStray) event.stopImmediatePropagation()
   }
 
+  function onPointerDown(event: PointerEvent) {
+    isRepeat =
+      last !== null &&
+      event.timeStamp - last.at < REPEAT_MS &&
+      Math.hypot(event.clientX - last.x, event.clientY - last.y) < REPEAT_PX
+    // Here and not at the click: a disabled button gets none.
+    if (last && isRepeat) last.at = event.timeStamp
+    isStray = isRepeat && hasChanged()
+    hold(event)
+  }
+
   function onClick(event: MouseEvent) {
     // The keyboard, assistive technology and scripts press a control, not a place.
     if (event.detail === 0) return
     // For a mouse the system says what a double click is.
-    const isMouse = (event as PointerEvent).pointerType === 'mouse'
-    if (isRepeat && (!isMouse || event.detail > 1) && (isStray || hasChanged(last))) {
+    const isDouble = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : isRepeat
+    if (isDouble && (isStray || hasChanged())) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return
@@ -53,23 +61,11 @@ export function ignoreStrayPresses() {
     last = { ...whatIsAt(x, y), x, y, at }
   }
 
-  window.addEventListener('pointerdown', onPointerDown, options)
-  for (const type of ['pointerup', 'mousedown', 'mouseup']) window.addEventListener(type, hold, options)
+  window.addEventListener('pointerdown', onPointerDown, true)
+  for (const type of ['pointerup', 'mousedown', 'mouseup']) window.addEventListener(type, hold, true)
+  window.addEventListener('click', onClick, true)
   // A finger that scrolls is no press.
-  window.addEventListener('pointercancel', () => (last = null), options)
-  window.addEventListener('click', onClick, options)
-  return () => listening.abort()
-}
-
-function hasChanged(press: Press | null) {
-  if (!press || document.querySelector(TAKES_ALL)) return false
-  const now = whatIsAt(press.x, press.y)
-  return (
-    now.control !== press.control ||
-    now.action !== press.action ||
-    now.overlay !== press.overlay ||
-    now.overlay?.getAttribute('data-state') === 'closed'
-  )
+  window.addEventListener('pointercancel', () => (last = null), true)
 }
 
 function whatIsAt(x: number, y: number) {
