@@ -11,7 +11,7 @@ type Control = HTMLInputElement | HTMLTextAreaElement | HTMLSelectElement
 export function useEarlyInput<Element extends Control>(ref?: Ref<Element>) {
   const control = useRef<Element>(null)
   const isFromServer = useRef(!useMounted())
-  useImperativeHandle(ref, () => control.current as Element)
+  useImperativeHandle(ref, () => control.current as Element, [])
   useLayoutEffect(() => {
     const { current } = control
     if (!current || !isFromServer.current) return

@@ -7,7 +7,7 @@ const PLAIN: [RegExp, Wording][] = [
     'This part of the app could not be loaded. Check your connection or refresh the page.',
   ],
   [
-    /Failed to fetch|fetch failed|Load failed|NetworkError|getaddrinfo|E(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
+    /Failed to fetch|fetch failed|Load failed|NetworkError|getaddrinfo|\bE(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
     "Holvane can't be reached. Check your connection and try again.",
   ],
   [/statement timeout|(aborted due to|signal) time/, 'This took too long. Please try again.'],
