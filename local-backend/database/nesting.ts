@@ -7,14 +7,22 @@ const MAX_DEPTH = 500
  */
 export function requireShallow(text: string): string {
   let depth = 0
-  let isQuoted = false
   for (let i = 0; i < text.length; i++) {
     const character = text[i]
-    if (character === '"') isQuoted = !isQuoted
-    else if (isQuoted) i += character === '\\' ? 1 : 0
-    else if (character === '[' || character === '{') depth++
+    if (character === '"') {
+      const start = i + 1
+      for (i = start; i < text.length && text[i] !== '"'; i++) if (text[i] === '\\') i++
+      // The element of a list, and a text that a statement casts, are read as JSON in their turn.
+      if (i - start > MAX_DEPTH) requireShallow(unquote(text.slice(start, i)))
+    } else if (character === '[' || character === '{') depth++
     else if (character === ']' || character === '}') depth--
     if (depth > MAX_DEPTH) throw Object.assign(new Error('stack depth limit exceeded'), { code: '54001' })
   }
   return text
+}
+
+function unquote(quoted: string): string {
+  return quoted.replaceAll(/\\(?:u([\da-f]{4})|(.))/gis, (_, code?: string, character?: string) =>
+    code ? String.fromCharCode(Number.parseInt(code, 16)) : character!,
+  )
 }

@@ -10,12 +10,31 @@ test.each([
   ['long pattern', `listings?select=id&title=match.${'a'.repeat(30_000)}`],
   ['path', `listings?select=x:edit_history${'->a'.repeat(2000)}`],
   ['value', `listings?select=id&edit_history=eq.${'['.repeat(20_000)}`],
+  ['value in a list', `listings?select=id&edit_history=in.("${'['.repeat(20_000)}")`],
   ['body', 'search_events', `{"query":${'['.repeat(20_000)}${']'.repeat(20_000)}}`],
 ])("a visitor's endless %s is refused, and the site goes on", async (_, path, body?: string) => {
   await market.makeListing({ title: 'a'.repeat(200) })
   const headers = { apikey: market.publishableKey, 'content-type': 'application/json' }
   const request = { method: body ? 'POST' : 'GET', headers, body }
   expect((await fetch(`${market.url}/rest/v1/${path}`, request)).ok).toBe(false)
+  await expectAnswer()
+})
+
+test("a visitor's endless filter of live changes is refused, and the site goes on", async () => {
+  const client = market.clientFor(null)
+  const filter = `edit_history=eq.${'['.repeat(20_000)}`
+  const reason = await new Promise((resolve) =>
+    client
+      .channel('endless')
+      .on('postgres_changes', { event: '*', schema: 'public', table: 'listings', filter }, () => {})
+      .subscribe((_, error) => resolve(error?.message)),
+  )
+  expect(reason).toContain('stack depth limit exceeded')
+  await client.realtime.disconnect()
+  await expectAnswer()
+})
+
+async function expectAnswer() {
   const { data } = await market.clientFor(null).from('listings').select('id').limit(1)
   expect(data).toHaveLength(1)
-})
+}
