@@ -6,20 +6,26 @@ import { Refusal } from '../http/responses.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
+// As on the hosted side. Every change is held against every channel, and every filter asks the database.
+const MAX_CHANNELS = 100
+const MAX_BINDINGS = 20
+
 const FRAME = z.tuple([z.string().nullish(), z.string().nullish(), z.string(), z.string(), z.unknown()])
 
 const JOIN = z.object({
   access_token: z.string().nullish(),
   config: z.object({
     private: z.literal(false, { error: 'Private channels are not supported' }).optional(),
-    postgres_changes: z.array(
-      z.strictObject({
-        event: z.enum(['*', 'INSERT', 'UPDATE', 'DELETE']),
-        schema: z.literal('public'),
-        table: z.string(),
-        filter: z.string().optional(),
-      }),
-    ),
+    postgres_changes: z
+      .array(
+        z.strictObject({
+          event: z.enum(['*', 'INSERT', 'UPDATE', 'DELETE']),
+          schema: z.literal('public'),
+          table: z.string(),
+          filter: z.string().optional(),
+        }),
+      )
+      .max(MAX_BINDINGS),
   }),
 })
 const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
@@ -52,6 +58,8 @@ export function serveSocket(
 
   const join = async (topic: string, joinRef: string, payload: unknown) => {
     const { access_token, config } = read(JOIN, payload)
+    if (channels.size >= MAX_CHANNELS && !channels.has(topic))
+      throw new Refusal(400, { message: 'Too many channels' })
     const viewer = callerOf(access_token ?? apiKey, settings.jwtSecret)
     const bindings: Binding[] = []
     for (const { event, table: name, filter } of config.postgres_changes) {
@@ -126,7 +134,11 @@ export function serveSocket(
       socket.close(1011)
     })
   }
-  socket.on('message', (data) => inTurn(() => receive(data.toString())))
+  socket.on('message', (data) => {
+    // Nothing more is read from the network meanwhile: what waits here would fill the memory.
+    socket.pause()
+    inTurn(() => receive(data.toString()).finally(() => socket.resume()))
+  })
   socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
   socket.on('error', () => socket.terminate())
 }

@@ -22,12 +22,15 @@ const OPERATORS = {
   in: (value: unknown, wanted: unknown[]) => wanted.includes(value),
 }
 
+// As on the hosted side.
+const MAX_VALUES = 100
+
 /** Reads `column=operator.value`; the values are still text. */
 export function parseFilter(text: string): Filter & { values: string[] } {
   const [, column, operator, value] = text.match(/^(\w+)=(eq|neq|lt|lte|gt|gte|in)\.(.+)$/s) ?? []
   const list = operator === 'in' ? value?.match(/^\((.+)\)$/s)?.[1] : value
   const values = list?.match(/"(?:[^"\\]|\\.)*"|[^,"]+/gs)?.map(unquote)
-  if (!column || !values || (operator !== 'in' && values.length > 1))
+  if (!column || !values || values.length > (operator === 'in' ? MAX_VALUES : 1))
     throw new Refusal(400, { message: `This filter is not supported: ${text}` })
   return { column, operator: operator as Filter['operator'], values }
 }

@@ -16,10 +16,12 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_SIZE })
 
   server.on('upgrade', (request, connection, head) => {
-    const { pathname, searchParams } = new URL(request.url ?? '/', 'http://localhost')
-    const apiKey = searchParams.get('apikey') ?? ''
-    if (pathname !== PATH) return refuse(connection, '404 Not Found')
-    if (searchParams.get('vsn') !== '2.0.0') return refuse(connection, '400 Bad Request')
+    // Nobody else listens for its errors by now, and one that is not listened for ends the process.
+    connection.on('error', () => connection.destroy())
+    const url = URL.parse(request.url ?? '/', 'http://localhost')
+    if (url?.pathname !== PATH) return refuse(connection, '404 Not Found')
+    const apiKey = url.searchParams.get('apikey') ?? ''
+    if (url.searchParams.get('vsn') !== '2.0.0') return refuse(connection, '400 Bad Request')
     if (!isUsable(apiKey, backend)) return refuse(connection, '401 Unauthorized')
     sockets.handleUpgrade(request, connection, head, (socket) => {
       sockets.emit('connection', socket)
@@ -60,5 +62,7 @@ function isUsable(apiKey: string, { settings }: Backend): boolean {
 }
 
 function refuse(connection: Duplex, status: string) {
+  // Without the end on this side too, it would stay open for as long as the caller likes.
+  connection.once('finish', () => connection.destroy())
   connection.end(`HTTP/1.1 ${status}\r\nconnection: close\r\n\r\n`)
 }
