@@ -2,6 +2,7 @@ import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
+import { outliveErrors } from './http/outlive-errors.ts'
 import { connectApp } from './platform/connect-app.ts'
 import { readSettings, writeBackendEnv } from './settings.ts'
 import { startBackend } from './start-backend.ts'
@@ -35,4 +36,5 @@ for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) {
     database.close().finally(() => process.exit(0))
   })
 }
+outliveErrors('backend')
 process.send?.('ready')

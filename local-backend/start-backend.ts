@@ -1,5 +1,6 @@
 import { authService } from './auth/auth-service.ts'
 import type { Backend, Service } from './backend.ts'
+import { healthService } from './http/health.ts'
 import { nodeServerOf, startServer } from './http/server.ts'
 import { googleService } from './platform/google-sign-in.ts'
 import { outboxJsonService, outboxService, sendService } from './platform/outbox.ts'
@@ -9,6 +10,7 @@ import { storageService } from './storage/storage-service.ts'
 
 /** Every part of the backend by the path below which it answers. */
 const SERVICES: Record<string, Service> = {
+  '/health': healthService,
   '/rest/v1': restService,
   '/storage/v1': storageService,
   '/auth/v1': authService,

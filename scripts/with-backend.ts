@@ -1,14 +1,13 @@
 import { fork } from 'node:child_process'
-import { once } from 'node:events'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { startScheduler } from '../local-backend/platform/scheduler.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
 import { readSettings, readVapidKeys, type Settings } from '../local-backend/settings.ts'
 import { readBuildSettings } from './build-settings.ts'
 import { requireFreePort } from './ports.ts'
+import { supervise } from './supervise.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
-const PATIENCE = 4000
 
 /**
  * Puts the backend's address and keys into the environment. With a hosted backend they are there already;
@@ -37,7 +36,7 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   process.env.OAUTH_BROKER_URL = settings.isDemo ? `${settings.url}/platform` : ''
   process.env.SYNC_HOOK_SECRET = settings.hookSecret
   provideDeliverySettings(settings)
-  const ready = startLocalBackend(settings.port).then(async () => {
+  const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
     console.log(`Mails sent:     ${settings.url}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings.dataDir)
@@ -53,9 +52,12 @@ function refuseDemoProviders(): never {
 
 /** Where the backend, on the same machine, reaches the app. */
 function findListeningAddress(): string {
-  const host = process.env.HOST || '127.0.0.1'
+  return addressOf(process.env.HOST || '127.0.0.1', process.env.PORT || 3000)
+}
+
+function addressOf(host: string, port: number | string): string {
   const own = host === '0.0.0.0' ? '127.0.0.1' : host === '::' ? '::1' : host
-  return `http://${own.includes(':') ? `[${own}]` : own}:${process.env.PORT || 3000}`
+  return `http://${own.includes(':') ? `[${own}]` : own}:${port}`
 }
 
 /** What the app needs to push and to send mail. Whatever the environment says already stays. */
@@ -69,17 +71,15 @@ function provideDeliverySettings(settings: Settings) {
   process.env.BRENVIK_SEND_URL ||= `${settings.url}/platform/send`
 }
 
-async function startLocalBackend(port: number) {
+async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
-  const child = fork('local-backend/main.ts')
-  // It has said itself what was wrong. When it was asked to end, this waits until the database has closed its files.
-  child.once('exit', (code) => process.exit(code ?? 1))
+  const backend = supervise(() => fork('local-backend/main.ts'), {
+    url: `${addressOf(host, port)}/health`,
+    hasOwnDatabase: !process.env.DATABASE_URL,
+  })
   for (const signal of ['SIGINT', 'SIGTERM'] as const) {
-    process.once(signal, () => {
-      child.kill('SIGTERM')
-      // In the middle of a statement it hears no signal. Its data survives being killed.
-      setTimeout(() => child.kill('SIGKILL'), PATIENCE)
-    })
+    process.once(signal, () => backend.stop().then(() => process.exit()))
   }
-  await once(child, 'message')
+  // It has said itself what was wrong.
+  if (!(await backend.start())) process.exit(1)
 }

@@ -1,0 +1,39 @@
+import { type ChildProcess, spawn } from 'node:child_process'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { findFreePort } from './ports.ts'
+import { supervise } from './supervise.ts'
+
+const PATIENCE = { timeout: 60_000 }
+
+/** It loses its database when it gets the signal USR2. */
+const makeServer = (port: number) => `
+  let status = 200
+  process.on('SIGUSR2', () => { status = 503 })
+  const server = require('node:http').createServer((_, answer) => answer.writeHead(status).end())
+  server.listen(${port}, '127.0.0.1', () => process.send('ready'))`
+
+test.each(['SIGKILL', 'SIGSTOP', 'SIGUSR2'] as const)('a server comes back after %s', async (signal) => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  const port = await findFreePort()
+  const started: ChildProcess[] = []
+  const run = () => {
+    const stdio = ['ignore', 'inherit', 'inherit', 'ipc'] as const
+    started.push(spawn(process.execPath, ['-e', makeServer(port)], { stdio: [...stdio] }))
+    return started.at(-1)!
+  }
+  const url = `http://127.0.0.1:${port}`
+  const isWell = () =>
+    fetch(url, { signal: AbortSignal.timeout(1000) }).then(
+      ({ ok }) => ok,
+      () => false,
+    )
+  const server = supervise(run, { url, hasOwnDatabase: true, patience: 3000 })
+  onTestFinished(server.stop)
+
+  expect(await server.start()).toBe(true)
+  started[0]!.kill(signal)
+  await expect.poll(() => started.length, PATIENCE).toBeGreaterThan(1)
+  await expect.poll(isWell, PATIENCE).toBe(true)
+  await server.stop()
+  expect(await isWell()).toBe(false)
+})
