@@ -76,12 +76,41 @@ describe('sign-up', () => {
     expect(again.error).toMatchObject({ status: 422, message: 'User already registered' })
   })
 
-  test('lets nobody keep a password to an address that somebody else confirms', async () => {
-    const email = 'victim@example.com'
-    await newDevice().signUp({ email, password: 'the attacker knows' })
-    await openLink((await signUp(email)).link)
-    const attack = await newDevice().signInWithPassword({ email, password: 'the attacker knows' })
-    expect(attack.error?.message).toBe('Invalid login credentials')
+  test.each([
+    ['first', 'the attacker knows', password],
+    ['last', password, 'the attacker knows'],
+    ['in between', password, 'the attacker knows', password],
+  ])('lets a stranger who came %s keep no password to the address', async (order, ...passwords) => {
+    const email = `victim-${order.replace(' ', '-')}@example.com`
+    for (const password of passwords) {
+      const { data, error } = await newDevice().signUp({ email, password, options: { data: { password } } })
+      expect([error, data.user?.user_metadata]).toEqual([null, { password }])
+    }
+    const mails = await readOutbox(backend, email)
+    expect(mails).toHaveLength(1)
+    await openLink(mails[0]!.links[0]!)
+    for (const password of passwords) {
+      const { error } = await newDevice().signInWithPassword({ email, password })
+      expect(error?.message).toBe('Invalid login credentials')
+    }
+  })
+
+  test('sent twice at once, is one account with its password and one mail', async () => {
+    const email = 'twice@example.com'
+    await Promise.all([signUp(email), signUp(email)])
+    const mails = await readOutbox(backend, email)
+    expect(mails).toHaveLength(1)
+    await openLink(mails[0]!.links[0]!)
+    expect((await newDevice().signInWithPassword({ email, password })).error).toBeNull()
+  })
+
+  test('a recovery link confirms an address, but not the password that came with it', async () => {
+    const email = 'recovers@example.com'
+    await signUp(email)
+    await newDevice().resetPasswordForEmail(email)
+    await openLink((await readOutbox(backend, email))[0]!.links[0]!)
+    const { error } = await newDevice().signInWithPassword({ email, password })
+    expect(error?.message).toBe('Invalid login credentials')
   })
 
   test.each([
@@ -105,14 +134,26 @@ describe('password sign-in', () => {
       status: 429,
       message: 'Request rate limit reached',
     })
+    const answer = await fetch(`${backend.url}/auth/v1/token?grant_type=password`, {
+      method: 'POST',
+      headers: { apikey: backend.publishableKey, 'x-forwarded-for': '203.0.113.9' },
+      body: JSON.stringify({ email: 'guessed@example.com', password }),
+    })
+    expect(answer.status).toBe(200)
   })
 
   test('sets a new password through a link that works once', async () => {
     const email = 'forgetful@example.com'
     const { device: other } = await confirmedUser(email)
     expect((await newDevice().resetPasswordForEmail('nobody@example.com')).error).toBeNull()
-    await newDevice().resetPasswordForEmail(email, { redirectTo: `${SITE}/reset-password` })
-    const [mail] = await readOutbox(backend, email)
+    for (let n = 0; n < 2; n++) {
+      const { error } = await newDevice().resetPasswordForEmail(email, {
+        redirectTo: `${SITE}/reset-password`,
+      })
+      expect(error).toBeNull()
+    }
+    const [mail, ...others] = await readOutbox(backend, email)
+    expect(others.map(({ subject }) => subject)).toEqual(['Confirm your email for Holvane'])
 
     const { page, fragment } = await openLink(mail!.links[0]!)
     expect([page, fragment.type]).toEqual([`${SITE}/reset-password`, 'recovery'])

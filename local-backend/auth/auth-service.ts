@@ -1,11 +1,12 @@
-import { createHash } from 'node:crypto'
+import { createHash, createHmac } from 'node:crypto'
 import { z } from 'zod'
 import type { Backend, Service } from '../backend.ts'
 import { identifyCaller } from '../http/caller.ts'
-import { addressOf } from '../http/loopback.ts'
+import { clientAddressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
 import { limitGuesses } from './guess-limit.ts'
+import { limitMails } from './mail-limit.ts'
 import { issueMailToken, type MailLink, takeToken } from './one-time-tokens.ts'
 import { hashPassword, isPassword, requireUsablePassword } from './passwords.ts'
 import { redirect, safeRedirect, withFragment } from './redirects.ts'
@@ -71,19 +72,19 @@ const signUpBody = z.object({
 async function signUp(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
-  const passwordHash = await hashPassword(body.password)
-  const { user, token } = await backend.database.asOwner(async (query) => {
-    const user = await createUser(query, {
-      email: body.email,
-      passwordHash,
-      isConfirmed: false,
-      provider: 'email',
-      metadata: body.data ?? {},
-    })
-    return { user, token: await issueMailToken(query, user.id, 'signup') }
-  })
-  await sendMailLink('signup', user.email, token, search, backend)
+  const passwordHash = await hashFirstPassword(body, backend)
+  const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
+  const user = await backend.database.asOwner((query) =>
+    createUser(query, { ...account, isConfirmed: false }),
+  )
+  await sendMailLink('signup', user, search, backend)
   return json(describeUser(user))
+}
+
+/** With a salt for each address: the hashes of two sign-ups tell whether their passwords are the same. */
+function hashFirstPassword({ email, password }: z.output<typeof passwordBody>, { settings }: Backend) {
+  const salt = createHmac('sha256', settings.jwtSecret).update(email.toLowerCase()).digest()
+  return hashPassword(password, salt)
 }
 
 const newUserBody = signUpBody
@@ -91,20 +92,20 @@ const newUserBody = signUpBody
   .extend({ email_confirm: z.boolean().default(false), user_metadata: signUpBody.shape.data })
 
 /** An account without a mail, for whoever holds the service role's key. */
-async function addUser(request: Request, { database, settings }: Backend) {
-  if (identifyCaller(request, settings.jwtSecret).role !== 'service_role') {
+async function addUser(request: Request, backend: Backend) {
+  if (identifyCaller(request, backend.settings.jwtSecret).role !== 'service_role') {
     throw new Refusal(403, { code: 'not_admin', message: 'User not allowed' })
   }
   const body = await readBody(request, newUserBody)
   requireUsablePassword(body.password)
   const account = {
     email: body.email,
-    passwordHash: await hashPassword(body.password),
+    passwordHash: await hashFirstPassword(body, backend),
     isConfirmed: body.email_confirm,
     provider: 'email' as const,
     metadata: body.user_metadata ?? {},
   }
-  return json(describeUser(await database.asOwner((query) => createUser(query, account))))
+  return json(describeUser(await backend.database.asOwner((query) => createUser(query, account))))
 }
 
 const passwordBody = z.object({ email, password: z.string() })
@@ -112,7 +113,7 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  const isRight = await limitGuesses(addressOf(request), email.toLowerCase(), () =>
+  const isRight = await limitGuesses(clientAddressOf(request), email.toLowerCase(), () =>
     isPassword(password, user?.encrypted_password),
   )
   if (!user || !isRight) {
@@ -153,11 +154,8 @@ async function exchangeCode(request: Request, { database, settings }: Backend) {
 /** Answers alike whether or not the address has an account. */
 async function sendRecoveryMail(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, z.object({ email, code_challenge: codeChallenge }))
-  const mail = await backend.database.asOwner(async (query) => {
-    const user = await findUserByEmail(query, body.email)
-    return user && { to: user.email, token: await issueMailToken(query, user.id, 'recovery') }
-  })
-  if (mail) await sendMailLink('recovery', mail.to, mail.token, search, backend)
+  const user = await backend.database.asOwner((query) => findUserByEmail(query, body.email))
+  if (user) await sendMailLink('recovery', user, search, backend)
   return json({})
 }
 
@@ -244,9 +242,12 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
     (await database.asOwner(async (query) => {
       const token = await takeToken(query, search.get('token') ?? '', type)
       if (!token) return null
+      // Who asks for a new password may not have chosen the one of an account that nobody has confirmed.
       await query(
-        'update auth.users set email_confirmed_at = coalesce(email_confirmed_at, now()) where id = $1',
-        [token.user_id],
+        `update auth.users set email_confirmed_at = now(),
+           encrypted_password = case when $2 <> 'recovery' then encrypted_password end
+         where id = $1 and email_confirmed_at is null`,
+        [token.user_id, type],
       )
       return openSession(query, token.user_id, settings)
     }))
@@ -262,18 +263,15 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
   return redirect(withFragment(target, sessionInFragment(session, type)))
 }
 
-function sendMailLink(
-  type: MailLink,
-  to: string,
-  token: string,
-  search: URLSearchParams,
-  { database, settings }: Backend,
-) {
-  const url = new URL('/auth/v1/verify', settings.url)
-  url.searchParams.set('token', token)
-  url.searchParams.set('type', type)
-  url.searchParams.set('redirect_to', safeRedirect(search.get('redirect_to'), settings.siteUrl).href)
-  return sendAccountMail({ action_type: type, email: to, url: url.href }, { database, settings })
+function sendMailLink(type: MailLink, { id, email }: User, search: URLSearchParams, backend: Backend) {
+  return limitMails(type, email, async () => {
+    const { database, settings } = backend
+    const url = new URL('/auth/v1/verify', settings.url)
+    url.searchParams.set('token', await database.asOwner((query) => issueMailToken(query, id, type)))
+    url.searchParams.set('type', type)
+    url.searchParams.set('redirect_to', safeRedirect(search.get('redirect_to'), settings.siteUrl).href)
+    await sendAccountMail({ action_type: type, email, url: url.href }, backend)
+  })
 }
 
 function requireApiKey(request: Request, { settings }: Backend) {

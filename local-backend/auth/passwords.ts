@@ -28,8 +28,7 @@ export function requireUsablePassword(password: string) {
 }
 
 /** A salted hash that tells its own cost, so that raising the cost leaves old passwords valid. */
-export async function hashPassword(password: string): Promise<string> {
-  const salt = randomBytes(16)
+export async function hashPassword(password: string, salt = randomBytes(16)): Promise<string> {
   return format(salt, await derive(password, salt, 32, COST))
 }
 

@@ -27,36 +27,40 @@ export async function findUserByEmail(query: Query, email: string): Promise<User
 }
 
 /**
- * Adds an account. One that nobody has confirmed yet gives way: it holds nothing, and whoever signed up
- * first with a stranger's address must not keep a password to it.
+ * Adds an account. One that nobody has confirmed yet holds nothing and gives way to a confirmed one. While nobody
+ * has, it can't be told who of those that sign up with an address is its owner: two passwords leave it without any.
  */
 export async function createUser(query: Query, user: NewUser): Promise<User> {
-  await query('delete from auth.users where lower(email) = lower($1) and email_confirmed_at is null', [
-    user.email,
-  ])
-  try {
-    const { rows } = await query<User>(
-      `insert into auth.users
-         (email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
-       values (lower($1), $2, case when $3 then now() end, $4, $5) returning *`,
-      [
-        user.email,
-        user.passwordHash ?? null,
-        user.isConfirmed,
-        { provider: user.provider, providers: [user.provider] },
-        user.metadata,
-      ],
-    )
-    return rows[0]!
-  } catch (error) {
-    const { constraint, message } = error as { constraint?: string; message: string }
-    if (constraint === 'users_email_key') {
-      throw new Refusal(422, { code: 'user_already_exists', message: 'User already registered' })
-    }
-    // The profile is made by a trigger: its refusals arrive here too, and the hosted service hides them.
-    console.error('[auth] A new account was refused by the database:', message)
-    throw new Refusal(500, { code: 'unexpected_failure', message: 'Database error saving new user' })
+  if (user.isConfirmed) {
+    await query('delete from auth.users where lower(email) = lower($1) and email_confirmed_at is null', [
+      user.email,
+    ])
   }
+  const { rows } = await query<User>(
+    `insert into auth.users
+       (email, encrypted_password, email_confirmed_at, raw_app_meta_data, raw_user_meta_data)
+     values (lower($1), $2, case when $3 then now() end, $4, $5)
+     on conflict (lower(email)) do update set
+       encrypted_password =
+         case when users.encrypted_password = excluded.encrypted_password then users.encrypted_password end,
+       -- So that the answer looks like that to a new account.
+       raw_user_meta_data = excluded.raw_user_meta_data, created_at = now(), updated_at = now()
+     where users.email_confirmed_at is null
+     returning *`,
+    [
+      user.email,
+      user.passwordHash ?? null,
+      user.isConfirmed,
+      { provider: user.provider, providers: [user.provider] },
+      user.metadata,
+    ],
+  ).catch((error: Error) => {
+    // The profile is made by a trigger: its refusals arrive here too, and the hosted service hides them.
+    console.error('[auth] A new account was refused by the database:', error.message)
+    throw new Refusal(500, { code: 'unexpected_failure', message: 'Database error saving new user' })
+  })
+  if (rows[0]) return rows[0]
+  throw new Refusal(422, { code: 'user_already_exists', message: 'User already registered' })
 }
 
 /** The account as its owner sees it, in the shape that the client library keeps. */

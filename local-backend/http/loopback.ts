@@ -6,8 +6,18 @@ export function isLoopback(host: string): boolean {
   return /^(localhost|(::ffff:)?127(\.\d{1,3}){3}|::1|\[::1\])$/.test(host)
 }
 
-export function addressOf(request: Request): string {
+function addressOf(request: Request): string {
   return (request as ServerRequest).ip ?? 'unknown'
+}
+
+/**
+ * Who sent a request. A proxy on this machine appends that to a header, into which everybody else could write what
+ * they like.
+ */
+export function clientAddressOf(request: Request): string {
+  const peer = addressOf(request)
+  const forwarded = request.headers.get('x-forwarded-for')?.split(',').at(-1)?.trim()
+  return (isLoopback(peer) && forwarded) || peer
 }
 
 /** A proxy on this machine connects from the loopback address for anybody. Only its headers give it away. */
