@@ -1,5 +1,6 @@
 import { isRedirect } from '@tanstack/react-router'
 import { createCsrfMiddleware, createMiddleware, createStart } from '@tanstack/react-start'
+import { isBounded } from '@/lib/backend/input-size'
 import { supabase } from '@/lib/backend/supabase'
 
 /** Sends the session's current token with every server-function call; the client renews it when it is due. */
@@ -20,8 +21,18 @@ const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next 
   }
 })
 
+/** Here admins store the results of whole runs. Nobody else's input gets as far as their schemas. */
+const WITHOUT_LIMIT = ['saveCoverageScan', 'persistAiGameTraces']
+
+/** Stands before every schema. */
+const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next, data, serverFnMeta }) => {
+  if (!WITHOUT_LIMIT.includes(serverFnMeta.name) && !isBounded(data))
+    throw new Response('This is too much to send at once.', { status: 413 })
+  return next()
+})
+
 export const startInstance = createStart(() => ({
   // Naming any middleware here replaces the framework's own list, so its check against forged calls is listed too.
   requestMiddleware: [createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' })],
-  functionMiddleware: [readRefusal, sendAccessToken],
+  functionMiddleware: [readRefusal, sendAccessToken, refuseEndlessInput],
 }))
