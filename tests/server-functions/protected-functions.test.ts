@@ -76,3 +76,17 @@ test('two callers at once each act as themselves', async () => {
     users.map(({ id }) => ({ userId: id, role: 'authenticated', readable: [id] })),
   )
 })
+
+test('input that shared references make endless is refused first of all', async () => {
+  // The wire format of a list that holds the same list twice, 40 times over.
+  let list: object = { t: 9, i: 1, a: [], o: 0 }
+  for (let i = 2; i <= 40; i++) list = { t: 9, i, a: [list, { t: 4, i: i - 1 }], o: 0 }
+  const input = {
+    t: { t: 10, i: 0, p: { k: ['data'], v: [list] }, o: 0 },
+    f: 63,
+    m: Array.from(Array(40).keys()),
+  }
+  const address = `http://localhost/_serverFn/whoAmI?payload=${encodeURIComponent(JSON.stringify(input))}`
+  const answer = await app.fetch(new Request(address, { headers: { 'sec-fetch-site': 'same-origin' } }))
+  expect(answer.status).toBe(413)
+})
