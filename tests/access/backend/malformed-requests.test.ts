@@ -10,63 +10,39 @@ afterAll(() => backend.stop())
 const { port } = new URL(backend.url)
 const apikey = backend.publishableKey
 
-const UPGRADE = [
-  'connection: Upgrade',
-  'upgrade: websocket',
-  'sec-websocket-version: 13',
-  'sec-websocket-key: dGhlIHNhbXBsZSBub25jZQ==',
-]
 const SOCKET = `/realtime/v1/websocket?vsn=2.0.0&apikey=${apikey}`
+const UPGRADE = `host: localhost\r\nconnection: Upgrade\r\nupgrade: websocket\r\nsec-websocket-version: 13\r
+sec-websocket-key: dGhlIHNhbXBsZSBub25jZQ==`
 const FORM =
   '--x\r\ncontent-disposition: form-data; name="file"; filename="a.png"\r\ncontent-type: image/png\r\n\r\n'
 
-const target = fc.oneof(
-  fc.constantFrom('//', '*', 'http://', '/%', '/rest/v1/%ff', '/rest/v1/rpc/', '/outbox', '/platform/google'),
-  fc.constantFrom('/auth/v1/signup', '/auth/v1/token?grant_type=password', '/auth/v1/verify?type=signup'),
-  fc.constantFrom(
-    '/storage/v1/object/avatars/a.png',
-    '/storage/v1/render/image/public/card-images/a?width=-1',
-  ),
-  fc.string({ unit: 'grapheme-ascii' }).map((text) => `/rest/v1/listings?${text.replaceAll(' ', '+')}`),
-  fc.constant(SOCKET),
-)
-const header = fc.oneof(
-  fc.constantFrom(
-    'host:',
-    'host: a b',
-    'content-length: -1',
-    'content-length: 999',
-    'transfer-encoding: chunked',
-  ),
-  fc.constantFrom(
-    'content-type: multipart/form-data; boundary=x',
-    'content-type: multipart/form-data',
-    'range: bytes=9-1',
-  ),
-  fc.constantFrom(
-    ...UPGRADE,
-    'prefer: count=exact',
-    'expect: 100-continue',
-    `authorization: Bearer ${apikey}`,
-  ),
-)
-const method = fc.constantFrom(
-  'GET',
-  'HEAD',
-  'POST',
-  'PUT',
-  'PATCH',
-  'DELETE',
-  'OPTIONS',
-  'CONNECT',
-  'NONSENSE',
-)
-const body = fc.oneof(fc.json(), fc.constantFrom('', FORM, `${FORM}picture\r\n--x--`, 'ff\r\nhalf a chunk'))
+const methods = 'GET HEAD POST PUT PATCH DELETE OPTIONS CONNECT NONSENSE'.split(' ')
+const targets =
+  `// * http:// /% /rest/v1/%ff /rest/v1/rpc/ /rest/v1/listings /outbox /platform/google?redirect_uri=//
+  /auth/v1/signup /auth/v1/token?grant_type=password /auth/v1/verify?type=signup&redirect_to=http:// ${SOCKET}
+  /storage/v1/object/avatars/a.png /storage/v1/render/image/public/card-images/a?width=-1`.split(/\s+/)
+const headers = `host: a b|content-length: -1|content-length: 999|transfer-encoding: chunked|range: bytes=9-1
+  |content-type: multipart/form-data; boundary=x|content-type: multipart/form-data|prefer: count=exact
+  |expect: 100-continue|authorization: Bearer ${apikey}|accept: nothing`.split(/\s*\|/)
+
 const request = fc
-  .tuple(method, target, fc.array(header), body)
-  .map(([method, target, headers, body]) =>
-    Buffer.from([`${method} ${target} HTTP/1.1`, `apikey: ${apikey}`, ...headers, '', body].join('\r\n')),
-  )
+  .record({
+    method: fc.constantFrom(...methods),
+    target: fc.oneof(
+      fc.constantFrom(...targets),
+      fc.webQueryParameters().map((query) => `/rest/v1/listings?${query}`),
+    ),
+    first: fc.constantFrom('host: localhost', UPGRADE),
+    others: fc.uniqueArray(fc.constantFrom(...headers), { maxLength: 3 }),
+    body: fc.oneof(fc.json(), fc.constantFrom('', FORM, `${FORM}picture\r\n--x--`, 'ff\r\nhalf a chunk')),
+  })
+  .map(({ method, target, first, others, body }) => {
+    const length = others.some((header) => /length|chunked/.test(header))
+      ? []
+      : [`content-length: ${body.length}`]
+    const lines = [`${method} ${target} HTTP/1.1`, first, `apikey: ${apikey}`, ...others, ...length, '', body]
+    return Buffer.from(lines.join('\r\n'))
+  })
 
 /** A short frame of a browser, whose mask leaves the bytes as they are. */
 const frame = (firstByte: number, content: string) => {
@@ -110,12 +86,8 @@ const frames = fc.array(
     )
     .map(([firstByte, content]) => frame(firstByte, content)),
 )
-const conversation = frames.map((frames) =>
-  Buffer.concat([
-    Buffer.from([`GET ${SOCKET} HTTP/1.1`, 'host: localhost', ...UPGRADE, '', ''].join('\r\n')),
-    ...frames,
-  ]),
-)
+const upgradeTo = (target: string) => Buffer.from(`GET ${target} HTTP/1.1\r\n${UPGRADE}\r\n\r\n`)
+const conversation = frames.map((frames) => Buffer.concat([upgradeTo(SOCKET), ...frames]))
 
 test('no malformed request, upgrade or socket frame keeps the backend from answering the next one', async () => {
   const ending = fc.constantFrom('end', 'destroy', 'resetAndDestroy')
@@ -135,6 +107,6 @@ test('no malformed request, upgrade or socket frame keeps the backend from answe
         socket.destroy()
       },
     ),
-    { numRuns: 500 },
+    { numRuns: 500, examples: [[upgradeTo('//'), 1, 'end']] },
   )
 })
