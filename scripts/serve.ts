@@ -2,6 +2,7 @@ import { join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { serve } from 'srvx/node'
 import { staticMiddleware } from 'srvx/static'
+import { limitParts } from '../local-backend/http/body-parts.ts'
 import { compressAnswer } from './compression.ts'
 
 const YEAR = 31_536_000
@@ -40,7 +41,7 @@ export async function serveApp(folder: string, host: string, port: number) {
         return response
       },
     ],
-    fetch: async (request) => compressAnswer(request, await app.fetch(request)),
+    fetch: async (request) => compressAnswer(request, await app.fetch(limitParts(request))),
   })
   await server.ready()
   return server

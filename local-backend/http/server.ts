@@ -2,6 +2,7 @@ import type { Server as NodeServer } from 'node:http'
 import type { Server } from 'srvx'
 import { serve } from 'srvx/node'
 import type { Backend, Service } from '../backend.ts'
+import { limitParts } from './body-parts.ts'
 import { json, Refusal } from './responses.ts'
 
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
@@ -16,7 +17,7 @@ export async function startServer(backend: Backend, services: Record<string, Ser
     gracefulShutdown: false,
     maxRequestBodySize: MAX_BODY_SIZE,
     node: { maxHeaderSize: MAX_HEADER_SIZE },
-    fetch: async (request) => withCors(await answer(request, backend, services), request),
+    fetch: async (request) => withCors(await answer(limitParts(request), backend, services), request),
   })
   await server.ready()
   return server
