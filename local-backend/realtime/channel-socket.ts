@@ -9,6 +9,8 @@ import { readFilter } from './published-tables.ts'
 // As on the hosted side. Every change is held against every channel, and every filter asks the database.
 const MAX_CHANNELS = 100
 const MAX_BINDINGS = 20
+/** A hundred ids, with room to spare. */
+const MAX_FILTER_LENGTH = 5000
 
 const FRAME = z.tuple([z.string().nullish(), z.string().nullish(), z.string(), z.string(), z.unknown()])
 
@@ -22,7 +24,7 @@ const JOIN = z.object({
           event: z.enum(['*', 'INSERT', 'UPDATE', 'DELETE']),
           schema: z.literal('public'),
           table: z.string(),
-          filter: z.string().optional(),
+          filter: z.string().max(MAX_FILTER_LENGTH).optional(),
         }),
       )
       .max(MAX_BINDINGS),

@@ -22,7 +22,7 @@ test.each([
 
 test("a visitor's endless filter of live changes is refused, and the site goes on", async () => {
   const client = market.clientFor(null)
-  const filter = `edit_history=eq.${'['.repeat(20_000)}`
+  const filter = `edit_history=eq.${'['.repeat(4000)}`
   const reason = await new Promise((resolve) =>
     client
       .channel('endless')
