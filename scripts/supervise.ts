@@ -16,32 +16,32 @@ interface HealthCheck {
 /** Runs a server and, once it was ready, starts it again whenever it ends, hangs or has lost its database. */
 export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patience = 30_000 }: HealthCheck) {
   const pause = patience / 20
-  let server: ChildProcess
+  let current: ChildProcess
   let isStopping = false
-  const isRunning = () => server.exitCode === null && server.signalCode === null
 
   /** False when it ended before it was ready. */
   async function start(): Promise<boolean> {
-    server = run()
+    const server = run()
+    current = server
     const ended = once(server, 'exit')
     const isReady = await Promise.race([once(server, 'message').then(() => true), ended.then(() => false)])
-    if (isReady) void keepAlive(ended)
+    if (isReady) void keepAlive(server, ended)
     return isReady
   }
 
-  async function keepAlive(ended: Promise<unknown>) {
-    const fault = await Promise.race([ended.then(() => 'ended'), findSilence()])
+  async function keepAlive(server: ChildProcess, ended: Promise<unknown>) {
+    const fault = await Promise.race([ended.then(() => 'ended'), findSilence(server)])
     if (isStopping) return
     console.error(`[start] The backend ${fault} and is started again.`)
     server.kill('SIGKILL')
     await ended
     // Ctrl+C reaches it too, perhaps first.
     do await sleep(pause)
-    while (!isStopping && !(await start()))
+    while (!isStopping && !(await start().catch(reportFailure)))
   }
 
-  async function findSilence(): Promise<string> {
-    for (let missed = 0; missed < PROBES && isRunning(); ) {
+  async function findSilence(server: ChildProcess): Promise<string> {
+    for (let missed = 0; missed < PROBES && isRunning(server); ) {
       await sleep(pause)
       const signal = AbortSignal.timeout(patience / PROBES - pause)
       const answer = await fetch(url, { signal }).catch(() => undefined)
@@ -52,13 +52,21 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
 
   async function stop() {
     isStopping = true
-    if (!isRunning()) return
-    const ended = once(server, 'exit')
-    server.kill('SIGTERM')
+    if (!isRunning(current)) return
+    const ended = once(current, 'exit')
+    current.kill('SIGTERM')
     // In the middle of a statement it hears no signal. Its data survives being killed.
-    setTimeout(() => server.kill('SIGKILL'), CLOSING_TIME).unref()
+    setTimeout(() => current.kill('SIGKILL'), CLOSING_TIME).unref()
     await ended
   }
 
   return { start, stop }
+}
+
+const isRunning = ({ exitCode, signalCode }: ChildProcess) => exitCode === null && signalCode === null
+
+/** A machine without memory may refuse even to start a process. */
+function reportFailure(error: Error) {
+  console.error(`[start] The backend could not be started: ${error.message}`)
+  return false
 }

@@ -1,7 +1,10 @@
 import { expect, test } from 'vitest'
 import { limitParts } from './body-parts.ts'
 
-const send = (body: string) => limitParts(new Request('http://localhost', { method: 'POST', body })).text()
+function send(body: string) {
+  const headers = { 'content-length': String(body.length) }
+  return limitParts(new Request('http://localhost', { method: 'POST', headers, body })).text()
+}
 
 test('a large body may hold a picture, but not countless values', async () => {
   const picture = JSON.stringify({ photo: 'x'.repeat(5_000_000) })

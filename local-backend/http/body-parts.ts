@@ -13,9 +13,9 @@ for (const byte of Buffer.from(',[{&\n')) isSeparator[byte] = 1
  * hundred megabytes of "[]," would keep the server from everybody for a minute, and fill its memory.
  */
 export function limitParts(request: ServerRequest): ServerRequest {
-  const { method, headers, signal, ip } = request
-  const size = headers.get('content-length')
-  if (!request.body || (size && Number(size) <= SMALL_BODY)) return request
+  const { method, headers } = request
+  const isStreamed = headers.has('transfer-encoding')
+  if ((!isStreamed && Number(headers.get('content-length')) <= SMALL_BODY) || !request.body) return request
   let parts = 0
   const counted = new TransformStream<Uint8Array, Uint8Array>({
     transform(chunk, controller) {
@@ -25,6 +25,6 @@ export function limitParts(request: ServerRequest): ServerRequest {
     },
   })
   const body = request.body.pipeThrough(counted)
-  const init = { method, headers, signal, body, duplex: 'half' }
-  return Object.assign(new Request(request.url, init), { ip })
+  const init = { method, headers, signal: request.signal, body, duplex: 'half' }
+  return Object.assign(new Request(request.url, init), { ip: request.ip })
 }
