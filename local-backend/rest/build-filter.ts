@@ -28,6 +28,8 @@ const OPERATORS = new Map([
   ['cd', '<@'],
   ['ov', '&&'],
 ])
+// Each one that finds something takes the comparison one level deeper, and the embedded database breaks on thousands.
+const MAX_WILDCARDS = 500
 const WITHOUT_QUANTIFIER = ['neq', 'isdistinct', 'cs', 'cd', 'ov']
 const STATES = new Map([
   ['null', 'null'],
@@ -78,6 +80,7 @@ function buildTest(
   const sql = OPERATORS.get(operator)
   if (!sql) throw unsupported(operator)
   if (operator.endsWith('match') && !isSimplePattern(value)) throw unsupported(operator)
+  if (operator.endsWith('like') && value.split(/[*%]/).length > MAX_WILDCARDS) throw unsupported(operator)
   if (quantifier && WITHOUT_QUANTIFIER.includes(operator)) throw unsupported(`${operator}(${quantifier})`)
   // An address can't hold "%" comfortably, so "*" stands for it and can't be escaped.
   const operand = statement.value(operator.endsWith('like') ? value.replaceAll('*', '%') : value)

@@ -8,6 +8,7 @@ afterAll(() => market.stop())
 test.each([
   ['pattern', `listings?select=id&title=match.${encodeURIComponent('((a{1,200}){1,200}){1,3}x')}`],
   ['long pattern', `listings?select=id&title=match.${'a'.repeat(30_000)}`],
+  ['row of wildcards', `listings?select=id&title=like.${'*a'.repeat(10_000)}`],
   ['path', `listings?select=x:edit_history${'->a'.repeat(2000)}`],
   ['value', `listings?select=id&edit_history=eq.${'['.repeat(20_000)}`],
   ['value in a list', `listings?select=id&edit_history=in.("${'['.repeat(20_000)}")`],
