@@ -1,5 +1,6 @@
 import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
+import { openServerDatabase } from './database/open-server-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
 import { outliveErrors } from './http/outlive-errors.ts'
@@ -15,15 +16,27 @@ if (!lockDataFolder(settings.dataDir)) {
   process.exit(1)
 }
 const fill = settings.isDemo ? fillWithDemoData(settings) : undefined
-const { database, setAside } = await openDatabase(settings.dataDir, fill)
+const { database, setAside } = await openData().catch((error: Error) => {
+  // The message alone: the rest of such an error may hold the address with its password.
+  console.error(`The database can't be used. ${error.message}`)
+  process.exit(1)
+})
 if (setAside) {
   console.log(`A migration was edited: the old data was moved to ${setAside} and a new database was made.`)
+}
+if (!settings.isDemo && !settings.databaseUrl) {
+  console.log('A site open to the internet needs a Postgres server behind it: see docs/deploying.md.')
 }
 await startBackend({ settings, database })
 scheduleWork(database)
 // Not before the demo data stands: nobody's devices are told about that.
 if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
+
+async function openData() {
+  const { dataDir, databaseUrl } = settings
+  return databaseUrl ? openServerDatabase(databaseUrl, fill) : openDatabase(dataDir, fill)
+}
 
 let isEnding = false
 // "disconnect" comes when whoever started this process is gone, however that ended.

@@ -6,6 +6,8 @@ import { signToken } from './auth/jwt.ts'
 export interface Settings {
   /** Folder of the database, the stored files and the secrets. */
   dataDir: string
+  /** The Postgres server that holds the data; without it, an embedded one keeps it in the data folder. */
+  databaseUrl?: string
   /** Whether the data is made up: demo accounts and rows, and a page that signs anybody in as if by Google. */
   isDemo: boolean
   /** Address under which browsers reach this backend. */
@@ -40,6 +42,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const appUrl = env.APP_URL || undefined
   return {
     dataDir,
+    databaseUrl: env.DATABASE_URL || undefined,
     isDemo: readIsDemo(dataDir, env),
     host,
     port,

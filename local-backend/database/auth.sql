@@ -1,7 +1,7 @@
 -- What sign-in keeps beside auth.users, and the mails that the platform has sent. Only the backend's own
 -- code reads these tables: no role of a request has any right here.
 
-create table auth.sessions (
+create table if not exists auth.sessions (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references auth.users (id) on delete cascade,
   -- Refresh tokens are numbered: this is the number of the one that is valid now.
@@ -10,9 +10,9 @@ create table auth.sessions (
   created_at timestamptz not null default now()
 );
 comment on table auth.sessions is 'One row for each device that is signed in; signing out deletes it.';
-create index sessions_user_idx on auth.sessions (user_id);
+create index if not exists sessions_user_idx on auth.sessions (user_id);
 
-create table auth.one_time_tokens (
+create table if not exists auth.one_time_tokens (
   token_hash text primary key,
   user_id uuid not null references auth.users (id) on delete cascade,
   purpose text not null check (purpose in ('signup', 'recovery', 'code')),
@@ -21,11 +21,11 @@ create table auth.one_time_tokens (
   check ((purpose = 'code') = (code_challenge is not null))
 );
 comment on table auth.one_time_tokens is 'Mail links and sign-in codes. Using one deletes its row.';
-create index one_time_tokens_user_idx on auth.one_time_tokens (user_id);
+create index if not exists one_time_tokens_user_idx on auth.one_time_tokens (user_id);
 
-create schema platform;
+create schema if not exists platform;
 
-create table platform.outbox (
+create table if not exists platform.outbox (
   id bigint generated always as identity primary key,
   sender text not null,
   recipient text not null,
@@ -35,10 +35,10 @@ create table platform.outbox (
   sent_at timestamptz not null default now()
 );
 comment on table platform.outbox is 'Every mail that would have left this machine.';
-create index outbox_recipient_idx on platform.outbox (lower(recipient), id desc);
+create index if not exists outbox_recipient_idx on platform.outbox (lower(recipient), id desc);
 
 -- Wakes the backend's scheduler for mails. It is hung on the app's queue at every start.
-create function platform.announce_queued_mail() returns trigger language plpgsql as $$
+create or replace function platform.announce_queued_mail() returns trigger language plpgsql as $$
 begin
   perform pg_notify('queued_mail', '');
   return null;

@@ -24,8 +24,11 @@ export interface Database {
   query: Query
   /** Runs a script with every right, all of it or nothing. One that is a single statement may be a "vacuum". */
   exec(script: string): Promise<void>
-  /** Hears the notifications of a channel; returns how to stop. */
-  listen(channel: string, hear: (payload: string) => void): Promise<() => Promise<void>>
+  /**
+   * Hears the notifications of a channel; returns how to stop. `catchUp` is called when the connection to a server was
+   * lost and is back: some may have been missed.
+   */
+  listen(channel: string, hear: (payload: string) => void, catchUp: () => void): Promise<() => Promise<void>>
   close(): Promise<void>
 }
 

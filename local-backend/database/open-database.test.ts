@@ -4,29 +4,38 @@ import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import type { Database } from './database.ts'
 import { openDatabase } from './open-database.ts'
-import type { SchemaFile } from './schema.ts'
+import { PLATFORM, type SchemaFile } from './schema.ts'
 
 const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
 afterAll(() => rmSync(dataDir, { recursive: true, force: true }))
 
-async function start(schema: SchemaFile[], firstName: string) {
+/** Without a first name, the data is real: nothing can make it again. */
+async function start(schema: SchemaFile[], firstName?: string) {
   const fill = (database: Database) => database.exec(`insert into cards values ('${firstName}')`)
-  const { database, setAside } = await openDatabase(dataDir, fill, schema)
+  const { database, setAside } = await openDatabase(dataDir, firstName ? fill : undefined, schema)
   const { rows } = await database.query('select * from cards')
   await database.close()
   return { rows, setAside }
 }
 
-test('data outlives a new migration and a broken one, and is set aside only for an edited one', async () => {
+test('data outlives new migrations, broken ones and new platform files; only a demo gives way to an edited one', async () => {
+  const platform = { name: PLATFORM[0]!, sql: 'create schema if not exists auth' }
   const cards = { name: '1', sql: 'create table cards (name text)' }
   const prices = { name: '2', sql: 'alter table cards add price int default 5' }
   const broken = { name: '2', sql: 'delete from cards; select nonsense' }
-  await start([cards], 'Nami')
+  const edited = { ...cards, sql: 'create table cards (title text) -- renamed' }
+  await start([platform, cards], 'Nami')
 
-  await expect(start([cards, broken], 'Zoro')).rejects.toThrow(/^2: /)
-  expect(await start([cards, prices], 'Zoro')).toEqual({ rows: [{ name: 'Nami', price: 5 }] })
+  await expect(start([platform, cards, broken])).rejects.toThrow(/^2: /)
+  const kept = { rows: [{ name: 'Nami', price: 5 }] }
+  expect(await start([platform, cards, prices])).toEqual(kept)
 
-  const { rows, setAside } = await start([{ ...cards, sql: 'create table cards (title text)' }], 'Zoro')
+  await expect(start([platform, edited, prices, broken])).rejects.toThrow('1 was edited')
+  await expect(start([platform, cards])).rejects.toThrow('2 is missing')
+  const newPlatform = { ...platform, sql: `${platform.sql}; create table if not exists auth.users ()` }
+  expect(await start([newPlatform, cards, prices])).toEqual(kept)
+
+  const { rows, setAside } = await start([newPlatform, edited], 'Zoro')
   expect(rows).toEqual([{ title: 'Zoro' }])
   expect(existsSync(setAside!)).toBe(true)
 })

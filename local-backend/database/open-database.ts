@@ -6,20 +6,20 @@ import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto'
 import type { Database } from './database.ts'
 import { EmbeddedDatabase } from './embedded-database.ts'
-import { applySchemaFiles, findNewSchemaFiles, fingerprint, readSchema } from './schema.ts'
+import { fingerprint, readSchema, SchemaMismatch, updateSchema } from './schema.ts'
 
 const extensions = { pg_trgm, pgcrypto }
 const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
 
 export interface OpenedDatabase {
   database: Database
-  /** Where the former data was moved, if it no longer fitted the migrations. */
+  /** Where demo data was moved that no longer fitted the migrations. */
   setAside?: string
 }
 
 /**
- * Opens the database of a data folder and applies the migrations that are new to it. One that is missing, or was
- * built from a migration that has been edited since, is made anew, and `fill` gives it its first data.
+ * Opens the database of a data folder and applies the migrations that are new to it. A new one gets its first data from
+ * `fill`, which can make it again: only such data is ever set aside when a migration was edited.
  */
 export async function openDatabase(
   dataDir: string,
@@ -34,21 +34,17 @@ export async function openDatabase(
   if (existsSync(finishedMark)) {
     const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
     try {
-      const newFiles = await findNewSchemaFiles(database, schema)
-      if (newFiles) {
-        await applySchemaFiles(database, newFiles)
-        return { database }
-      }
+      await updateSchema(database, schema)
+      return { database }
     } catch (error) {
       await database.close()
-      throw error
+      if (!fill || !(error instanceof SchemaMismatch)) throw error
     }
-    await database.close()
   }
 
   const setAside = existsSync(folder) ? moveAside(folder) : undefined
   const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
-  await applySchemaFiles(database, schema)
+  await updateSchema(database, schema)
   await fill?.(database)
   writeFileSync(finishedMark, '')
   return { database, setAside }
@@ -70,7 +66,7 @@ export async function openMemoryDatabase(): Promise<Database> {
   }
   const pg = await PGlite.create({ extensions })
   const database = new EmbeddedDatabase(pg)
-  await applySchemaFiles(database, schema)
+  await updateSchema(database, schema)
   const data = await pg.dumpDataDir('none')
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))

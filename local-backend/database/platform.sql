@@ -1,14 +1,17 @@
 -- What the hosted platform has in place before the first migration runs: its roles, its schemas and
 -- the functions that row rules ask about the caller.
 
-create role anon nologin noinherit;
-create role authenticated nologin noinherit;
-create role service_role nologin noinherit bypassrls;
+-- Roles belong to the whole server: its administrator, or another database there, may have made them.
+do $$ begin
+  if to_regrole('anon') is null then create role anon nologin noinherit; end if;
+  if to_regrole('authenticated') is null then create role authenticated nologin noinherit; end if;
+  if to_regrole('service_role') is null then create role service_role nologin noinherit bypassrls; end if;
+end $$;
 
-create schema extensions;
+create schema if not exists extensions;
 grant usage on schema extensions to anon, authenticated, service_role;
 grant usage on schema public to anon, authenticated, service_role;
-create extension pgcrypto with schema extensions;
+create extension if not exists pgcrypto with schema extensions;
 
 -- The hosted platform opens everything in "public" by default; migrations have to close it again.
 alter default privileges in schema public grant all on tables to anon, authenticated, service_role;
@@ -17,7 +20,7 @@ alter default privileges in schema public grant all on functions to anon, authen
 
 -- The hosted backend ends a statement after 3 seconds for visitors and after 8 for everybody else. The embedded
 -- Postgres has no timer to do so, so costly reads ask here for every row. The low cost puts it before their filters.
-create function extensions.require_time_left() returns boolean language plpgsql cost 0.01 as $$
+create or replace function extensions.require_time_left() returns boolean language plpgsql cost 0.01 as $$
 begin
   if clock_timestamp() - now() > (case current_user when 'anon' then interval '3 s' else interval '8 s' end) then
     raise exception 'canceling statement due to statement timeout' using errcode = '57014';
@@ -27,19 +30,19 @@ end $$;
 
 -- Auth --------------------------------------------------------------------------------------------------------------
 
-create schema auth;
+create schema if not exists auth;
 grant usage on schema auth to anon, authenticated, service_role;
 
-create function auth.jwt() returns jsonb language sql stable as $$
+create or replace function auth.jwt() returns jsonb language sql stable as $$
   select coalesce(nullif(current_setting('request.jwt.claims', true), ''), '{}')::jsonb
 $$;
-create function auth.uid() returns uuid language sql stable as $$
+create or replace function auth.uid() returns uuid language sql stable as $$
   select nullif(auth.jwt() ->> 'sub', '')::uuid
 $$;
-create function auth.role() returns text language sql stable as $$ select auth.jwt() ->> 'role' $$;
-create function auth.email() returns text language sql stable as $$ select auth.jwt() ->> 'email' $$;
+create or replace function auth.role() returns text language sql stable as $$ select auth.jwt() ->> 'role' $$;
+create or replace function auth.email() returns text language sql stable as $$ select auth.jwt() ->> 'email' $$;
 
-create table auth.users (
+create table if not exists auth.users (
   id uuid primary key default gen_random_uuid(),
   email text not null,
   encrypted_password text,
@@ -50,14 +53,14 @@ create table auth.users (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
-create unique index users_email_key on auth.users (lower(email));
+create unique index if not exists users_email_key on auth.users (lower(email));
 
 -- Storage -----------------------------------------------------------------------------------------------------------
 
-create schema storage;
+create schema if not exists storage;
 grant usage on schema storage to anon, authenticated, service_role;
 
-create table storage.buckets (
+create table if not exists storage.buckets (
   id text primary key,
   name text not null unique,
   public boolean not null default false,
@@ -66,7 +69,7 @@ create table storage.buckets (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
-create table storage.objects (
+create table if not exists storage.objects (
   id uuid primary key default gen_random_uuid(),
   bucket_id text not null references storage.buckets (id),
   name text not null,
@@ -86,26 +89,30 @@ grant select, insert, update, delete on storage.objects to anon, authenticated;
 grant all on storage.buckets, storage.objects to service_role;
 
 -- 'a/b/c.png' lies in the folders {a,b}.
-create function storage.foldername(name text) returns text[] language sql immutable as $$
+create or replace function storage.foldername(name text) returns text[] language sql immutable as $$
   select (string_to_array(name, '/'))[1 : cardinality(string_to_array(name, '/')) - 1]
 $$;
-create function storage.filename(name text) returns text language sql immutable as $$
+create or replace function storage.filename(name text) returns text language sql immutable as $$
   select (string_to_array(name, '/'))[cardinality(string_to_array(name, '/'))]
 $$;
-create function storage.extension(name text) returns text language sql immutable as $$
+create or replace function storage.extension(name text) returns text language sql immutable as $$
   select reverse(split_part(reverse(storage.filename(name)), '.', 1))
 $$;
 
 -- Realtime ----------------------------------------------------------------------------------------------------------
 
-create publication supabase_realtime;
+do $$ begin
+  if not exists (select from pg_publication where pubname = 'supabase_realtime') then
+    create publication supabase_realtime;
+  end if;
+end $$;
 
 -- Calls over HTTP ---------------------------------------------------------------------------------------------------
 
 -- Stands in for pg_net. The calls carry secrets: no role of a request has any right here.
-create schema net;
+create schema if not exists net;
 
-create table net.http_request_queue (
+create table if not exists net.http_request_queue (
   id bigint generated always as identity primary key,
   url text not null,
   params jsonb not null,
@@ -115,7 +122,7 @@ create table net.http_request_queue (
 );
 comment on table net.http_request_queue is 'Calls that the backend sends once their transaction has committed.';
 
-create function net.http_post(
+create or replace function net.http_post(
   url text, body jsonb default '{}', params jsonb default '{}',
   headers jsonb default '{"Content-Type": "application/json"}', timeout_milliseconds integer default 5000
 ) returns bigint language sql as $$

@@ -1,20 +1,33 @@
 -- Live changes: what happens to the rows of a published table reaches the backend when the transaction
 -- commits, and the backend passes it on to the browsers that may read the row.
 
-create schema realtime;
+create schema if not exists realtime;
 
-create sequence realtime.part;
+create sequence if not exists realtime.part;
+
+create table if not exists realtime.heard_tables (name text primary key);
+comment on table realtime.heard_tables is 'The tables that somebody listens to at the moment.';
+
+create or replace function realtime.hear(tables jsonb) returns void language sql as $$
+  delete from realtime.heard_tables where not tables ? name;
+  insert into realtime.heard_tables select jsonb_array_elements_text(tables) on conflict do nothing;
+$$;
 
 -- Definer: whoever changes a row needs no rights here.
-create function realtime.announce_change() returns trigger
+create or replace function realtime.announce_change() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
-  change text := json_build_object('table', tg_table_name, 'type', tg_op, 'record', to_jsonb(new),
-    'old_record', to_jsonb(old), 'commit_timestamp', clock_timestamp());
+  change text;
   -- A notification holds less than 8000 bytes, and a character takes up to four of them.
   part_length constant integer := 1900;
-  parts constant integer := ceil(char_length(change) / part_length::numeric);
+  parts integer;
 begin
+  if not exists (select from realtime.heard_tables where name = tg_table_name) then
+    return null;
+  end if;
+  change := json_build_object('table', tg_table_name, 'type', tg_op, 'record', to_jsonb(new),
+    'old_record', to_jsonb(old), 'commit_timestamp', clock_timestamp());
+  parts := ceil(char_length(change) / part_length::numeric);
   for part in 1 .. parts loop
     -- The number keeps equal parts apart: Postgres sends the same text only once in a transaction.
     perform pg_notify('realtime', concat_ws(' ', nextval('realtime.part'), parts - part,
@@ -23,28 +36,24 @@ begin
   return null;
 end $$;
 
--- Called at every start, after the schema is built. The triggers rest until the backend names their
--- table in the setting "realtime.tables": a change that nobody listens to costs next to nothing.
-create function realtime.watch_published_tables() returns void
+-- Called at every start, after the schema is built.
+create or replace function realtime.watch_published_tables() returns void
 language plpgsql set search_path = '' as $$
 declare
   watched name;
 begin
   for watched in
     select t.tablename from pg_catalog.pg_publication_tables t
-    where t.pubname = 'supabase_realtime' and t.schemaname = 'public' and not exists (
-      select from pg_catalog.pg_trigger g
-      where g.tgrelid = format('public.%I', t.tablename)::regclass and g.tgname = 'realtime_announce_change')
+    where t.pubname = 'supabase_realtime' and t.schemaname = 'public'
   loop
     execute format(
-      'create trigger realtime_announce_change after insert or update or delete on public.%I for each row
-       when (strpos(current_setting(''realtime.tables'', true), %L) > 0)
-       execute function realtime.announce_change()', watched, format('<%s>', watched));
+      'create or replace trigger realtime_announce_change after insert or update or delete on public.%I for each row
+       execute function realtime.announce_change()', watched);
   end loop;
 end $$;
 
 -- The select policies that hold for a role, as one condition.
-create function realtime.read_rule(table_id regclass, viewer_role text) returns text
+create or replace function realtime.read_rule(table_id regclass, viewer_role text) returns text
 language sql stable set search_path = public, extensions as $$
   select case
     when r.rolbypassrls or not c.relrowsecurity then 'true'
@@ -63,7 +72,7 @@ $$;
 -- Which of these rows each viewer of one role may read. The rules are asked about the rows as they were
 -- written, not about the table: a deleted row can still be judged, and a version that was private when it
 -- was written stays private. The condition is planned once for all viewers.
-create function realtime.readable_rows(table_name text, viewer_role text, claims_list jsonb, row_list jsonb)
+create or replace function realtime.readable_rows(table_name text, viewer_role text, claims_list jsonb, row_list jsonb)
 returns table (viewer integer, "row" integer)
 language plpgsql set search_path = public, extensions as $$
 declare
@@ -99,7 +108,7 @@ begin
 end $$;
 
 -- What the backend has to know of the published tables.
-create view realtime.published_tables as
+create or replace view realtime.published_tables as
   select c.relname as name, c.relreplident = 'f' as keeps_old_row,
     (select json_agg(json_build_object('name', a.attname, 'type', t.typname,
         'cast', format_type(a.atttypid, a.atttypmod),

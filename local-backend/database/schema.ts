@@ -5,6 +5,10 @@ import { fileURLToPath } from 'node:url'
 import type { Database } from './database.ts'
 
 const root = fileURLToPath(new URL('../..', import.meta.url))
+/** The files that belong to this backend, and not to the schema of the hosted one. */
+export const PLATFORM = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
+  (name) => `local-backend/database/${name}`,
+)
 
 export interface SchemaFile {
   name: string
@@ -13,37 +17,44 @@ export interface SchemaFile {
 
 /** The schema as SQL, in the order in which it is built. */
 export function readSchema(): SchemaFile[] {
-  const platform = ['platform.sql', 'auth.sql', 'realtime.sql'].map(
-    (name) => `local-backend/database/${name}`,
-  )
   const migrations = globSync('supabase/migrations/*.sql', { cwd: root }).sort()
-  return [...platform, ...migrations].map((name) => ({ name, sql: readFileSync(join(root, name), 'utf8') }))
+  return [...PLATFORM, ...migrations].map((name) => ({ name, sql: readFileSync(join(root, name), 'utf8') }))
 }
 
 export function fingerprint(...files: SchemaFile[]): string {
   return createHash('sha256').update(JSON.stringify(files)).digest('hex').slice(0, 16)
 }
 
-/** Each file and the record of it are one transaction: a file that fails leaves the data as it was. */
-export async function applySchemaFiles(database: Database, files: SchemaFile[]) {
+/** The data was built from a migration that is not the one in the sources. */
+export class SchemaMismatch extends Error {}
+
+/**
+ * Applies what the database lacks. Each file and the record of it are one transaction: a file that fails leaves the
+ * data as it was. The backend's own files are written to run again, so that a changed one is simply applied once more.
+ */
+export async function updateSchema(database: Database, schema: SchemaFile[]) {
   await database.exec(`create schema if not exists migrations;
     create table if not exists migrations.applied (
       name text primary key, fingerprint text not null, applied_at timestamptz not null default now())`)
-  for (const file of files) {
-    const record = `insert into migrations.applied (name, fingerprint) values ('${file.name}', '${fingerprint(file)}')`
-    await database.exec(`${file.sql};\n${record}`).catch((error: Error) => {
+  const { rows } = await database.query<{ name: string; fingerprint: string }>(
+    'select name, fingerprint from migrations.applied order by name',
+  )
+  const applied = new Map(rows.map((row) => [row.name, row.fingerprint]))
+  const changed = schema.filter((file) => applied.get(file.name) !== fingerprint(file))
+  for (const { name } of changed) {
+    if (applied.has(name) && !PLATFORM.includes(name))
+      throw new SchemaMismatch(`${name} was edited after the database had been built from it.`)
+  }
+  const known = new Set([...PLATFORM, ...schema.map(({ name }) => name)])
+  for (const name of applied.keys()) {
+    if (!known.has(name)) throw new SchemaMismatch(`${name} is missing, and the database was built from it.`)
+  }
+
+  for (const file of changed) {
+    const record = `insert into migrations.applied (name, fingerprint) values ('${file.name}', '${fingerprint(file)}')
+      on conflict (name) do update set fingerprint = excluded.fingerprint, applied_at = now()`
+    await database.exec(`${file.sql}\n;${record}`).catch((error: Error) => {
       throw new Error(`${file.name}: ${error.message}`, { cause: error })
     })
   }
-}
-
-/** The files that this database still lacks; null when one that it was built from has changed or is gone. */
-export async function findNewSchemaFiles(
-  database: Database,
-  schema: SchemaFile[],
-): Promise<SchemaFile[] | null> {
-  const { rows } = await database.query<{ fingerprint: string }>('select fingerprint from migrations.applied')
-  const applied = new Set(rows.map((row) => row.fingerprint))
-  const lacking = schema.filter((file) => !applied.has(fingerprint(file)))
-  return applied.size + lacking.length === schema.length ? lacking : null
 }

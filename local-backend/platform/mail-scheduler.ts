@@ -29,7 +29,7 @@ export async function scheduleMail({ database, settings }: Backend, processorUrl
 
   await database.exec(`create or replace trigger announce_queued_mail after insert on public.email_queue
     for each statement execute function platform.announce_queued_mail()`)
-  const stopListening = await database.listen('queued_mail', wake)
+  const stopListening = await database.listen('queued_mail', wake, wake)
   const timer = setInterval(wake, INTERVAL).unref()
   return async () => {
     clearInterval(timer)

@@ -49,7 +49,7 @@ export async function sendStoredCalls(database: Database): Promise<() => Promise
     if (calls.length > 0) wake()
   })
 
-  const stopListening = await database.listen('stored_calls', wake)
+  const stopListening = await database.listen('stored_calls', wake, wake)
   wake()
   return async () => {
     isEnded = true

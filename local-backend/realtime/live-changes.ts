@@ -38,7 +38,7 @@ interface Delivery {
 }
 
 const CHANGES_AT_ONCE = 200
-// One connection serves the whole site: judging for a crowd must let other requests in between.
+// The embedded database has one connection: judging for a crowd must let other requests in between.
 const VIEWERS_AT_ONCE = 250
 
 /** Takes every committed change of the published tables to those who listen and may read the row. */
@@ -49,8 +49,8 @@ export class LiveChanges {
   readonly #queue: Change[] = []
   #isDelivering = false
   #unfinished = ''
-  #watched = ''
-  #watching: Promise<unknown> = Promise.resolve()
+  #heardTables: string | undefined
+  #naming: Promise<unknown> = Promise.resolve()
   #hasEnded = false
 
   private constructor(database: Database, tables: Map<string, PublishedTable>) {
@@ -58,21 +58,27 @@ export class LiveChanges {
     this.tables = tables
   }
 
-  static async start(database: Database): Promise<LiveChanges> {
+  /** `endConnections` is called when changes may have been missed: browsers that come back read their page again. */
+  static async start(database: Database, endConnections: () => void): Promise<LiveChanges> {
     const changes = new LiveChanges(database, await watchPublishedTables(database))
-    await database.listen('realtime', (part) => changes.#receive(part))
+    const catchUp = () => {
+      changes.#unfinished = ''
+      endConnections()
+    }
+    await database.listen('realtime', (part) => changes.#receive(part), catchUp)
+    await changes.#nameHeardTables()
     return changes
   }
 
   /** Resolves when no later change can be missed. */
   add(listener: Listener): Promise<unknown> {
     this.#listeners.add(listener)
-    return this.#watchTables()
+    return this.#nameHeardTables()
   }
 
   remove(listener: Listener): Promise<unknown> {
     this.#listeners.delete(listener)
-    return this.#watchTables()
+    return this.#nameHeardTables()
   }
 
   /** Sockets that close afterwards find no database to tell. */
@@ -80,15 +86,22 @@ export class LiveChanges {
     this.#hasEnded = true
   }
 
-  /** Wakes the triggers of the tables that somebody listens to and lets the others rest. */
-  #watchTables(): Promise<unknown> {
+  /** Tells the triggers which tables somebody listens to; for the others they do nothing. */
+  #nameHeardTables(): Promise<unknown> {
     const names = [...this.#listeners].flatMap(({ bindings }) => bindings.map(({ table }) => table.name))
-    const watched = [...new Set(names)].map((name) => `<${name}>`).join('')
-    if (watched !== this.#watched && !this.#hasEnded) {
-      this.#watched = watched
-      this.#watching = this.#database.query("select set_config('realtime.tables', $1, false)", [watched])
+    const heard = JSON.stringify([...new Set(names)].sort())
+    if (heard !== this.#heardTables && !this.#hasEnded) {
+      this.#heardTables = heard
+      // In turn, or an older list could be written last.
+      this.#naming = this.#naming
+        .catch(() => {})
+        .then(() => this.#database.query('select realtime.hear($1)', [heard]))
+        .catch((error) => {
+          this.#heardTables = undefined
+          throw error
+        })
     }
-    return this.#watching
+    return this.#naming
   }
 
   /** Long changes come in parts, each with the number of parts that follow. */

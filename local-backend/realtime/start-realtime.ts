@@ -12,8 +12,11 @@ const PING_INTERVAL = 30_000
 
 /** Takes WebSocket connections on the backend's server; returns how to end them all. */
 export async function startRealtime(backend: Backend, server: Server): Promise<() => void> {
-  const changes = await LiveChanges.start(backend.database)
   const sockets = new WebSocketServer({ noServer: true, maxPayload: MAX_MESSAGE_SIZE })
+  const endConnections = () => {
+    for (const socket of sockets.clients) socket.terminate()
+  }
+  const changes = await LiveChanges.start(backend.database, endConnections)
 
   server.on('upgrade', (request, connection, head) => {
     // Nobody else listens for its errors by now, and one that is not listened for ends the process.
@@ -49,7 +52,7 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
   return () => {
     clearInterval(pings)
     changes.end()
-    for (const socket of sockets.clients) socket.terminate()
+    endConnections()
   }
 }
 

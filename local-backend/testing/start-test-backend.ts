@@ -6,8 +6,10 @@ import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { signToken } from '../auth/jwt.ts'
 import type { Database } from '../database/database.ts'
 import { openMemoryDatabase } from '../database/open-database.ts'
+import { ServerDatabase } from '../database/server-database.ts'
 import { readSettings, type Settings } from '../settings.ts'
 import { startBackend } from '../start-backend.ts'
+import { createTestDatabase, testServer } from './test-server.ts'
 
 export interface TestUser {
   id: string
@@ -36,7 +38,9 @@ export interface TestBackend {
 export async function startTestBackend(options: { sql?: string } = {}): Promise<TestBackend> {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
-  const database = await openMemoryDatabase()
+  const database = testServer
+    ? await ServerDatabase.connect(await createTestDatabase())
+    : await openMemoryDatabase()
   if (options.sql) await database.exec(options.sql)
   const server = await startBackend({ settings, database })
   const { url, publishableKey, serviceRoleKey, jwtSecret } = settings

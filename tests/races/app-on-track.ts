@@ -1,21 +1,22 @@
 import { randomUUID } from 'node:crypto'
 import { setTimeout as sleep } from 'node:timers/promises'
-import type pg from 'pg'
 import { afterAll } from 'vitest'
 import { signToken } from '../../local-backend/auth/jwt.ts'
 import type { Backend } from '../../local-backend/backend.ts'
-import type { Caller, Query } from '../../local-backend/database/database.ts'
+import { ServerDatabase } from '../../local-backend/database/server-database.ts'
 import { Refusal } from '../../local-backend/http/responses.ts'
 import { restService } from '../../local-backend/rest/rest-service.ts'
 import { listen } from '../../local-backend/testing/listen.ts'
+import type { openRaceTrack } from './race-track.ts'
 
 /**
  * Lets the app's own server code run against a race track, each request on a connection of its own. For the rules
  * that take several requests, and so stand in no database function.
  */
-export async function putAppOnTrack(pool: pg.Pool) {
+export async function putAppOnTrack({ address, pool }: Awaited<ReturnType<typeof openRaceTrack>>) {
   const jwtSecret = randomUUID()
-  const backend = { settings: { jwtSecret }, database: actAsDatabase(pool) } as Backend
+  const database = await ServerDatabase.connect(address)
+  const backend = { settings: { jwtSecret }, database } as unknown as Backend
   let beforeNextUpdate: (() => Promise<unknown>) | undefined
 
   const server = await listen(async (request) => {
@@ -30,7 +31,10 @@ export async function putAppOnTrack(pool: pg.Pool) {
       throw error
     })
   })
-  afterAll(server.close)
+  afterAll(() => {
+    server.close()
+    return database.close()
+  })
   process.env.SUPABASE_URL = server.url
   process.env.SUPABASE_SERVICE_ROLE_KEY = signToken({ role: 'service_role', exp: 4_000_000_000 }, jwtSecret)
 
@@ -54,37 +58,4 @@ export async function putAppOnTrack(pool: pg.Pool) {
   }
 
   return { together, overtaken }
-}
-
-/** As much of the embedded database as the service of tables needs. */
-function actAsDatabase(pool: pg.Pool) {
-  const asText = (value: unknown) =>
-    value === null || value === undefined || typeof value === 'string' ? value : JSON.stringify(value)
-
-  async function asOwner<Result>(run: (query: Query) => Promise<Result>) {
-    const client = await pool.connect()
-    try {
-      await client.query('begin')
-      return await run(async (sql, values = []) => {
-        const { rows, rowCount } = await client.query(sql, values.map(asText))
-        return { rows, affected: rowCount ?? 0 }
-      })
-    } catch (error) {
-      await client.query('rollback')
-      throw error
-    } finally {
-      await client.query('commit').finally(() => client.release())
-    }
-  }
-
-  const as = <Result>({ role, claims }: Caller, run: (query: Query) => Promise<Result>) =>
-    asOwner(async (query) => {
-      await query(`select set_config('request.jwt.claims', $1, true), set_config('role', $2, true)`, [
-        claims,
-        role,
-      ])
-      return run(query)
-    })
-
-  return { as, asOwner }
 }

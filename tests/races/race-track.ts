@@ -1,7 +1,8 @@
 import { randomUUID } from 'node:crypto'
 import { setTimeout as sleep } from 'node:timers/promises'
 import pg from 'pg'
-import { afterAll, inject } from 'vitest'
+import { afterAll } from 'vitest'
+import { createTestDatabase } from '../../local-backend/testing/test-server.ts'
 
 type Row = Record<string, unknown>
 /** One request: a member's id, null for a visitor or 'service_role' for a job; the statement; its values. */
@@ -14,13 +15,12 @@ export interface Outcome {
 
 /** A database with the whole schema and no data, for the test file that calls this. */
 export async function openRaceTrack() {
-  const server = { host: inject('socketFolder'), user: 'postgres' }
-  const database = `race_${randomUUID().replaceAll('-', '')}`
-  const maker = new pg.Client({ ...server, database: 'postgres' })
-  await maker.connect()
-  await maker.query(`create database ${database}`)
-  await maker.end()
-  const pool = new pg.Pool({ ...server, database, max: 40, options: '-c search_path=public,extensions' })
+  const address = await createTestDatabase()
+  const pool = new pg.Pool({
+    connectionString: address,
+    max: 40,
+    options: '-c search_path=public,extensions',
+  })
   afterAll(() => pool.end())
 
   /** One statement with every right. */
@@ -73,7 +73,7 @@ export async function openRaceTrack() {
   /** One call with nobody else in its way. */
   const as = async (...call: Call) => (await atOnce(call))[0]!
 
-  return { pool, asOwner, insert, addMember, makeListing, atOnce, as }
+  return { address, pool, asOwner, insert, addMember, makeListing, atOnce, as }
 }
 
 /** Runs a call until it is done or blocked, and answers the function that lets it commit. */

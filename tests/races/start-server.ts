@@ -1,16 +1,9 @@
 import pg from 'pg'
-import type { TestProject } from 'vitest/node'
 import { readSchema } from '../../local-backend/database/schema.ts'
 import { startPostgres } from '../../scripts/postgres.ts'
 
-declare module 'vitest' {
-  interface ProvidedContext {
-    socketFolder: string
-  }
-}
-
 /** One server for the whole run. The schema goes into `template1`, so every new database starts with it. */
-export default async function startServer(project: TestProject) {
+export default async function startServer() {
   const { folder, stop } = startPostgres()
   const client = new pg.Client({ host: folder, user: 'postgres', database: 'template1' })
   try {
@@ -26,6 +19,6 @@ export default async function startServer(project: TestProject) {
     stop()
     throw error
   }
-  project.provide('socketFolder', folder)
+  process.env.TEST_POSTGRES = folder
   return stop
 }

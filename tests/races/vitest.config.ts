@@ -3,7 +3,7 @@ import { defineConfig } from 'vitest/config'
 export default defineConfig({
   resolve: { tsconfigPaths: true },
   test: {
-    include: ['tests/races/**/*.race.ts'],
+    include: ['tests/races/**/*.race.ts', 'tests/access/**/*.test.ts'],
     globalSetup: 'tests/races/start-server.ts',
     maxWorkers: 4,
     hookTimeout: 60_000,

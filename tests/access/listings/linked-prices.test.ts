@@ -16,11 +16,12 @@ const linked = {
 
 test('a repricing is written with its history, and only over the listing that was read', async () => {
   const id = await makeListing(linked)
-  const { updated_at } = await readListing(id)
+  // As text: a JavaScript date has no microseconds.
+  const [listing] = await asOwner('select updated_at::text from listings where id = $1', [id])
   const reprice = `select apply_repricing($1, $2, _new_price => 1080, _new_reference => 1200) as done`
-  await expect(as(seller, reprice, [id, updated_at])).rejects.toThrow('permission denied')
-  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: true }])
-  expect(await asOwner(reprice, [id, updated_at])).toEqual([{ done: false }])
+  await expect(as(seller, reprice, [id, listing!.updated_at])).rejects.toThrow('permission denied')
+  expect(await asOwner(reprice, [id, listing!.updated_at])).toEqual([{ done: true }])
+  expect(await asOwner(reprice, [id, listing!.updated_at])).toEqual([{ done: false }])
   expect(await readListing(id)).toMatchObject({ price: '1080.00', previous_price: '1000.00' })
 
   const history =

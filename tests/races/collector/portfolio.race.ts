@@ -6,8 +6,9 @@ import { ShareInput } from '@/lib/collector/portfolio/share/share-schema'
 import { putAppOnTrack } from '../app-on-track.ts'
 import { openRaceTrack } from '../race-track.ts'
 
-const { pool, addMember, insert, asOwner } = await openRaceTrack()
-const { together, overtaken } = await putAppOnTrack(pool)
+const track = await openRaceTrack()
+const { addMember, insert, asOwner } = track
+const { together, overtaken } = await putAppOnTrack(track)
 
 async function addCollector() {
   const caller = { userId: await addMember(), supabase: supabaseAdmin }

@@ -10,8 +10,9 @@ import { yuyuteiStandIn } from '../../../local-backend/providers/yuyutei/yuyutei
 import { putAppOnTrack } from '../app-on-track.ts'
 import { openRaceTrack } from '../race-track.ts'
 
-const { pool, asOwner } = await openRaceTrack()
-const { together, overtaken } = await putAppOnTrack(pool)
+const track = await openRaceTrack()
+const { asOwner } = track
+const { together, overtaken } = await putAppOnTrack(track)
 
 type Tick = () => Promise<{ ran: boolean }>
 

@@ -1,0 +1,117 @@
+import { types } from '@electric-sql/pglite'
+import pg from 'pg'
+import { Refusal } from '../http/responses.ts'
+import { asText, type Caller, type Database, type Query } from './database.ts'
+import { ServerSession } from './server-session.ts'
+
+const MAX_REQUESTS = 20
+const MAX_OWN_WORK = 5
+/** How long a transaction waits for a free connection. */
+const PATIENCE = 8000
+
+/** The limits of the hosted backend. */
+const VISITOR_TIMEOUT = '3s'
+const TIMEOUT = '8s'
+
+/** A Postgres server. Each transaction has a connection of its own, and the server ends whatever takes too long. */
+export class ServerDatabase implements Database {
+  readonly #session: ServerSession
+  // Apart, so that costly requests never keep sign-ins and live changes waiting for a connection.
+  readonly #requests: pg.Pool
+  readonly #ownWork: pg.Pool
+
+  private constructor(config: pg.ClientConfig, session: ServerSession) {
+    this.#session = session
+    this.#requests = openPool(config, MAX_REQUESTS)
+    this.#ownWork = openPool(config, MAX_OWN_WORK)
+  }
+
+  /** Fails when the server can't be reached, or when another backend works on this database. */
+  static async connect(url: string): Promise<ServerDatabase> {
+    const config = {
+      connectionString: url,
+      application_name: 'holvane',
+      keepAlive: true,
+      // The embedded database gives the same values.
+      types: { getTypeParser: (type: number) => types.parsers[type] ?? pg.types.getTypeParser(type) },
+    }
+    return new ServerDatabase(config, await ServerSession.open(config))
+  }
+
+  as<T>({ role, claims }: Caller, run: (query: Query) => Promise<T>): Promise<T> {
+    const settings = {
+      statement_timeout: role === 'anon' ? VISITOR_TIMEOUT : TIMEOUT,
+      search_path: 'public, extensions',
+      'request.jwt.claims': JSON.stringify(claims),
+      role,
+    }
+    return this.#transact(this.#requests, settings, run)
+  }
+
+  asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
+    return this.#transact(this.#ownWork, { statement_timeout: TIMEOUT }, run)
+  }
+
+  readonly query: Query = (sql, params) => this.asOwner((query) => query(sql, params))
+
+  async exec(script: string) {
+    await this.#use(this.#ownWork, (client) => client.query(script))
+  }
+
+  listen(channel: string, hear: (payload: string) => void, catchUp: () => void) {
+    return this.#session.listen(channel, hear, catchUp)
+  }
+
+  async close() {
+    await Promise.all([this.#session.close(), this.#requests.end(), this.#ownWork.end()])
+  }
+
+  #transact<T>(
+    pool: pg.Pool,
+    settings: Record<string, string>,
+    run: (query: Query) => Promise<T>,
+  ): Promise<T> {
+    const set = Object.entries(settings).map(
+      ([name, value]) => `set_config('${name}', ${pg.escapeLiteral(value)}, true)`,
+    )
+    return this.#use(pool, async (client) => {
+      await client.query(`begin; select ${set.join(', ')}`)
+      const result = await run(async (sql, params = []) => {
+        const { rows, rowCount } = await client.query(sql, params.map(asText))
+        return { rows, affected: rowCount ?? 0 }
+      })
+      await client.query('commit')
+      return result
+    })
+  }
+
+  async #use<T>(pool: pg.Pool, run: (client: pg.PoolClient) => Promise<T>): Promise<T> {
+    if (!this.#session.isOpen) throw unavailable()
+    const client = await pool.connect().catch((error: Error) => {
+      console.error(`[database] No connection for a request: ${error.message}`)
+      throw unavailable()
+    })
+    try {
+      const result = await run(client)
+      client.release()
+      return result
+    } catch (error) {
+      await client.query('rollback').catch((lost: Error) => {
+        client.release(lost)
+        throw unavailable()
+      })
+      client.release()
+      throw error
+    }
+  }
+}
+
+const unavailable = () => new Refusal(503, { message: 'The database is out of reach at the moment' })
+
+function openPool(config: pg.ClientConfig, max: number): pg.Pool {
+  const pool = new pg.Pool({ ...config, max, connectionTimeoutMillis: PATIENCE })
+  // A lost connection fails the statement on it. An "error" that nobody hears would end the process besides.
+  pool.on('error', () => {})
+  pool.on('connect', (client) => client.on('error', () => {}))
+  return pool
+}

@@ -1,0 +1,86 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import pg from 'pg'
+
+interface Listener {
+  hear: (payload: string) => void
+  catchUp: () => void
+}
+
+const RETRY_INTERVAL = 500
+// A backend that was just asked to end gets the time to do so.
+const LOCK_PATIENCE = '5s'
+
+/**
+ * The one session that outlives requests: it holds the lock that keeps a second backend away, and hears the
+ * notifications. When it is lost, it comes back by itself.
+ */
+export class ServerSession {
+  readonly #config: pg.ClientConfig
+  readonly #listeners = new Map<string, Listener>()
+  #client: pg.Client | undefined
+  #hasEnded = false
+
+  private constructor(config: pg.ClientConfig) {
+    this.#config = config
+  }
+
+  static async open(config: pg.ClientConfig): Promise<ServerSession> {
+    const session = new ServerSession(config)
+    await session.#connect()
+    return session
+  }
+
+  /** Whether the database is this backend's own at the moment. */
+  get isOpen(): boolean {
+    return this.#client !== undefined
+  }
+
+  async listen(channel: string, hear: Listener['hear'], catchUp: Listener['catchUp']) {
+    this.#listeners.set(channel, { hear, catchUp })
+    await this.#client?.query(`listen ${channel}`)
+    return async () => {
+      this.#listeners.delete(channel)
+      await this.#client?.query(`unlisten ${channel}`)
+    }
+  }
+
+  async close() {
+    this.#hasEnded = true
+    await this.#client?.end()
+  }
+
+  async #connect() {
+    const client = new pg.Client(this.#config)
+    // The loss of the connection is told by "end" as well, and an "error" that nobody hears would end the process.
+    client.on('error', () => {})
+    client.on('notification', ({ channel, payload = '' }) => this.#listeners.get(channel)?.hear(payload))
+    await client.connect()
+    try {
+      await client.query(
+        `set lock_timeout = '${LOCK_PATIENCE}'; select pg_advisory_lock(hashtext('holvane backend'))`,
+      )
+      for (const channel of this.#listeners.keys()) await client.query(`listen ${channel}`)
+    } catch (error) {
+      await client.end()
+      const isTaken = (error as pg.DatabaseError).code === '55P03'
+      throw isTaken ? new Error('Another backend uses this database.') : error
+    }
+    client.once('end', () => this.#resume())
+    this.#client = client
+  }
+
+  async #resume() {
+    this.#client = undefined
+    let problem = ''
+    while (!this.#hasEnded && !this.#client) {
+      await this.#connect().catch((error: Error) => {
+        if (error.message !== problem) console.error(`[database] Postgres is out of reach: ${error.message}`)
+        problem = error.message
+        return sleep(RETRY_INTERVAL)
+      })
+    }
+    if (this.#hasEnded) return
+    console.log('[database] The connection to Postgres is back.')
+    for (const { catchUp } of this.#listeners.values()) catchUp()
+  }
+}

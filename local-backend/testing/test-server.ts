@@ -1,0 +1,16 @@
+import { randomUUID } from 'node:crypto'
+import pg from 'pg'
+
+/** The socket folder of the Postgres server that `npm run test:races` has started, if that runs this. */
+export const testServer = process.env.TEST_POSTGRES
+
+/** A database with the whole schema and no data, since the server's template holds that. Answers its address. */
+export async function createTestDatabase(): Promise<string> {
+  const addressOf = (database: string) => `postgres://postgres@/${database}?host=${testServer}`
+  const name = `test_${randomUUID().replaceAll('-', '')}`
+  const maker = new pg.Client(addressOf('postgres'))
+  await maker.connect()
+  await maker.query(`create database ${name}`)
+  await maker.end()
+  return addressOf(name)
+}
