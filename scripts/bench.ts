@@ -21,6 +21,7 @@ import { benchInsights } from './bench/insights.ts'
 import { benchListingPage } from './bench/listing-page.ts'
 import { benchMarketReferences } from './bench/market-references.ts'
 import { benchMessages } from './bench/messages.ts'
+import { benchMixedLoad } from './bench/mixed-load.ts'
 import { benchNotifications } from './bench/notifications.ts'
 import { benchPlaytest } from './bench/playtest.ts'
 import { benchPortfolio } from './bench/portfolio.ts'
@@ -33,7 +34,7 @@ import { benchYuyutei } from './bench/yuyutei.ts'
 
 const AREAS: Record<string, Record<string, () => Promise<string[]>>> = {
   app: { frame: benchFrame },
-  backend: { reads: benchBackend },
+  backend: { reads: benchBackend, load: benchMixedLoad },
   listings: { listing: benchListingPage },
   discovery: { browse: benchBrowse, home: benchDiscovery },
   deals: { messages: benchMessages },

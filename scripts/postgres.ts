@@ -11,8 +11,11 @@ export function findPostgres(): string | undefined {
   return initdb && dirname(initdb)
 }
 
-/** An empty server in a folder of its own. It listens on a socket in that folder, and on no port. */
-export function startPostgres(): { folder: string; stop: () => void } {
+/**
+ * An empty server in a folder of its own. It listens on a socket in that folder, and on no port. Unless it has to be
+ * durable, it never waits for the disk.
+ */
+export function startPostgres({ isDurable = false } = {}) {
   const programs = findPostgres()
   if (!programs) throw new Error('No Postgres server was found: `npm run test:races` installs one.')
   const folder = mkdtempSync(join(tmpdir(), 'holvane-races-'))
@@ -24,12 +27,16 @@ export function startPostgres(): { folder: string; stop: () => void } {
     execFileSync(join(programs, program), ['-D', data, ...args], { ...account, cwd: folder, stdio: 'pipe' })
 
   run('initdb', ['--username=postgres', '--auth=trust', '--encoding=UTF8', '--no-locale', '--no-sync'])
-  const settings = `-k ${folder} -c listen_addresses= -c fsync=off -c wal_level=logical -c max_connections=300`
-  run('pg_ctl', ['start', '--wait', '--log', join(folder, 'log'), '-o', settings])
+  const settings = `-k ${folder} -c listen_addresses= -c fsync=${isDurable ? 'on' : 'off'} -c wal_level=logical -c max_connections=300`
+  const resume = () => run('pg_ctl', ['start', '--wait', '--log', join(folder, 'log'), '-o', settings])
+  const halt = () => run('pg_ctl', ['stop', '--wait', '--mode=immediate'])
+  resume()
   return {
     folder,
+    halt,
+    resume,
     stop: () => {
-      run('pg_ctl', ['stop', '--wait', '--mode=immediate'])
+      halt()
       rmSync(folder, { recursive: true, force: true })
     },
   }

@@ -1,8 +1,8 @@
 // `npm run test:races [-- <filter>]`: the rules that say "at once", on a real Postgres. The embedded one runs one
-// transaction at a time, so a missing lock can never show there.
+// transaction at a time, so a missing lock can never show there. The access rules, the deals and the crash run there too.
 import { spawnSync } from 'node:child_process'
 import { existsSync } from 'node:fs'
-import { findPostgres } from './postgres.ts'
+import { findPostgres, startPostgres } from './postgres.ts'
 
 if (!findPostgres() && process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
   console.log('Installing Postgres…')
@@ -18,5 +18,17 @@ if (!findPostgres()) {
   process.exit(1)
 }
 
-const args = ['run', '--config', 'tests/races/vitest.config.ts', ...process.argv.slice(2)]
-process.exit(spawnSync('vitest', args, { stdio: 'inherit' }).status ?? 1)
+const filter = process.argv.slice(2)
+run('vitest', ['run', '--config', 'tests/races/vitest.config.ts', ...filter])
+if (filter.length === 0) {
+  const { folder, stop } = startPostgres()
+  process.once('exit', stop)
+  process.env.TEST_POSTGRES = folder
+  process.env.DATABASE_URL = `postgres://postgres@/postgres?host=${folder}`
+  run('playwright', ['test', '--project=phone', 'tests/journeys/deals', 'tests/journeys/app/crash.spec.ts'])
+}
+
+function run(command: string, args: string[]) {
+  const { status } = spawnSync(command, args, { stdio: 'inherit' })
+  if (status !== 0) process.exit(status ?? 1)
+}

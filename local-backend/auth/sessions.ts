@@ -34,7 +34,8 @@ export async function refreshSession(refreshToken: string, { database, settings 
   const result = await database.asOwner(async (query) => {
     const { rows } = await query<User & { refresh_number: number; is_recent: boolean }>(
       `select u.*, s.refresh_number, s.refreshed_at > now() - $2::interval as is_recent
-       from auth.sessions s join auth.users u on u.id = s.user_id where s.id = $1`,
+       from auth.sessions s join auth.users u on u.id = s.user_id where s.id = $1
+       for update of s`,
       [sessionId ?? null, REFRESH_GRACE],
     )
     const session = rows[0]

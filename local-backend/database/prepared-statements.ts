@@ -1,9 +1,15 @@
 import { type PGlite, parse, protocol, type Results } from '@electric-sql/pglite'
 
 const { serialize } = protocol
-const MAX_KEPT = 300
+export const MAX_KEPT = 300
 /** Comparisons that may find one row or nearly all. */
 const BROAD = / (i?like|[<>]=?) /
+
+/**
+ * Which index serves a broad comparison best depends on its values, and only a nameless statement is planned for them.
+ * The roles of the hosted backend plan everything that way, which costs a read by key more than the read itself.
+ */
+export const isWorthKeeping = (sql: string) => !BROAD.test(sql)
 
 /**
  * Statements that Postgres has read once and keeps. A short read takes less than half the time this way, since
@@ -21,9 +27,7 @@ export class PreparedStatements {
   /** To be called inside a transaction. Plans depend on the role, so each role has its own. */
   async run<Row>(role: string, sql: string, values: (string | null)[]): Promise<Results<Row>> {
     const key = `${role}:${sql}`
-    // Which index serves such a comparison best depends on its values, and a nameless statement is planned for them.
-    // The roles of the hosted backend plan everything that way, which costs a read by key more than the read itself.
-    const isKept = !BROAD.test(sql)
+    const isKept = isWorthKeeping(sql)
     const statement = isKept ? (this.#names.get(key) ?? (await this.#prepare(key, sql))) : ''
     const messages = await this.#send([
       ...(isKept ? [] : [serialize.parse({ text: sql })]),

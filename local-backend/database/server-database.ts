@@ -1,7 +1,9 @@
+import { createHash } from 'node:crypto'
 import { types } from '@electric-sql/pglite'
 import pg from 'pg'
 import { Refusal } from '../http/responses.ts'
 import { asText, type Caller, type Database, type Query } from './database.ts'
+import { isWorthKeeping, MAX_KEPT } from './prepared-statements.ts'
 import { ServerSession } from './server-session.ts'
 
 const MAX_REQUESTS = 20
@@ -19,6 +21,8 @@ export class ServerDatabase implements Database {
   // Apart, so that costly requests never keep sign-ins and live changes waiting for a connection.
   readonly #requests: pg.Pool
   readonly #ownWork: pg.Pool
+  /** The names of the statements that each connection has read and planned. */
+  readonly #kept = new WeakMap<pg.PoolClient, Set<string>>()
 
   private constructor(config: pg.ClientConfig, session: ServerSession) {
     this.#session = session
@@ -77,12 +81,20 @@ export class ServerDatabase implements Database {
     return this.#use(pool, async (client) => {
       await client.query(`begin; select ${set.join(', ')}`)
       const result = await run(async (sql, params = []) => {
-        const { rows, rowCount } = await client.query(sql, params.map(asText))
+        const name = isWorthKeeping(sql) ? this.#keep(client, `${settings.role}:${sql}`) : undefined
+        const { rows, rowCount } = await client.query({ name, text: sql, values: params.map(asText) })
         return { rows, affected: rowCount ?? 0 }
       })
       await client.query('commit')
       return result
     })
+  }
+
+  /** Plans depend on the role, so each role has its own. */
+  #keep(client: pg.PoolClient, statement: string): string {
+    const name = createHash('sha1').update(statement).digest('base64')
+    this.#kept.get(client)!.add(name)
+    return name
   }
 
   async #use<T>(pool: pg.Pool, run: (client: pg.PoolClient) => Promise<T>): Promise<T> {
@@ -91,9 +103,11 @@ export class ServerDatabase implements Database {
       console.error(`[database] No connection for a request: ${error.message}`)
       throw unavailable()
     })
+    if (!this.#kept.has(client)) this.#kept.set(client, new Set())
     try {
       const result = await run(client)
-      client.release()
+      // One that keeps too much makes room for a new one.
+      client.release(this.#kept.get(client)!.size > MAX_KEPT)
       return result
     } catch (error) {
       await client.query('rollback').catch((lost: Error) => {

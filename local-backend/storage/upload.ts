@@ -70,7 +70,7 @@ async function writeRow(
 ): Promise<{ id: string; replaced?: string }> {
   // Who may overwrite an object may also read it: the rules of Postgres ask for both.
   const { rows } = await query<{ id: string; version: string }>(
-    'select id, version from storage.objects where $3 and bucket_id = $1 and name = $2',
+    `select id, version from storage.objects where $3 and bucket_id = $1 and name = $2 ${overwrite ? 'for update' : ''}`,
     [bucket, name, overwrite],
   )
   const id = rows[0]?.id ?? randomUUID()

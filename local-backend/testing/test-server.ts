@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto'
 import pg from 'pg'
 
-/** The socket folder of the Postgres server that `npm run test:races` has started, if that runs this. */
+/** The socket folder of the Postgres server that `npm run test:races` has started, if that is what runs. */
 export const testServer = process.env.TEST_POSTGRES
 
-/** A database with the whole schema and no data, since the server's template holds that. Answers its address. */
+/** A copy of the server's template, which for access rules and races holds the schema. Answers its address. */
 export async function createTestDatabase(): Promise<string> {
   const addressOf = (database: string) => `postgres://postgres@/${database}?host=${testServer}`
   const name = `test_${randomUUID().replaceAll('-', '')}`

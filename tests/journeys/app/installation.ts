@@ -8,6 +8,7 @@ import { parseEnv } from 'node:util'
 import { createClient } from '@supabase/supabase-js'
 import { signToken } from '../../../local-backend/auth/jwt'
 import { readSettings, readVapidKeys } from '../../../local-backend/settings'
+import { createTestDatabase, testServer } from '../../../local-backend/testing/test-server'
 import { findFreePortFrom } from '../../../scripts/ports'
 import { startSecondApp } from '../second-app'
 import { settings } from '../settings'
@@ -21,7 +22,13 @@ export async function killHard(child: ChildProcess) {
 export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertificate: string) {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-installation-'))
   const PORT = String(await findFreePortFrom(Number(settings.PORT) + 1))
-  const env = { DATA_DIR: dataDir, DEMO_DATA: 'off', BACKEND_PORT: '0', APP_URL: `http://127.0.0.1:${PORT}` }
+  const env = {
+    DATA_DIR: dataDir,
+    DATABASE_URL: testServer && (await createTestDatabase()),
+    DEMO_DATA: 'off',
+    BACKEND_PORT: '0',
+    APP_URL: `http://127.0.0.1:${PORT}`,
+  }
   const keys = readSettings(env)
   const vapid = readVapidKeys(keys, {})
   const certificateFile = join(dataDir, 'trusted.pem')

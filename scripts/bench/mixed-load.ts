@@ -1,0 +1,168 @@
+import { fork } from 'node:child_process'
+import { createHash } from 'node:crypto'
+import { once } from 'node:events'
+import { join } from 'node:path'
+import { signToken } from '../../local-backend/auth/jwt.ts'
+import type { Database } from '../../local-backend/database/database.ts'
+import { openDatabase } from '../../local-backend/database/open-database.ts'
+import { openServerDatabase } from '../../local-backend/database/open-server-database.ts'
+import { readSettings } from '../../local-backend/settings.ts'
+import { LISTING_COLUMNS, TILE_COLUMNS } from '../../src/lib/listings/listing-columns.ts'
+import { findFreePort } from '../ports.ts'
+import { startPostgres } from '../postgres.ts'
+import { storeManyListings } from './many-listings.ts'
+import { format, makeBenchFolder } from './measure.ts'
+
+const CLIENTS = 32
+const SECONDS = 10
+const LISTINGS = 100_000
+const MEMBERS = 2000
+const AUCTIONS = 1000
+
+const TILE = TILE_COLUMNS.replaceAll(/\s/g, '')
+const LISTING = `${LISTING_COLUMNS.replaceAll(/\s/g, '')},listing_images(*),profiles!listings_seller_id_fkey(id,username)`
+const NEWEST = 'order=bumped_at.desc.nullslast,created_at.desc,id.desc'
+const GAMES = ['pokemon', 'one_piece', 'gundam', 'lorcana']
+
+/** What the n-th request of the site asks: half browse, the rest open a listing, chat and bid. */
+function chooseRequest(n: number): [path: string, body?: object] {
+  const member = idOf('seller', n, MEMBERS)
+  switch (n % 10) {
+    case 5:
+    case 6:
+    case 7:
+      return [`listings?select=${LISTING}&id=eq.${idOf('listing', n * 7, LISTINGS)}`]
+    case 8:
+      return [
+        'messages',
+        { sender_id: member, recipient_id: idOf('seller', n + 1, MEMBERS), body: 'Still available?' },
+      ]
+    case 9:
+      return ['bids', { auction_id: idOf('auction', n + 1, AUCTIONS), bidder_id: member, amount: 100 + n }]
+    default:
+      return [
+        `browse_listings?select=${TILE}&game=eq.${GAMES[n % 4]}&status=in.(approved,reserved)&${NEWEST}&limit=24`,
+      ]
+  }
+}
+
+/** Reads that go through every listing, as nobody's page does. */
+const COSTLY = [
+  `browse_listings?select=*&description=ilike.*q*z*&order=title&limit=1000`,
+  `browse_listings?select=*&or=(title.ilike.*a*b*c*,search_text.ilike.*x*y*z*,location.ilike.*q*)&order=search_text.desc`,
+  `listings?select=${LISTING}&order=description,title.desc&limit=1000`,
+]
+
+/** One site under the same load on both databases, and a member's reads on the server beside eight hostile clients. */
+export async function benchMixedLoad(): Promise<string[]> {
+  const server = startPostgres({ isDurable: true })
+  process.once('exit', server.stop)
+  const lines: string[] = []
+  for (const [name, url] of [
+    ['Embedded', ''],
+    ['Postgres server', `postgres://postgres@/postgres?host=${server.folder}`],
+  ] as const) {
+    const site = await startSite(url)
+    await site.load(1)
+    const { rate, slowest, refused } = await site.load(SECONDS)
+    lines.push(
+      `${name}, ${CLIENTS} clients: ${format(rate)} requests a second, 99 % within ${format(slowest)} ms, ${refused} refused`,
+    )
+    if (url) lines.push(await site.attack())
+    await site.stop()
+  }
+  return lines
+}
+
+async function startSite(databaseUrl: string) {
+  const env = {
+    ...process.env,
+    DATA_DIR: join(makeBenchFolder(), 'data'),
+    BACKEND_PORT: String(await findFreePort()),
+    DATABASE_URL: databaseUrl,
+  }
+  const settings = readSettings(env)
+  const { database } = databaseUrl
+    ? await openServerDatabase(databaseUrl, storeSite)
+    : await openDatabase(settings.dataDir, storeSite)
+  await database.close()
+  const backend = fork('local-backend/main.ts', { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
+  process.once('exit', () => backend.kill())
+  await once(backend, 'message')
+
+  const tokens = Array.from({ length: MEMBERS }, (_, n) =>
+    signToken(
+      { sub: idOf('seller', n, MEMBERS), role: 'authenticated', exp: 4_000_000_000 },
+      settings.jwtSecret,
+    ),
+  )
+  async function ask(n: number, [path, body]: [path: string, body?: object]) {
+    const started = performance.now()
+    const answer = await fetch(`${settings.url}/rest/v1/${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: { apikey: settings.publishableKey, authorization: `Bearer ${tokens[n % MEMBERS]}` },
+      body: body && JSON.stringify(body),
+    })
+    await answer.arrayBuffer()
+    return { time: performance.now() - started, isRefused: !answer.ok }
+  }
+
+  let asked = 0
+  async function load(seconds: number) {
+    const end = performance.now() + seconds * 1000
+    const answers: Awaited<ReturnType<typeof ask>>[] = []
+    const work = async () => {
+      while (performance.now() < end) {
+        const n = asked++
+        answers.push(await ask(n, chooseRequest(n)))
+      }
+    }
+    await Promise.all(Array.from({ length: CLIENTS }, work))
+    const times = answers.map(({ time }) => time).sort((a, b) => a - b)
+    return {
+      rate: answers.length / seconds,
+      slowest: times[Math.floor(times.length * 0.99)]!,
+      refused: answers.filter(({ isRefused }) => isRefused).length,
+    }
+  }
+
+  async function attack() {
+    const end = performance.now() + SECONDS * 1000
+    const hostile = Array.from({ length: 8 }, async (_, client) => {
+      for (let n = client; performance.now() < end; n++) await ask(client, [COSTLY[n % COSTLY.length]!])
+    })
+    const times: number[] = []
+    while (performance.now() < end) times.push((await ask(9, chooseRequest(asked++ * 10))).time)
+    await Promise.all(hostile)
+    return `While 8 clients send costly reads, a member's read takes at most ${format(Math.max(...times))} ms`
+  }
+
+  const stop = async () => {
+    backend.kill()
+    await once(backend, 'exit')
+  }
+  return { load, attack, stop }
+}
+
+async function storeSite(database: Database) {
+  await storeManyListings(database, LISTINGS)
+  await database.exec(`
+    begin;
+    set local session_replication_role = replica;
+    update public.profiles set verified = true;
+    insert into public.auctions (id, seller_id, title, game, category, condition, language, starting_bid, ends_at)
+    select md5('auction ' || n)::uuid, md5('seller ' || n)::uuid, 'Card ' || n, 'pokemon', 'singles', 'near_mint',
+      'english', 1, now() + interval '1 day'
+    from generate_series(1, ${AUCTIONS}) n;
+    commit;
+  `)
+  await database.exec('vacuum analyze')
+}
+
+/** The id under which the n-th row of a kind is stored. */
+function idOf(kind: string, n: number, count: number): string {
+  const digest = createHash('md5')
+    .update(`${kind} ${(n % count) + 1}`)
+    .digest('hex')
+  return digest.replace(/^(.{8})(.{4})(.{4})(.{4})/, '$1-$2-$3-$4-')
+}

@@ -1,0 +1,97 @@
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { tmpdir } from 'node:os'
+import { join } from 'node:path'
+import { createClient } from '@supabase/supabase-js'
+import pg from 'pg'
+import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
+import type { Database } from '../../../local-backend/database/database.ts'
+import { openServerDatabase } from '../../../local-backend/database/open-server-database.ts'
+import { readSettings } from '../../../local-backend/settings.ts'
+import { startBackend } from '../../../local-backend/start-backend.ts'
+import { startPostgres } from '../../../scripts/postgres.ts'
+
+const server = startPostgres()
+afterAll(() => server.stop())
+
+async function asAdministrator(database: string, ...statements: string[]) {
+  const client = new pg.Client({ host: server.folder, user: 'postgres', database })
+  await client.connect()
+  for (const statement of statements) await client.query(statement)
+  await client.end()
+}
+
+// The very commands of the documentation, so that they hold what it says.
+const [, commands] = readFileSync('docs/deploying.md', 'utf8').match(/```sql\n(create role anon.*?)```/s)!
+await asAdministrator('postgres', ...commands!.split(/;\n/).filter(Boolean))
+const address = (name = 'holvane') => `postgres://holvane:choose-one@/${name}?host=${server.folder}`
+
+async function open(url: string, fill?: (database: Database) => Promise<void>) {
+  const { database } = await openServerDatabase(url, fill)
+  return database
+}
+
+test('a start that cannot work says why and changes nothing', async () => {
+  await asAdministrator('postgres', 'create database taken owner holvane', 'create role stranger login')
+  await asAdministrator('taken', 'create table invoices ()', 'create database empty')
+  await expect(open(address('taken'))).rejects.toThrow('holds tables of something else')
+  await expect(open(`postgres://stranger@/empty?host=${server.folder}`)).rejects.toThrow('lacks rights')
+  await expect(open('postgres://holvane:choose-one@127.0.0.1:1/holvane')).rejects.toThrow('ECONNREFUSED')
+
+  const database = await open(address())
+  await expect(open(address())).rejects.toThrow('Another backend uses this database')
+  await database.close()
+  await expect(open(address(), async () => {})).rejects.toThrow('It holds real data')
+})
+
+test('the server ends what takes too long, sooner for a visitor', async () => {
+  const database = await open(address())
+  onTestFinished(() => database.close())
+  const time = async (role: 'anon' | 'authenticated') => {
+    const started = Date.now()
+    await expect(
+      database.as({ role, claims: {} }, (query) => query('select pg_sleep(20)')),
+    ).rejects.toMatchObject({ code: '57014' })
+    return Math.floor((Date.now() - started) / 1000)
+  }
+  const [visitor, member] = await Promise.all([time('anon'), time('authenticated')])
+  expect(visitor).toBeGreaterThanOrEqual(3)
+  expect(member).toBeGreaterThan(visitor)
+})
+
+test('while Postgres restarts, requests get a 503; then reads, writes and live changes go on by themselves', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'log').mockReturnValue()
+  const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
+  const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
+  const database = await open(address())
+  const backend = await startBackend({ settings, database })
+  const client = createClient(settings.url, settings.serviceRoleKey, { auth: { persistSession: false } })
+  onTestFinished(async () => {
+    await client.removeAllChannels()
+    await backend.close()
+    await database.close()
+    rmSync(dataDir, { recursive: true, force: true })
+  })
+  const read = async () => (await client.from('app_settings').select()).status
+
+  const heard: unknown[] = []
+  let joined = 0
+  client
+    .channel('posts')
+    .on('postgres_changes', { event: '*', schema: 'public', table: 'profiles' }, (event) => heard.push(event))
+    .subscribe((status) => status === 'SUBSCRIBED' && joined++)
+  await expect.poll(() => joined).toBe(1)
+
+  const reads = Promise.all(Array.from({ length: 30 }, read))
+  server.halt()
+  await reads
+  expect(await read()).toBe(503)
+  server.resume()
+  await expect.poll(read, { timeout: 20_000 }).toBe(200)
+
+  // The page reads again when it has joined again: what was missed is not repeated.
+  await expect.poll(() => joined, { timeout: 30_000 }).toBe(2)
+  const account = { email: 'ana@holvane.test', password: 'restart-Pass-1', email_confirm: true }
+  expect((await client.auth.admin.createUser(account)).error).toBeNull()
+  await expect.poll(() => heard.length).toBeGreaterThan(0)
+})
