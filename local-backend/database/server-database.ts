@@ -2,12 +2,14 @@ import { createHash } from 'node:crypto'
 import { types } from '@electric-sql/pglite'
 import pg from 'pg'
 import { Refusal } from '../http/responses.ts'
-import { asText, type Caller, type Database, type Query } from './database.ts'
+import { takeTurns } from '../take-turns.ts'
+import { asText, type Caller, type Database, type Query, type Role } from './database.ts'
 import { isWorthKeeping, MAX_KEPT } from './prepared-statements.ts'
 import { ServerSession } from './server-session.ts'
 
-const MAX_REQUESTS = 20
-const MAX_OWN_WORK = 5
+/** Connections by role, so that visitors' costly requests take none from members, and nobody's from sign-ins. */
+const CONNECTIONS = { anon: 10, authenticated: 30, service_role: 10 }
+const CONNECTIONS_PER_MEMBER = 3
 /** How long a transaction waits for a free connection. */
 const PATIENCE = 8000
 
@@ -18,16 +20,19 @@ const TIMEOUT = '8s'
 /** A Postgres server. Each transaction has a connection of its own, and the server ends whatever takes too long. */
 export class ServerDatabase implements Database {
   readonly #session: ServerSession
-  // Apart, so that costly requests never keep sign-ins and live changes waiting for a connection.
-  readonly #requests: pg.Pool
-  readonly #ownWork: pg.Pool
+  readonly #pools: Record<Role, pg.Pool>
+  /** The turns of each member who has a request under way. */
+  readonly #members = new Map<string, { take: ReturnType<typeof takeTurns>; requests: number }>()
   /** The names of the statements that each connection has read and planned. */
   readonly #kept = new WeakMap<pg.PoolClient, Set<string>>()
 
   private constructor(config: pg.ClientConfig, session: ServerSession) {
     this.#session = session
-    this.#requests = openPool(config, MAX_REQUESTS)
-    this.#ownWork = openPool(config, MAX_OWN_WORK)
+    this.#pools = {
+      anon: openPool(config, CONNECTIONS.anon),
+      authenticated: openPool(config, CONNECTIONS.authenticated),
+      service_role: openPool(config, CONNECTIONS.service_role),
+    }
   }
 
   /** Fails when the server can't be reached, or when another backend works on this database. */
@@ -49,17 +54,30 @@ export class ServerDatabase implements Database {
       'request.jwt.claims': JSON.stringify(claims),
       role,
     }
-    return this.#transact(this.#requests, settings, run)
+    const work = () => this.#transact(role, settings, run)
+    return role === 'authenticated' && claims.sub ? this.#inTurn(claims.sub, work) : work()
+  }
+
+  /** One member's flood of requests waits for itself, and for nobody else. */
+  async #inTurn<T>(member: string, work: () => Promise<T>): Promise<T> {
+    const turns = this.#members.get(member) ?? { take: takeTurns(CONNECTIONS_PER_MEMBER), requests: 0 }
+    this.#members.set(member, turns)
+    turns.requests++
+    try {
+      return await turns.take(work)
+    } finally {
+      if (--turns.requests === 0) this.#members.delete(member)
+    }
   }
 
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
-    return this.#transact(this.#ownWork, { statement_timeout: TIMEOUT }, run)
+    return this.#transact('service_role', { statement_timeout: TIMEOUT }, run)
   }
 
   readonly query: Query = (sql, params) => this.asOwner((query) => query(sql, params))
 
   async exec(script: string) {
-    await this.#use(this.#ownWork, (client) => client.query(script))
+    await this.#use('service_role', (client) => client.query(script))
   }
 
   listen(channel: string, hear: (payload: string) => void, catchUp: () => void) {
@@ -67,18 +85,14 @@ export class ServerDatabase implements Database {
   }
 
   async close() {
-    await Promise.all([this.#session.close(), this.#requests.end(), this.#ownWork.end()])
+    await Promise.all([this.#session, ...Object.values(this.#pools)].map((part) => part.end()))
   }
 
-  #transact<T>(
-    pool: pg.Pool,
-    settings: Record<string, string>,
-    run: (query: Query) => Promise<T>,
-  ): Promise<T> {
+  #transact<T>(role: Role, settings: Record<string, string>, run: (query: Query) => Promise<T>): Promise<T> {
     const set = Object.entries(settings).map(
       ([name, value]) => `set_config('${name}', ${pg.escapeLiteral(value)}, true)`,
     )
-    return this.#use(pool, async (client) => {
+    return this.#use(role, async (client) => {
       await client.query(`begin; select ${set.join(', ')}`)
       const result = await run(async (sql, params = []) => {
         const name = isWorthKeeping(sql) ? this.#keep(client, `${settings.role}:${sql}`) : undefined
@@ -97,9 +111,9 @@ export class ServerDatabase implements Database {
     return name
   }
 
-  async #use<T>(pool: pg.Pool, run: (client: pg.PoolClient) => Promise<T>): Promise<T> {
+  async #use<T>(role: Role, run: (client: pg.PoolClient) => Promise<T>): Promise<T> {
     if (!this.#session.isOpen) throw unavailable()
-    const client = await pool.connect().catch((error: Error) => {
+    const client = await this.#pools[role].connect().catch((error: Error) => {
       console.error(`[database] No connection for a request: ${error.message}`)
       throw unavailable()
     })

@@ -44,7 +44,7 @@ export class ServerSession {
     }
   }
 
-  async close() {
+  async end() {
     this.#hasEnded = true
     await this.#client?.end()
   }

@@ -1,6 +1,7 @@
 import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import sharp from 'sharp'
+import { takeTurns } from '../take-turns.ts'
 import { StorageRefusal } from './refusal.ts'
 
 export interface Rendition {
@@ -118,22 +119,5 @@ async function draw(source: string, { width, height, quality, fit, format }: Ren
       .toBuffer()
   } catch {
     throw new StorageRefusal(400, 'invalid_image', "This picture can't be read")
-  }
-}
-
-/** Runs at most `limit` tasks at a time, the others in the order in which they came. */
-function takeTurns(limit: number) {
-  let running = 0
-  const waiting: (() => void)[] = []
-  return async <T>(task: () => Promise<T>): Promise<T> => {
-    if (running < limit) running++
-    else await new Promise<void>((resolve) => waiting.push(resolve))
-    try {
-      return await task()
-    } finally {
-      const next = waiting.shift()
-      if (next) next()
-      else running--
-    }
   }
 }

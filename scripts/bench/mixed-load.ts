@@ -53,7 +53,11 @@ const COSTLY = [
   `listings?select=${LISTING}&order=description,title.desc&limit=1000`,
 ]
 
-/** One site under the same load on both databases, and a member's reads on the server beside eight hostile clients. */
+const HOSTILE = 8
+/** How many such reads each of them has under way. */
+const AT_ONCE = 5
+
+/** One site under the same load on both databases, and a member's reads on the server beside hostile clients. */
 export async function benchMixedLoad(): Promise<string[]> {
   const server = startPostgres({ isDurable: true })
   process.once('exit', server.stop)
@@ -128,13 +132,14 @@ async function startSite(databaseUrl: string) {
 
   async function attack() {
     const end = performance.now() + SECONDS * 1000
-    const hostile = Array.from({ length: 8 }, async (_, client) => {
-      for (let n = client; performance.now() < end; n++) await ask(client, [COSTLY[n % COSTLY.length]!])
+    const hostile = Array.from({ length: HOSTILE * AT_ONCE }, async (_, client) => {
+      for (let n = client; performance.now() < end; n++)
+        await ask(client % HOSTILE, [COSTLY[n % COSTLY.length]!])
     })
     const times: number[] = []
     while (performance.now() < end) times.push((await ask(9, chooseRequest(asked++ * 10))).time)
     await Promise.all(hostile)
-    return `While 8 clients send costly reads, a member's read takes at most ${format(Math.max(...times))} ms`
+    return `While ${HOSTILE} members send ${AT_ONCE} costly reads at once, a member's read takes at most ${format(Math.max(...times))} ms`
   }
 
   const stop = async () => {
