@@ -3,8 +3,8 @@ import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
 import type { Database } from './database.ts'
-import { openDatabase } from './open-database.ts'
-import { PLATFORM, type SchemaFile } from './schema.ts'
+import { openDatabase, openMemoryDatabase } from './open-database.ts'
+import { PLATFORM, readSchema, type SchemaFile } from './schema.ts'
 
 const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
 afterAll(() => rmSync(dataDir, { recursive: true, force: true }))
@@ -38,4 +38,10 @@ test('data outlives new migrations, broken ones and new platform files; only a d
   const { rows, setAside } = await start([newPlatform, edited], 'Zoro')
   expect(rows).toEqual([{ title: 'Zoro' }])
   expect(existsSync(setAside!)).toBe(true)
+})
+
+test('the platform files can be applied to a database that has them', async () => {
+  const database = await openMemoryDatabase()
+  for (const { name, sql } of readSchema()) if (PLATFORM.includes(name)) await database.exec(sql)
+  await database.close()
 })

@@ -1,5 +1,8 @@
 -- What the hosted platform has in place before the first migration runs: its roles, its schemas and
 -- the functions that row rules ask about the caller.
+--
+-- This file, auth.sql and realtime.sql are applied again whenever they have changed, to databases that hold data. So
+-- every statement has to bear repeating, and a new column comes with `alter table … add column if not exists`.
 
 -- Roles belong to the whole server: its administrator, or another database there, may have made them.
 do $$ begin
