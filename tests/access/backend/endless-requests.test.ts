@@ -30,7 +30,8 @@ test("a visitor's endless filter of live changes is refused, and the site goes o
       .on('postgres_changes', { event: '*', schema: 'public', table: 'listings', filter }, () => {})
       .subscribe((_, error) => resolve(error?.message)),
   )
-  expect(reason).toContain('stack depth limit exceeded')
+  // A server has the stack to read it all, and finds the end missing.
+  expect(reason).toMatch(/stack depth limit exceeded|invalid input syntax/)
   await client.realtime.disconnect()
   await expectAnswer()
 })
