@@ -213,3 +213,23 @@ test('every text, list and JSON value that a client writes has a constraint for 
     order by 1`)
   expect(unbounded.map(({ line }) => line).filter((line) => !lines(OVERWRITTEN).includes(line))).toEqual([])
 })
+
+/** One row for each member, staff's own tables, and notifications, which count their tests themselves. */
+const UNLIMITED = `
+  breaker_access
+  dozad_cards
+  dozad_effect_coverage_scans
+  meta_coverage_reports
+  notification_prefs
+  notifications
+  seller_preferences`
+
+test('whatever else they insert has a limit for each request and each hour', async () => {
+  const unlimited = await market.asOwner<{ line: string }>(`
+    select c.relname as line from pg_class c
+    where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p')
+      and (has_any_column_privilege('authenticated', c.oid, 'insert') or has_any_column_privilege('anon', c.oid, 'insert'))
+      and not exists (select from private.write_limits l where l.table_name = c.relname)
+    order by 1`)
+  expect(unlimited.map(({ line }) => line)).toEqual(lines(UNLIMITED))
+})

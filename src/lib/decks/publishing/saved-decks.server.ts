@@ -1,5 +1,6 @@
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
+import type { TablesInsert } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { validatePublishablePayload } from './publish-check'
@@ -48,13 +49,22 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
   await supabase.rpc('require_not_banned').throwOnError()
   const verdict = validatePublishablePayload(input)
   if (!verdict.ok) throw new Error(verdict.reason)
-  const { existing_snapshot_id: id, ...deck } = input
-  const own = { user_id: userId, source: 'user_published' }
-  const row = { ...deck, ...own, visibility: 'public', published_at: new Date().toISOString() }
-
-  const decks = supabaseAdmin.from('saved_decks')
-  const write = id ? decks.update(row).match({ id, ...own }) : decks.insert(row)
-  const { data } = await write.select(SAVED_DECK_COLUMNS).maybeSingle().throwOnError()
+  const { existing_snapshot_id, source_deck_id, is_anonymous, ...content } = input
+  // A new row is the member's own write, and counts as such: the service role has no limits.
+  const id = existing_snapshot_id ?? (await insertDeck(content, supabase)).id
+  const { data } = await supabaseAdmin
+    .from('saved_decks')
+    .update({
+      ...content,
+      source_deck_id,
+      is_anonymous,
+      visibility: 'public',
+      published_at: new Date().toISOString(),
+    })
+    .match({ id, user_id: userId, source: 'user_published' })
+    .select(SAVED_DECK_COLUMNS)
+    .maybeSingle()
+    .throwOnError()
   if (!data) throw new Error('The published version is gone, or no longer yours to update.')
   return data
 }
@@ -78,9 +88,13 @@ export async function cloneDeck({ id, new_name }: z.output<typeof cloneSchema>, 
   const { leader_code, leader_name, deck_json, format, notes, tags } = source
   const deck_name = new_name ?? `${source.deck_name} (copy)`
   const copy = { deck_name, leader_code, leader_name, deck_json, format, notes, tags }
-  const { data } = await caller.supabase
+  return insertDeck(copy, caller.supabase)
+}
+
+async function insertDeck(deck: TablesInsert<'saved_decks'>, supabase: BackendClient) {
+  const { data } = await supabase
     .from('saved_decks')
-    .insert(copy)
+    .insert(deck)
     .select(SAVED_DECK_COLUMNS)
     .single()
     .throwOnError()

@@ -1,0 +1,81 @@
+-- Write limits: how much one caller can write at once, and one member in an hour. No honest user meets them; without
+-- them a single request with 100,000 rows keeps everybody else waiting. Jobs and the service role have none.
+-- `update private.write_limits` changes a figure on a running site.
+
+create table private.write_limits (
+  table_name name primary key,
+  rows_at_once integer not null,
+  rows_an_hour integer not null
+);
+insert into private.write_limits
+select unnest(tables), at_once, an_hour
+from (values
+  ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000),
+  ('{wishlists,card_watches,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows,blocked_users}', 20, 1000),
+  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items}', 20, 500),
+  ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 100),
+  ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 100),
+  ('{listing_images,auction_images,card_price_alerts,portfolio_holdings,op_portfolio_holdings}', 100, 5000)
+) as limits (tables, at_once, an_hour);
+
+create table private.hourly_writes (
+  member_id uuid not null references auth.users (id) on delete cascade,
+  table_name name not null,
+  since timestamptz not null default now(),
+  row_count bigint not null,
+  primary key (member_id, table_name)
+);
+comment on table private.hourly_writes is 'What each member has inserted since the hour began that their first row started.';
+
+-- Definer: callers reach neither table. What a function writes on a member's behalf counts for that member.
+create function private.limit_writes() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  limits private.write_limits;
+  -- Rows so far in this transaction, which is one request.
+  counter constant text := 'write_limits.' || tg_table_name;
+  so_far bigint;
+begin
+  select * into limits from private.write_limits l where l.table_name = tg_table_name;
+
+  -- Row by row, so that a request of 100,000 ends at the first one too many.
+  if tg_level = 'ROW' then
+    so_far := coalesce(nullif(current_setting(counter, true), ''), '0')::bigint + 1;
+    if so_far > limits.rows_at_once then
+      raise exception 'That is too much at once. Please do it in smaller steps.';
+    end if;
+    perform set_config(counter, so_far::text, true);
+    return coalesce(new, old);
+  end if;
+
+  -- After the statement: a member's requests at the same time wait for each other here, and should hold this row as
+  -- briefly as possible.
+  insert into private.hourly_writes as h (member_id, table_name, row_count)
+  select auth.uid(), tg_table_name, count(*) from written having count(*) > 0
+  on conflict (member_id, table_name) do update set
+    since = case when h.since > now() - interval '1 hour' then h.since else now() end,
+    row_count = excluded.row_count + case when h.since > now() - interval '1 hour' then h.row_count else 0 end
+  returning row_count into so_far;
+  if so_far > limits.rows_an_hour then
+    raise exception 'You have done this very often in the last hour. Please try again later.';
+  end if;
+  return null;
+end $$;
+revoke execute on function private.limit_writes() from public;
+
+do $$
+declare
+  limited name;
+begin
+  for limited in select table_name from private.write_limits loop
+    execute format('create trigger a_limit_rows before insert on public.%I
+      for each row when (auth.role() in (''anon'', ''authenticated'')) execute function private.limit_writes()', limited);
+    execute format('create trigger limit_hour after insert on public.%I referencing new table as written
+      for each statement when (auth.uid() is not null) execute function private.limit_writes()', limited);
+    -- Opening a conversation marks all of its messages as read, however many there are.
+    if limited <> 'messages' then
+      execute format('create trigger a_limit_changes before update or delete on public.%I
+        for each row when (private.is_client_request()) execute function private.limit_writes()', limited);
+    end if;
+  end loop;
+end $$;

@@ -1,0 +1,55 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+const { seller, buyer, other, clientFor, asOwner } = market
+afterAll(() => market.stop())
+
+const many = <Row>(row: Row) => Array<Row>(2000).fill(row)
+const AT_ONCE = 'That is too much at once. Please do it in smaller steps.'
+const AN_HOUR = 'You have done this very often in the last hour. Please try again later.'
+const countOf = async (table: string) => (await asOwner(`select from ${table}`)).length
+
+test.each([
+  ['messages', { sender_id: buyer, recipient_id: seller, body: 'Hi' }, buyer],
+  ['user_interest_signals', { user_id: buyer, signal_type: 'view_listing' }, buyer],
+  ['search_events', { query: 'Mew' }, null],
+])('one request cannot fill %s', async (table, row, caller) => {
+  expect((await clientFor(caller).from(table).insert(many(row))).error?.message).toBe(AT_ONCE)
+  expect(await countOf(table)).toBe(0)
+  await clientFor(caller).from(table).insert([row, row]).throwOnError()
+  await market.serviceClient.from(table).insert(many(row).slice(0, 30)).throwOnError()
+  expect(await countOf(table)).toBe(32)
+})
+
+test('one request cannot change or delete a whole shop', async () => {
+  for (let count = 0; count < 21; count++) await market.makeListing()
+  const own = clientFor(seller).from('listings')
+  expect((await own.update({ price: 5 }).eq('seller_id', seller)).error?.message).toBe(AT_ONCE)
+  expect((await own.delete().eq('seller_id', seller)).error?.message).toBe(AT_ONCE)
+  expect(await asOwner('select from listings where price = 1000')).toHaveLength(21)
+})
+
+test('a conversation of any length is read at once', async () => {
+  await asOwner(
+    `insert into messages (sender_id, recipient_id, body) select $1, $2, 'Hi' from generate_series(1, 200)`,
+    [other, seller],
+  )
+  const marked = await clientFor(seller)
+    .from('messages')
+    .update({ read_at: '2026-01-01' })
+    .eq('sender_id', other)
+    .select('id')
+  expect(marked.data).toHaveLength(200)
+})
+
+test('an hour’s rows are counted for each member, also those that a function writes for them', async () => {
+  await asOwner(`update private.write_limits set rows_an_hour = 2 where table_name = 'offers'`)
+  const listing = await market.makeListing()
+  const offer = (user: string) => clientFor(user).rpc('make_offer', { _listing_id: listing, _amount: 900 })
+  const errors = []
+  for (const user of [buyer, buyer, buyer, other]) errors.push((await offer(user)).error?.message)
+  expect(errors).toEqual([undefined, undefined, AN_HOUR, undefined])
+  await asOwner(`update private.hourly_writes set since = since - interval '1 hour'`)
+  expect((await offer(buyer)).error).toBeNull()
+})

@@ -1,0 +1,18 @@
+import { expect, test } from 'vitest'
+import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
+
+const { addMember, atOnce, asOwner } = await openRaceTrack()
+
+test('of two messages at once, only one takes the last place of the hour', async () => {
+  const [sender, recipient] = [await addMember(), await addMember()]
+  await asOwner(`update private.write_limits set rows_an_hour = 1 where table_name = 'messages'`)
+  const send: Call = [
+    sender,
+    `insert into messages (sender_id, recipient_id, body) values (auth.uid(), $1, 'Hi')`,
+    [recipient],
+  ]
+  expect(verdicts(await atOnce(send, send))).toEqual([
+    'ok',
+    expect.stringMatching(/very often in the last hour/),
+  ])
+})
