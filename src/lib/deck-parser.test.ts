@@ -49,10 +49,28 @@ test.each([
   ['150 OP01-001', 'OP01-001', 99],
   ['OP01-001_P1', 'OP01-001', 1],
   ['4 P-1', 'P-001', 4],
-  ['Main Deck:', 'Main Deck:', 1],
+  ['4 Nami (OP01-016)', 'OP01-016', 4],
+  ['4x Nami OP01-016', 'OP01-016', 4],
+  ['x4 Nami [OP01-016]', 'OP01-016', 4],
+  ['4, Nami, OP01-016', 'OP01-016', 4],
+  ['Nami (OP01-016) x4', 'OP01-016', 4],
+  ['OP01-016_P1 x4', 'OP01-016', 4],
+  ['4× Nami', 'Nami', 4],
   ['constructor', 'constructor', 1],
 ])('the line %j is %j × %i', (line, name, qty) => {
   expect(parseDeckList(line).entries).toEqual([{ name, qty }])
+})
+
+test.each([
+  'Characters (42)',
+  'Main Deck:',
+  '== Events: 8 ==',
+  'Stage cards',
+  'DON!! Deck (10)',
+  '8 Events',
+  'Stages x2',
+])('the heading %j is no card', (line) => {
+  expect(parseDeckList(line)).toEqual({ cards: [], entries: [], skipped: 1 })
 })
 
 test('only single lines are capped, not their sum', () => {
@@ -100,7 +118,7 @@ test.each([
 
 test('hostile text is read at once', () => {
   const start = process.threadCpuUsage()
-  for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-']) {
+  for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-', 'OP01-001_P9', 'x']) {
     parseDeckList(`1${unit.repeat(20_000)}\n!`)
   }
   const { user, system } = process.threadCpuUsage(start)

@@ -5,13 +5,15 @@ export type ParsedDeckList = {
   cards: string[]
   /** One entry for each distinct name, in the order of the list. */
   entries: DeckListEntry[]
-  /** Lines that held no card: headers and bare bullets. */
+  /** Lines that held no card: headings and bare bullets. */
   skipped: number
 }
 
 const MAX_LINE_QTY = 99
 
-const HEADER = /^(?:leader|deck|main|side|character|event|stage|don)\s*:?$/i
+/** A heading without its numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8". */
+const HEADING =
+  /^(?:(?:leader|character|event|stage)s?(?: cards?)?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: x)?$/i
 
 const REGULAR_CODE = '[A-Z]{2,4}\\d{2,3}-\\d{2,4}'
 const PROMO_CODE = '[A-Z]{1,2}-\\d{3,4}'
@@ -19,15 +21,17 @@ const GLUED_CODE = '[A-Z]{2,4}\\d{5}'
 const CODE_SHAPES = [REGULAR_CODE, PROMO_CODE, GLUED_CODE]
 
 /** "4xOP13-002", "4 OP13-002" or "OP13-002", and nothing else on the line. */
-const CODE_LINES = CODE_SHAPES.map((code) => new RegExp(`^(?:(\\d+)(?:\\s*x\\s*|\\s+))?(${code})$`, 'i'))
+const CODE_LINES = CODE_SHAPES.map((code) => new RegExp(`^(?:(\\d+)(?:\\s*[x×]\\s*|\\s+))?(${code})$`, 'i'))
 
 /** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-const QTY_BESIDE_CODE = /^(?:(\d+)\s*x?|x\s*(\d+))$/i
+/** A name may stand between the two: "4x Nami (OP01-016)". */
+const QTY_BEFORE_CODE = /^[([]?(?:(\d+)(?:\s*[x×]|\W|$)|[x×]\s*(\d+)(?:\W|$))/i
+const QTY_AFTER_CODE = /^(?:_P\d+\b)?[)\]]?\s*(?:(\d+)\s*[x×]?|[x×]\s*(\d+))$/i
 
-const QTY_THEN_NAME = [/^(\d+)\s*x?\s+(.+)$/i, /^x\s*(\d+)\s+(.+)$/i]
-const NAME_THEN_QTY = /^(.+?)\s+x\s*(\d+)$/i
+const QTY_THEN_NAME = [/^(\d+)\s*[x×]?\s+(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
+const NAME_THEN_QTY = /^(.+?)\s+[x×]\s*(\d+)$/i
 
 /** Reads a deck list pasted from anywhere: tournament sites, chats, exports of other tools. */
 export function parseDeckList(text: string): ParsedDeckList {
@@ -64,7 +68,7 @@ function joinSpacedCodes(text: string): string {
 
 function parseLine(line: string): DeckListEntry | null {
   const content = line.replace(/^[-•*,]\s*/, '')
-  if (content === '' || HEADER.test(content)) return null
+  if (content === '' || HEADING.test(content.replace(/[^\p{L}!]+/gu, ' ').trim())) return null
   return parseCodeLine(content) ?? parseLineWithCode(content) ?? parseNameLine(content)
 }
 
@@ -80,8 +84,8 @@ function parseLineWithCode(line: string): DeckListEntry | null {
   for (const shape of CODES_ANYWHERE) {
     const match = shape.exec(line)
     if (!match) continue
-    const before = QTY_BESIDE_CODE.exec(line.slice(0, match.index).trim())
-    const after = QTY_BESIDE_CODE.exec(line.slice(match.index + match[0].length).trim())
+    const before = QTY_BEFORE_CODE.exec(line.slice(0, match.index).trim())
+    const after = QTY_AFTER_CODE.exec(line.slice(match.index + match[0].length).trim())
     const qty = before ?? after
     return toEntry(match[0], qty?.[1] ?? qty?.[2])
   }

@@ -1,11 +1,6 @@
+import { extractCode, parseDeckList } from '@/lib/deck-parser'
 import { MAX_COPIES, MAX_MAIN_DECK } from '../deck'
 import { listOf } from './saved-deck'
-
-// A code is letters and digits with at most one hyphen before a digit; a variant (OP01-001_P1) is a code of its own.
-// No two repeats in it can take the same characters: the list comes from outside, and a miss must stay cheap.
-const CODE = String.raw`[A-Z\d]+-\d\w*|[A-Z\d][A-Z]*\d\w*`
-const QUANTITY_FIRST = new RegExp(String.raw`^(?<qty>\d+)\s+(?<code>${CODE})`, 'i')
-const CODE_FIRST = new RegExp(String.raw`^(?<code>${CODE})\s*x\s*(?<qty>\d+)`, 'i')
 
 type Verdict = { ok: true } | { ok: false; reason: string }
 
@@ -14,31 +9,32 @@ export function validatePublishablePayload(payload: {
   leader_code?: string | null
   deck_json: unknown
 }): Verdict {
-  const leader = payload.leader_code?.trim().toUpperCase()
-  if (!leader) return refuse('Leader is required.')
+  if (!payload.leader_code?.trim()) return refuse('Leader is required.')
   const list = listOf(payload)
   if (!list.trim()) return refuse('Deck list is empty.')
 
   const copies = countCopies(list)
-  copies.delete(leader)
-  const total = [...copies.values()].reduce((sum, count) => sum + count, 0)
+  const [leader] = countCopies(payload.leader_code).keys()
+  const mainDeck = [...copies].filter(([code]) => code !== leader)
+  const total = mainDeck.reduce((sum, [, count]) => sum + count, 0)
   if (total !== MAX_MAIN_DECK)
     return refuse(`Main deck must have exactly ${MAX_MAIN_DECK} cards (found ${total}).`)
   for (const [code, count] of copies) {
-    if (count > MAX_COPIES) return refuse(`${code} has ${count} copies (max ${MAX_COPIES}).`)
+    // Lists that name the Leader more than once pass, but not with thousands of copies.
+    const most = code === leader ? MAX_MAIN_DECK : MAX_COPIES
+    if (count > most) return refuse(`${code} has ${count} copies (max ${most}).`)
   }
   return { ok: true }
 }
 
 const refuse = (reason: string): Verdict => ({ ok: false, reason })
 
+/** As the pages read a list, or a deck could pass here and show thousands of cards there. */
 function countCopies(list: string): Map<string, number> {
   const copies = new Map<string, number>()
-  for (const line of list.split('\n').map((text) => text.trim())) {
-    const found = (QUANTITY_FIRST.exec(line) ?? CODE_FIRST.exec(line))?.groups
-    if (!found) continue
-    const code = found.code!.toUpperCase()
-    copies.set(code, (copies.get(code) ?? 0) + Number(found.qty))
+  for (const { name, qty } of parseDeckList(list).entries) {
+    const code = extractCode(name) ?? name.toUpperCase()
+    copies.set(code, (copies.get(code) ?? 0) + qty)
   }
   return copies
 }

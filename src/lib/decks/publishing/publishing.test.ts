@@ -13,7 +13,10 @@ test.each([
   [`${listOf(50)}\n4 op01-001`, undefined],
   [`${listOf(48)}\r\nP-001 x2`, undefined],
   [' ', 'Deck list is empty.'],
-  [`${listOf(49)}\n1x OP09-001 Nami`, 'Main deck must have exactly 50 cards (found 49).'],
+  [`${listOf(49)}\n1x OP09-001 Nami`, undefined],
+  [`${listOf(49)}\n4x Nami (OP09-001)`, 'Main deck must have exactly 50 cards (found 53).'],
+  [`${listOf(50)}\n99xZZ10-10`, 'Main deck must have exactly 50 cards (found 149).'],
+  [`${listOf(50)}\n99 OP01-001`, 'OP01-001 has 100 copies (max 50).'],
   [`${listOf(49)}\n1 op02-001`, 'OP02-001 has 5 copies (max 4).'],
 ])('the server judges list %#', (list, reason) => {
   expect(validatePublishablePayload({ leader_code: 'OP01-001', deck_json: { list } })).toEqual({
