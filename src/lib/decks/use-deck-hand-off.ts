@@ -16,17 +16,22 @@ export function useDeckHandOff() {
   const router = useRouter()
   const open = (tool: DeckTool) => void router.navigate({ to: TOOLS[tool].to })
 
+  function openStored(deckId: string, tool: DeckTool) {
+    setActiveDeck(deckId)
+    open(tool)
+  }
+
+  function syncStored(deckId: string, tool: DeckTool) {
+    toast.success(TOOLS[tool].synced)
+    openStored(deckId, tool)
+  }
+
   return {
-    openStored(deckId: string, tool: DeckTool) {
-      setActiveDeck(deckId)
-      open(tool)
-    },
+    openStored,
+    syncStored,
     saveAndOpen(deck: WorkingDeck, tool: DeckTool) {
-      if (saveDeckTo(deck)) {
-        setActiveDeck(deck.id)
-        toast.success(TOOLS[tool].synced)
-      }
-      open(tool)
+      if (saveDeckTo(deck)) syncStored(deck.id, tool)
+      else open(tool)
     },
   }
 }

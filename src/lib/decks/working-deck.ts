@@ -1,5 +1,7 @@
-import { type DeckCards, hasCards } from './deck'
+import { parseDeckList } from '@/lib/deck-parser'
+import { type DeckCards, totalMain } from './deck'
 import { buildSharedList } from './deck-list-text'
+import { findIn, readList } from './read-list'
 import type { LocalDeck } from './store/local-deck'
 
 /** A deck as the builder and the profile hold it: by its cards, from which the list is written at every save. */
@@ -23,21 +25,27 @@ export function emptyDeck(): WorkingDeck {
   }
 }
 
-/** A deck that is only a list keeps it as `unreadList`, so that no save can empty it. */
+/** Of a stored deck the list counts, which every tool writes: its cards are read anew when they say something else. */
 export function toWorkingDeck({ list, tags: _tags, ...stored }: LocalDeck): WorkingDeck {
-  const cards = { leader: stored.leader ?? null, entries: stored.entries ?? [] }
-  const unreadList = hasCards(cards) ? stored.unreadList : list
-  return {
+  const deck = {
     ...stored,
-    ...cards,
     tcg: stored.tcg ?? 'onepiece',
-    unreadList: unreadList?.trim() ? unreadList : null,
+    leader: stored.leader ?? null,
+    entries: stored.entries ?? [],
+    unreadList: stored.unreadList ?? null,
   }
+  return toList(deck) === list ? deck : { ...deck, ...readList(list, findIn(deck)) }
 }
 
 export function toStoredDeck(deck: WorkingDeck): LocalDeck {
-  return { ...deck, list: [buildSharedList(deck), deck.unreadList].filter(Boolean).join('\n') }
+  return { ...deck, list: toList(deck) }
 }
+
+const toList = (deck: WorkingDeck) => [buildSharedList(deck), deck.unreadList].filter(Boolean).join('\n')
+
+/** With those that are not read into cards yet, and without the Leader. */
+export const countCards = (deck: WorkingDeck) =>
+  totalMain(deck) + parseDeckList(deck.unreadList ?? '').cards.length
 
 export const NOT_PUBLISHED = { publishedSnapshotId: null, publishedAt: null }
 

@@ -6,7 +6,7 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 const BROOK = STARTER_DECKS[0]!.list
 
-test.use({ expectedComplaints: /\[card-missing\]|writeAll failed/ })
+test.use({ expectedComplaints: /\[card-missing\]|writeAll failed|ERR_INTERNET_DISCONNECTED/ })
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string) => button(page, name).first().click()
@@ -76,6 +76,7 @@ test('a visitor imports a list, keeps it, and tests a hundred hands @desktop', a
   await page.getByLabel('Deck name').fill('Brook')
   await page.keyboard.press('Enter')
   await page.reload()
+  await expect(page.getByRole('heading', { name: 'Brook', exact: true })).toBeVisible()
   await expect(page.getByRole('heading', { name: 'vs Enel' })).toBeVisible()
   await expect(page.getByLabel('Mulligan plan')).toHaveValue('Keep Nami')
   await checkAccessibility(page)
@@ -152,15 +153,9 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await checkAccessibility(other)
   await press(other, 'Clone')
 
-  // A clone is only a list, which a save before reading it must not empty.
   await other.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await expect(other.getByRole('listitem').filter({ hasText: name })).toContainText(/Brook.*50 cards/)
   await press(other, 'Edit')
-  await expect(other.getByText('15 matched')).toBeVisible()
-  await other.keyboard.press('Escape')
-  await press(other, 'Save')
-  await press(other, 'Load')
-  await other.getByRole('button', { name: `${name} (clone)` }).click()
-  await press(other, 'Add to deck')
   await expect(verdict(other)).toHaveText('Legal')
 
   await press(page, 'Duplicate')
@@ -171,6 +166,32 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await expect(page.getByText('Deck unpublished.')).toBeVisible()
   await findDeck()
   await expect(other.getByText('No public decks match your filters.')).toBeVisible()
+})
+
+test('deleting a published deck also unpublishes it, or says why it cannot', async ({ page }) => {
+  const name = `Brook ${randomUUID().slice(0, 6)}`
+  await signIn(page, await createMember(), '/tools/deck-builder')
+  await page.getByRole('link', { name: 'Profile' }).waitFor()
+  await importList(page, BROOK)
+  await page.getByLabel('Deck name').fill(name)
+  await press(page, 'Publish to Community')
+  await press(page, 'Publish Deck')
+  await expect(page.getByText('Deck published to community.')).toBeVisible()
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await press(page, 'Delete')
+  const dialog = page.getByRole('alertdialog')
+  await expect(dialog).toContainText('Its published version will be taken down too.')
+
+  await page.context().setOffline(true)
+  await dialog.getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByText('The deck is still here and published.')).toBeVisible()
+  await page.context().setOffline(false)
+  await press(page, 'Delete')
+  await dialog.getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByText('Deck deleted.')).toBeVisible()
+  await page.getByRole('tab', { name: 'Public Decks' }).click()
+  await page.getByLabel('Search public decks').fill(name)
+  await expect(page.getByText('No public decks match your filters.')).toBeVisible()
 })
 
 test('an admin tags the cards of a pasted list, which the tester remembers', async ({ page }) => {

@@ -2,9 +2,8 @@ import { FolderOpenIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogClose, DialogContent, DialogTrigger } from '@/components/ui/dialog'
 import { EmptyLine } from '@/components/ui/empty-line'
-import { totalMain } from '@/lib/decks/deck'
 import { timeAgo } from '@/lib/decks/deck-wording'
-import type { WorkingDeck } from '@/lib/decks/working-deck'
+import { countCards, type WorkingDeck } from '@/lib/decks/working-deck'
 import { LeaderThumb } from '../CardThumb'
 
 export function LoadDeckDialog({
@@ -37,7 +36,7 @@ export function LoadDeckDialog({
               <span className="min-w-0">
                 <span className="block truncate font-semibold">{deck.name}</span>
                 <span className="block text-ink-soft text-xs">
-                  {deck.leader?.name ?? 'No leader'} · {totalMain(deck)} cards · {timeAgo(deck.updatedAt)}
+                  {deck.leader?.name ?? 'No leader'} · {countCards(deck)} cards · {timeAgo(deck.updatedAt)}
                 </span>
               </span>
             </DialogClose>

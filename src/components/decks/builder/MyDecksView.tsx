@@ -1,17 +1,17 @@
 import { Link } from '@tanstack/react-router'
 import { PlusIcon, Trash2Icon } from 'lucide-react'
-import { AlertDialog } from '@/components/ui/alert-dialog'
 import { Button } from '@/components/ui/button'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
-import { cardColors, totalMain } from '@/lib/decks/deck'
+import { cardColors } from '@/lib/decks/deck'
 import { timeAgo } from '@/lib/decks/deck-wording'
 import { useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
-import type { WorkingDeck } from '@/lib/decks/working-deck'
+import { countCards, type WorkingDeck } from '@/lib/decks/working-deck'
 import { LeaderThumb } from '../CardThumb'
 import { ColorChips } from '../ColorChips'
+import { DeleteDeckDialog } from '../DeleteDeckDialog'
 
 export function MyDecksView({ builder }: { builder: DeckBuilder }) {
   return (
@@ -38,7 +38,7 @@ export function MyDecksView({ builder }: { builder: DeckBuilder }) {
 }
 
 function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuilder }) {
-  const { saveAndOpen } = useDeckHandOff()
+  const { syncStored } = useDeckHandOff()
   return (
     <Panel asChild className="flex min-w-0 flex-col gap-3">
       <li>
@@ -49,7 +49,7 @@ function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuil
             <p className="truncate text-ink-soft text-sm">{deck.leader?.name ?? 'No leader'}</p>
             <ColorChips colors={cardColors(deck.leader)} className="mt-1" />
             <p className="mt-1 text-ink-faint text-xs">
-              {totalMain(deck)} cards · {timeAgo(deck.updatedAt)}
+              {countCards(deck)} cards · {timeAgo(deck.updatedAt)}
             </p>
           </div>
         </div>
@@ -65,21 +65,14 @@ function SavedDeckCard({ deck, builder }: { deck: WorkingDeck; builder: DeckBuil
           <Button size="sm" onClick={() => builder.duplicateDeck(deck)}>
             Duplicate
           </Button>
-          <Button size="sm" onClick={() => saveAndOpen(deck, 'hand')}>
+          <Button size="sm" onClick={() => syncStored(deck.id, 'hand')}>
             Hand Sim
           </Button>
-          <Button size="sm" onClick={() => saveAndOpen(deck, 'board')}>
+          <Button size="sm" onClick={() => syncStored(deck.id, 'board')}>
             DOZAD Board
           </Button>
-          <AlertDialog
-            title="Delete this deck?"
-            description={
-              <>
-                <strong>{deck.name}</strong> will be removed from My Decks and from any synced tool. This
-                can't be undone.
-              </>
-            }
-            confirmLabel="Delete deck"
+          <DeleteDeckDialog
+            deck={deck}
             onConfirm={() => builder.deleteSaved(deck.id)}
             trigger={
               <Button size="sm" variant="quiet" className="min-w-full text-bad">

@@ -4,11 +4,12 @@ import { Panel } from '@/components/ui/panel'
 import { ownValue } from '@/lib/base/own-keys'
 import { TCG_LABEL } from '@/lib/decks/hand-test/games'
 import type { LocalDeck } from '@/lib/decks/store/local-deck'
+import { DeleteDeckDialog } from '../DeleteDeckDialog'
 
 type RecentDecksProps = {
   decks: LocalDeck[]
   onLoad: (deck: LocalDeck) => void
-  onDelete: (id: string) => void
+  onDelete: (id: string) => Promise<unknown>
 }
 
 export function RecentDecks({ decks, onLoad, onDelete }: RecentDecksProps) {
@@ -28,9 +29,21 @@ export function RecentDecks({ decks, onLoad, onDelete }: RecentDecksProps) {
                 {ownValue(TCG_LABEL, deck.tcg ?? 'onepiece')}
               </span>
             </button>
-            <IconButton label="Delete saved deck" onClick={() => onDelete(deck.id)}>
-              <Trash2Icon />
-            </IconButton>
+            {deck.publishedSnapshotId ? (
+              <DeleteDeckDialog
+                deck={deck}
+                onConfirm={() => onDelete(deck.id)}
+                trigger={
+                  <IconButton label="Delete saved deck">
+                    <Trash2Icon />
+                  </IconButton>
+                }
+              />
+            ) : (
+              <IconButton label="Delete saved deck" onClick={() => onDelete(deck.id)}>
+                <Trash2Icon />
+              </IconButton>
+            )}
           </li>
         ))}
       </ul>

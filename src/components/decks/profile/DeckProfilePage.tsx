@@ -5,11 +5,11 @@ import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
-import { saveDeckTo } from '@/lib/decks/deck-actions'
+import { trySaveDeck } from '@/lib/decks/deck-actions'
 import { judgeLegality } from '@/lib/decks/profile/legality'
 import { useDeckNotes } from '@/lib/decks/profile/use-deck-notes'
 import { getDeck } from '@/lib/decks/store/holvane-decks'
-import { toWorkingDeck, type WorkingDeck } from '@/lib/decks/working-deck'
+import { toStoredDeck, toWorkingDeck, type WorkingDeck } from '@/lib/decks/working-deck'
 import { FreeNotes, VersionNotes } from './DeckNotes'
 import { DeckOverview } from './DeckOverview'
 import { MatchupNotes } from './MatchupNotes'
@@ -31,7 +31,8 @@ function DeckProfile({ storedDeck }: { storedDeck: WorkingDeck }) {
 
   function commitName(typed: string) {
     const renamed = { ...deck, name: typed.trim() || deck.name, updatedAt: Date.now() }
-    if (!saveDeckTo(renamed)) return
+    // Only the name: a list typed in the hand tester keeps its own form.
+    if (!trySaveDeck({ ...(getDeck(deck.id) ?? toStoredDeck(deck)), name: renamed.name })) return
     setDeck(renamed)
     toast.success('Deck name updated.')
   }

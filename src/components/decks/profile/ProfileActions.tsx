@@ -1,17 +1,18 @@
 import { Link, useNavigate } from '@tanstack/react-router'
 import { CopyIcon, HandIcon, SwordsIcon, UploadIcon } from 'lucide-react'
-import { AlertDialog } from '@/components/ui/alert-dialog'
 import { Button } from '@/components/ui/button'
 import { Section } from '@/components/ui/section'
 import { toast } from '@/lib/base/toast'
-import { exportList, saveDeckTo, tryDeleteDeck } from '@/lib/decks/deck-actions'
+import { exportList, saveDeckTo } from '@/lib/decks/deck-actions'
 import { deleteNotes } from '@/lib/decks/profile/deck-notes'
 import { useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
+import { useDeleteDeck } from '@/lib/decks/use-delete-deck'
 import { copyOfDeck, type WorkingDeck } from '@/lib/decks/working-deck'
+import { DeleteDeckDialog } from '../DeleteDeckDialog'
 
 export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
   const navigate = useNavigate()
-  const { saveAndOpen } = useDeckHandOff()
+  const { syncStored } = useDeckHandOff()
 
   function duplicateDeck() {
     const copy = saveDeckTo(copyOfDeck(deck))
@@ -23,10 +24,10 @@ export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
   return (
     <Section title="Testing">
       <div className="flex flex-wrap gap-2 *:grow *:px-3 max-sm:*:basis-2/5">
-        <Button variant="main" onClick={() => saveAndOpen(deck, 'hand')}>
+        <Button variant="main" onClick={() => syncStored(deck.id, 'hand')}>
           <HandIcon aria-hidden /> Test Hands
         </Button>
-        <Button onClick={() => saveAndOpen(deck, 'board')}>
+        <Button onClick={() => syncStored(deck.id, 'board')}>
           <SwordsIcon aria-hidden /> Solo Board
         </Button>
         <Button onClick={duplicateDeck}>
@@ -45,9 +46,10 @@ export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
 
 export function DeleteDeckStrip({ deck }: { deck: WorkingDeck }) {
   const navigate = useNavigate()
+  const deleteDeck = useDeleteDeck()
 
-  function deleteDeck() {
-    if (!tryDeleteDeck(deck.id)) return
+  async function confirmDelete() {
+    if (!(await deleteDeck(deck.id))) return
     deleteNotes(deck.id)
     toast.success('Deck deleted.')
     void navigate({ to: '/tools/deck-builder' })
@@ -56,16 +58,10 @@ export function DeleteDeckStrip({ deck }: { deck: WorkingDeck }) {
   return (
     <div className="mt-6 flex items-center justify-between gap-3 rounded-md bg-bad/8 p-3.5">
       <p className="text-ink-soft text-sm">Permanently remove this deck profile.</p>
-      <AlertDialog
-        title="Delete this deck?"
-        description={
-          <>
-            <strong>{deck.name}</strong> will be removed from My Decks, synced tools, and its notes will be
-            deleted. This can't be undone.
-          </>
-        }
-        confirmLabel="Delete deck"
-        onConfirm={deleteDeck}
+      <DeleteDeckDialog
+        deck={deck}
+        places="My Decks, synced tools, and its notes will be deleted"
+        onConfirm={confirmDelete}
         trigger={
           <Button size="sm" variant="danger">
             Delete deck

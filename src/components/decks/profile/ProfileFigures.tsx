@@ -6,6 +6,7 @@ import { type DeckCards, groupEntries, offColorEntries, totalMain } from '@/lib/
 import { computeDeckStats, formatAvgCost } from '@/lib/decks/deck-stats'
 import { formatShare, timeAgo } from '@/lib/decks/deck-wording'
 import { loadTesting } from '@/lib/decks/hand-test/testing-history'
+import { countCards, type WorkingDeck } from '@/lib/decks/working-deck'
 import { Caption } from '../Caption'
 import { DeckRow } from '../DeckRow'
 import { DeckStatsPanel } from '../DeckStatsPanel'
@@ -37,11 +38,11 @@ export function ProfileStats({ deck, offColor }: { deck: DeckCards; offColor: nu
   )
 }
 
-export function ProfileDeckList({ deck }: { deck: DeckCards }) {
+export function ProfileDeckList({ deck }: { deck: WorkingDeck }) {
   const offColor = offColorEntries(deck)
   return (
     <Section title="Deck list">
-      {deck.entries.length === 0 && <EmptyLine>No cards in this deck yet.</EmptyLine>}
+      {countCards(deck) === 0 && <EmptyLine>No cards in this deck yet.</EmptyLine>}
       {groupEntries(deck.entries, GROUP_ORDER).map((group) => (
         <div key={group.kind} className="mt-3">
           <Caption className="flex justify-between">
@@ -56,6 +57,12 @@ export function ProfileDeckList({ deck }: { deck: DeckCards }) {
           </ul>
         </div>
       ))}
+      {deck.unreadList && (
+        <div className="mt-3">
+          <Caption>Not read into cards yet</Caption>
+          <p className="mt-1.5 whitespace-pre-line">{deck.unreadList}</p>
+        </div>
+      )}
     </Section>
   )
 }

@@ -1,4 +1,5 @@
 import { CopyIcon, HandIcon, StarIcon, SwordsIcon, UserIcon } from 'lucide-react'
+import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
@@ -7,9 +8,17 @@ import { authorLabel, extractColors, uniqueCardCount } from '@/lib/decks/publish
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import type { DeckTool } from '@/lib/decks/use-deck-hand-off'
 
-type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => void }
+type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => Promise<unknown> }
 
 export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
+  const [isCloning, setCloning] = useState(false)
+
+  async function clone() {
+    setCloning(true)
+    await onClone()
+    setCloning(false)
+  }
+
   const age = shortAge(Date.parse(deck.published_at ?? deck.updated_at))
   return (
     <Panel asChild className="flex min-w-0 flex-col gap-2">
@@ -37,7 +46,7 @@ export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
           </span>
         </p>
         <div className="flex gap-2 *:flex-1 *:px-2">
-          <Button size="sm" onClick={() => onClone()}>
+          <Button size="sm" busy={isCloning} busyLabel="Clone" onClick={clone}>
             <CopyIcon aria-hidden /> Clone
           </Button>
           <Button size="sm" onClick={() => onClone('hand')}>

@@ -7,6 +7,7 @@ import { Section } from '@/components/ui/section'
 import { Spinner } from '@/components/ui/spinner'
 import { counted } from '@/lib/base/counted'
 import { toast } from '@/lib/base/toast'
+import { parseDeckList } from '@/lib/deck-parser'
 import { CARD_COLORS } from '@/lib/decks/deck'
 import { trySaveDeck } from '@/lib/decks/deck-actions'
 import {
@@ -17,8 +18,9 @@ import {
   toLocalClone,
 } from '@/lib/decks/publishing/public-decks'
 import { publicDecksQuery } from '@/lib/decks/publishing/publishing-queries'
-import type { SavedDeck } from '@/lib/decks/publishing/saved-deck'
+import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { type DeckTool, useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
+import { resolveDeck } from '@/lib/one-piece-cards'
 import { FilterSelect } from '../FilterSelect'
 import { PublicDeckCard } from './PublicDeckCard'
 
@@ -78,9 +80,15 @@ export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
 function PublicDeckList({ decks, onCloned }: { decks: SavedDeck[]; onCloned: () => void }) {
   const { openStored } = useDeckHandOff()
 
-  function cloneToLocal(deck: SavedDeck, tool?: DeckTool) {
-    const clone = toLocalClone(deck, Date.now())
-    if (!clone.list) return toast.error('Deck snapshot is empty.')
+  async function cloneToLocal(deck: SavedDeck, tool?: DeckTool) {
+    const names = parseDeckList(listOf(deck)).entries.map(({ name }) => name)
+    if (names.length === 0) return toast.error('Deck snapshot is empty.')
+    // Without an answer the clone is only a list, which the builder can still read.
+    const lookups = await resolveDeck(names).then(
+      (resolved) => resolved.lookups,
+      () => ({}),
+    )
+    const clone = toLocalClone(deck, Date.now(), lookups)
     if (!trySaveDeck(clone)) return
     toast.success('Deck cloned to My Decks.')
     onCloned()

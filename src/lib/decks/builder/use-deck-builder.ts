@@ -1,8 +1,9 @@
 import { useEffect, useMemo, useState } from 'react'
 import { toast } from '@/lib/base/toast'
-import { saveDeckTo, tryDeleteDeck, trySaveDeck } from '../deck-actions'
+import { saveDeckTo, trySaveDeck } from '../deck-actions'
 import { computeDeckStats } from '../deck-stats'
 import { getAllDecks, getDeck } from '../store/holvane-decks'
+import { useDeleteDeck } from '../use-delete-deck'
 import { copyOfDeck, emptyDeck, NOT_PUBLISHED, toWorkingDeck, type WorkingDeck } from '../working-deck'
 import { validateDeck } from './deck-validation'
 import { useCardSearch } from './use-card-search'
@@ -16,6 +17,7 @@ const readSavedDecks = () => getAllDecks().map(toWorkingDeck)
 /** Joins the working deck with the stored decks, the card search and the import. */
 export function useDeckBuilder() {
   const { deck, isCurrent, replace, update, edit, question, dismissQuestion } = useWorkingDeck()
+  const deleteDeck = useDeleteDeck()
   const search = useCardSearch((card) => edit({ type: 'attach', card }))
   const listImport = useDeckImport(search, edit)
   const [view, setView] = useState<BuilderView>('builder')
@@ -63,9 +65,11 @@ export function useDeckBuilder() {
       if (saved.unreadList) listImport.readOwnList(saved.unreadList)
     },
     startBlankDeck: () => openDeck(emptyDeck(), 'New blank deck.'),
-    deleteSaved(id: string) {
-      if (tryDeleteDeck(id)) toast.success('Deck deleted.')
+    async deleteSaved(id: string) {
+      if (!(await deleteDeck(id))) return
+      if (isCurrent(id)) update(NOT_PUBLISHED)
       refreshSavedDecks()
+      toast.success('Deck deleted.')
     },
     /** By id: while the server answered, the user may have edited the deck or opened another. */
     setPublishLink(deckId: string, snapshotId: string | null) {

@@ -1,17 +1,8 @@
 import { useLayoutEffect, useRef, useState } from 'react'
-import { browserStore } from '@/lib/base/browser-store'
-import { isRecord } from '@/lib/base/own-keys'
 import { toast } from '@/lib/base/toast'
+import { openDeck } from '../store/open-deck'
 import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
-
-export const BUILDER_LAST_KEY = 'holvane.deckBuilder.lastDeck.v1'
-
-const lastDeck = browserStore<WorkingDeck | null>(
-  BUILDER_LAST_KEY,
-  () => null,
-  (stored) => isRecord(stored) && Boolean(stored.id),
-)
 
 /** The deck under edit. It is written only when it changes, so the empty first render never replaces a stored one. */
 export function useWorkingDeck() {
@@ -21,14 +12,14 @@ export function useWorkingDeck() {
   const current = useRef(deck)
 
   useLayoutEffect(() => {
-    current.current = { ...current.current, ...lastDeck.read() }
+    current.current = { ...current.current, ...openDeck.read() }
     setDeck(current.current)
   }, [])
 
   function replace(next: WorkingDeck) {
     current.current = next
     setDeck(next)
-    lastDeck.tryWrite(next)
+    openDeck.tryWrite(next)
     return next
   }
 

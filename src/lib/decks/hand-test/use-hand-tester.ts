@@ -33,6 +33,7 @@ export function useHandTester() {
     parsed,
     resolution,
     hands,
+    commitSave: (name: string) => store.commitSave(name, resolution.lookups),
     setDeckList: (text: string) => change({ deckList: text }),
     toggleTag: (name: string, tag: string) => changeTags((current) => toggleTag(current, name, tag)),
     selectTcg(game: TcgId) {

@@ -1,8 +1,11 @@
 import { useEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
-import { tryDeleteDeck, trySaveDeck } from '../deck-actions'
+import type { CardLookups } from '@/lib/one-piece-cards'
+import { trySaveDeck } from '../deck-actions'
+import { findLookedUp, readList } from '../read-list'
 import { consumeActiveDeck, getAllDecks } from '../store/holvane-decks'
 import type { LocalDeck } from '../store/local-deck'
+import { useDeleteDeck } from '../use-delete-deck'
 import type { CardTagMap } from './card-tags'
 import { NO_INPUT, readRememberedInput, rememberInput, type TesterInput } from './remembered-input'
 
@@ -12,6 +15,7 @@ export function useTesterInput() {
   const [restored, setRestored] = useState<TesterInput | null>(null)
   const [savedDecks, setSavedDecks] = useState<LocalDeck[]>([])
   const [loadedDeck, setLoadedDeck] = useState<LocalDeck | null>(null)
+  const deleteDeck = useDeleteDeck()
   const hasOpened = useRef(false)
   const input = restored ?? NO_INPUT
 
@@ -36,7 +40,7 @@ export function useTesterInput() {
   }
 
   /** A name that is taken updates that deck. Answers whether it was saved. */
-  function commitSave(typedName: string): boolean {
+  function commitSave(typedName: string, lookups: CardLookups): boolean {
     const name = typedName.trim()
     if (!name) {
       toast.error('Enter a deck name.')
@@ -44,6 +48,7 @@ export function useTesterInput() {
     }
     const known = getAllDecks().find((deck) => deck.name.toLowerCase() === name.toLowerCase())
     const now = Date.now()
+    const { unreadList, ...cards } = readList(input.deckList, findLookedUp(lookups))
     const saved = trySaveDeck({
       id: known?.id ?? String(now),
       name,
@@ -52,6 +57,7 @@ export function useTesterInput() {
       tags: input.tags,
       createdAt: known?.createdAt ?? now,
       updatedAt: now,
+      ...(!unreadList && cards),
     })
     if (!saved) return false
     setSavedDecks(getAllDecks())
@@ -70,8 +76,8 @@ export function useTesterInput() {
       setRestored((current) => ({ ...(current ?? NO_INPUT), ...changes })),
     changeTags: (change: (tags: CardTagMap) => CardTagMap) =>
       setRestored((current) => current && { ...current, tags: change(current.tags) }),
-    deleteSaved(id: string) {
-      if (tryDeleteDeck(id)) setSavedDecks(getAllDecks())
+    async deleteSaved(id: string) {
+      if (await deleteDeck(id)) setSavedDecks(getAllDecks())
     },
   }
 }

@@ -1,4 +1,6 @@
+import type { CardLookups } from '@/lib/one-piece-cards'
 import { CARD_COLORS } from '../deck'
+import { findLookedUp, readList } from '../read-list'
 import type { LocalDeck } from '../store/local-deck'
 import { listOf, type SavedDeck } from './saved-deck'
 
@@ -49,14 +51,16 @@ export function leaderNames(decks: SavedDeck[]): string[] {
   return [...new Set(decks.flatMap((deck) => deck.leader_name || []))].sort()
 }
 
-export function toLocalClone(deck: SavedDeck, now: number): LocalDeck {
+export function toLocalClone(deck: SavedDeck, now: number, lookups: CardLookups): LocalDeck {
+  const list = listOf(deck)
+  const { leader, entries } = readList(list, findLookedUp(lookups))
   return {
     id: `clone-${deck.id}-${now}`,
     name: `${deck.deck_name} (clone)`,
     tcg: 'onepiece',
-    list: listOf(deck),
-    leader: null,
-    entries: [],
+    list,
+    leader,
+    entries,
     createdAt: now,
     updatedAt: now,
   }

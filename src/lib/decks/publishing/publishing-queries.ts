@@ -1,5 +1,6 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
+import { messageOf } from '@/lib/base/message-of'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 
 const LISTED = 500
@@ -34,4 +35,9 @@ export function markPublishedDecksStale(queryClient: QueryClient): void {
   for (const queryKey of [['deck-library', 'public'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
     void queryClient.invalidateQueries({ queryKey })
   }
+}
+
+export function publishRefusal(error: unknown): string {
+  const message = messageOf(error)
+  return message.startsWith('Unauthorized') ? 'Sign in to publish or unpublish a deck.' : message
 }

@@ -1,8 +1,15 @@
 import { expect, test } from 'vitest'
+import type { NormalizedCard } from '@/lib/dozad-cards'
 import { buildSharedList } from '../deck-list-text'
-import { playsets, ZORO } from '../test-data/cards'
-import { emptyDeck } from '../working-deck'
-import { ALL_PUBLIC_DECKS, extractColors, filterPublicDecks, uniqueCardCount } from './public-decks'
+import { card, playsets, ZORO } from '../test-data/cards'
+import { countCards, emptyDeck, toWorkingDeck } from '../working-deck'
+import {
+  ALL_PUBLIC_DECKS,
+  extractColors,
+  filterPublicDecks,
+  toLocalClone,
+  uniqueCardCount,
+} from './public-decks'
 import { validatePublishablePayload } from './publish-check'
 import { toPublishRequest } from './publish-request'
 import type { SavedDeck } from './saved-deck'
@@ -37,6 +44,25 @@ test('blank fields fall back, and tags are tidied', () => {
 test('a row’s colours and cards are read from its texts', () => {
   expect(extractColors('RED/green Redhead', ['red', 'Black'])).toEqual(['Red', 'Green', 'Black'])
   expect(uniqueCardCount('Leader:\n1 OP01-001 Zoro\r\n4 op01-013\n2 OP01-013\n4 Nami\n12 OP01-013')).toBe(3)
+})
+
+test('a clone has the cards that were found for its list', () => {
+  const row = {
+    id: 'row',
+    deck_name: 'Red',
+    deck_json: { list: '1 OP01-001 Zoro\n4 OP01-016 Nami\n4 Sanji' },
+  }
+  const found = (card: NormalizedCard) => ({
+    rawName: '',
+    code: null,
+    status: 'matched' as const,
+    card,
+    candidates: [],
+  })
+  const lookups = { 'OP01-001': found(ZORO), 'OP01-016': found(card('OP01-016')) }
+  const clone = toWorkingDeck(toLocalClone(row as unknown as SavedDeck, 1, lookups))
+  expect(clone).toMatchObject({ leader: ZORO, entries: [{ qty: 4 }], unreadList: '4 Sanji' })
+  expect(countCards(clone)).toBe(8)
 })
 
 test.each([

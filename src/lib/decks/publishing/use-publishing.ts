@@ -1,12 +1,11 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
-import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
 import type { DeckBuilder } from '../builder/use-deck-builder'
 import { type PublishFields, toPublishRequest } from './publish-request'
-import { markPublishedDecksStale } from './publishing-queries'
+import { markPublishedDecksStale, publishRefusal } from './publishing-queries'
 
 const DEFAULTS = { format: 'OP', tags: '' }
 
@@ -72,7 +71,4 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
 
 export type Publishing = ReturnType<typeof usePublishing>
 
-function showRefusal(error: unknown) {
-  const message = messageOf(error)
-  toast.error(message.startsWith('Unauthorized') ? 'Sign in to publish or unpublish a deck.' : message)
-}
+const showRefusal = (error: unknown) => toast.error(publishRefusal(error))

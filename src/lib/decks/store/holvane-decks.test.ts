@@ -1,9 +1,11 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { card, ZORO } from '../test-data/cards'
+import { countCards, toStoredDeck, toWorkingDeck } from '../working-deck'
 import { LEGACY_BUILDER_KEY, LEGACY_SHARED_KEY, MIGRATED_FLAG } from './earlier-formats'
 import { consumeActiveDeck, deleteDeck, getAllDecks, getDeck, saveDeck, setActiveDeck } from './holvane-decks'
 import { DECKS_KEY } from './local-deck'
+import { openDeck } from './open-deck'
 
 let storage: ReturnType<typeof stubBrowserStorage>
 beforeEach(() => {
@@ -37,6 +39,34 @@ test("one tool's save keeps what another one added, and the mirror follows", () 
     { ...deck('a'), list: '4 Nami', tags, savedAt: 2000 },
     { ...deck('b', 'generic'), list: '', savedAt: 1000 },
   ])
+})
+
+test('of a stored deck the list counts, and no save drops a line of it', () => {
+  saveDeck({ ...deck('a'), ...cards })
+  saveDeck({ ...deck('a'), list: 'Characters (6)\n2 Nami (OP01-016)\n4 OP01-013 Sanji' })
+  const edited = toWorkingDeck(getDeck('a')!)
+  expect(edited).toMatchObject({
+    leader: null,
+    entries: [{ card: { cardCode: 'OP01-016' }, qty: 2 }],
+    unreadList: '4 OP01-013 Sanji',
+  })
+  expect(countCards(edited)).toBe(6)
+  expect(saveDeck(toStoredDeck(edited)).list).toBe('2 OP01-016 Nami\n4 OP01-013 Sanji')
+  expect(toWorkingDeck(getDeck('a')!)).toMatchObject({
+    entries: edited.entries,
+    unreadList: edited.unreadList,
+  })
+})
+
+test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
+  const stored = saveDeck({ ...deck('a'), ...cards, publishedSnapshotId: 'row' })
+  const entries = [{ card: card('OP01-016'), qty: 3 }]
+  openDeck.write({ ...toWorkingDeck(stored), entries })
+  saveDeck({ ...stored, name: 'Renamed' })
+  saveDeck(deck('b'))
+  expect(openDeck.read()).toMatchObject({ name: 'Renamed', entries, publishedSnapshotId: 'row' })
+  saveDeck({ ...stored, list: '1 OP01-001\n2 OP01-016', publishedSnapshotId: null })
+  expect(openDeck.read()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedSnapshotId: null })
 })
 
 test('a deck that the browser does not keep is not reported as saved', () => {

@@ -2,6 +2,7 @@ import { browserText } from '@/lib/base/browser-store'
 import { buildSharedList } from '../deck-list-text'
 import { migrateIfNeeded, writeMirror } from './earlier-formats'
 import { type LocalDeck, storedDecks } from './local-deck'
+import { updateOpenDeck } from './open-deck'
 
 export const ACTIVE_KEY = 'holvaneActiveDeckId'
 
@@ -30,7 +31,10 @@ export function saveDeck(deck: DeckToSave): LocalDeck {
   const list = deck.list?.trim() ? deck.list : buildSharedList(deck)
   const record = { ...deck, list, createdAt: deck.createdAt ?? now, updatedAt: now }
   const place = decks.findIndex(({ id }) => id === deck.id)
-  writeAll(place < 0 ? [...decks, record] : decks.with(place, { ...decks[place], ...record }))
+  const before = decks[place]
+  const after = { ...before, ...record }
+  writeAll(before ? decks.with(place, after) : [...decks, after])
+  if (before) updateOpenDeck(before, after)
   return record
 }
 

@@ -15,7 +15,7 @@ export function viewDeck(deck: EcoDeckDetail, gameInAddress: string): DeckView {
     deck,
     rows: listDeckRows(deck),
     game: /^(?:pok|pkm$)/i.test(gameInAddress) ? 'pokemon' : 'one-piece',
-    isOnePiece: deck.format.toUpperCase() === 'OP',
+    isOnePiece: deck.format.toUpperCase() !== 'PKM',
   }
 }
 

@@ -1,0 +1,40 @@
+import { ownValue } from '@/lib/base/own-keys'
+import { parseDeckList } from '@/lib/deck-parser'
+import type { CardLookups } from '@/lib/one-piece-cards'
+import { type DeckCards, type DeckEntry, isLeader } from './deck'
+import { buildSharedList } from './deck-list-text'
+
+type FoundCard = Pick<DeckEntry, 'card' | 'unknown'>
+
+export type ReadList = DeckCards & { unreadList: string | null }
+
+/** Turns a list into cards as far as `find` knows them by their name in the list. The other lines stay as they are. */
+export function readList(list: string, find: (name: string) => FoundCard | undefined): ReadList {
+  const read: DeckCards = { leader: null, entries: [] }
+  for (const { name, qty } of parseDeckList(list).entries) {
+    const found = find(name)
+    if (found && isLeader(found.card) && !read.leader) read.leader = found.card
+    else if (found) read.entries.push({ ...found, qty })
+  }
+  const unread = list
+    .split('\n')
+    .filter((line) => parseDeckList(line).entries.some(({ name }) => !find(name)))
+  return { ...read, unreadList: unread.join('\n') || null }
+}
+
+/** Finds the cards that a deck already has. */
+export function findIn({ leader, entries }: DeckCards) {
+  const cards: FoundCard[] = [...(leader ? [{ card: leader }] : []), ...entries]
+  const byName = new Map(
+    cards.map(({ card, unknown }) => [
+      parseDeckList(buildSharedList({ leader: card })).entries[0]?.name.toLowerCase(),
+      { card, ...(unknown && { unknown }) },
+    ]),
+  )
+  return (name: string) => byName.get(name.toLowerCase())
+}
+
+export const findLookedUp = (lookups: CardLookups) => (name: string) => {
+  const card = ownValue(lookups, name)?.card
+  return card && { card }
+}

@@ -1,0 +1,31 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { toast } from '@/lib/base/toast'
+import { unpublishDeck } from '@/lib/saved-decks.functions'
+import { tryDeleteDeck, trySaveDeck } from './deck-actions'
+import { markPublishedDecksStale, publishRefusal } from './publishing/publishing-queries'
+import { getDeck } from './store/holvane-decks'
+import { NOT_PUBLISHED } from './working-deck'
+
+/**
+ * Deletes a deck of this browser and answers whether it is gone. Its published version goes first: only the deck
+ * knows which one that is.
+ */
+export function useDeleteDeck() {
+  const queryClient = useQueryClient()
+  return async (deckId: string): Promise<boolean> => {
+    const snapshotId = getDeck(deckId)?.publishedSnapshotId
+    if (snapshotId) {
+      try {
+        await unpublishDeck({ data: { id: snapshotId } })
+      } catch (error) {
+        toast.error('The deck is still here and published.', { description: publishRefusal(error) })
+        return false
+      }
+      markPublishedDecksStale(queryClient)
+      const deck = getDeck(deckId)
+      // The builder may have the deck open, and must not go on updating what is gone.
+      if (deck) trySaveDeck({ ...deck, ...NOT_PUBLISHED })
+    }
+    return tryDeleteDeck(deckId)
+  }
+}
