@@ -7,16 +7,6 @@ create table private.write_limits (
   rows_at_once integer not null,
   rows_an_hour integer not null
 );
-insert into private.write_limits
-select unnest(tables), at_once, an_hour
-from (values
-  ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000),
-  ('{wishlists,card_watches,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows,blocked_users}', 20, 1000),
-  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items}', 20, 500),
-  ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 100),
-  ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 100),
-  ('{listing_images,auction_images,card_price_alerts,portfolio_holdings,op_portfolio_holdings}', 100, 5000)
-) as limits (tables, at_once, an_hour);
 
 create table private.hourly_writes (
   member_id uuid not null references auth.users (id) on delete cascade,
@@ -25,7 +15,7 @@ create table private.hourly_writes (
   row_count bigint not null,
   primary key (member_id, table_name)
 );
-comment on table private.hourly_writes is 'What each member has inserted since the hour began that their first row started.';
+comment on table private.hourly_writes is 'What each member has inserted within the hour that begins at `since`.';
 
 -- Definer: callers reach neither table. What a function writes on a member's behalf counts for that member.
 create function private.limit_writes() returns trigger
@@ -63,19 +53,30 @@ begin
 end $$;
 revoke execute on function private.limit_writes() from public;
 
-do $$
-declare
-  limited name;
+-- A new table takes its limits with this.
+create function private.limit_table(limited name, at_once integer, an_hour integer) returns void
+language plpgsql set search_path = '' as $$
 begin
-  for limited in select table_name from private.write_limits loop
-    execute format('create trigger a_limit_rows before insert on public.%I
-      for each row when (auth.role() in (''anon'', ''authenticated'')) execute function private.limit_writes()', limited);
-    execute format('create trigger limit_hour after insert on public.%I referencing new table as written
-      for each statement when (auth.uid() is not null) execute function private.limit_writes()', limited);
-    -- Opening a conversation marks all of its messages as read, however many there are.
-    if limited <> 'messages' then
-      execute format('create trigger a_limit_changes before update or delete on public.%I
-        for each row when (private.is_client_request()) execute function private.limit_writes()', limited);
-    end if;
-  end loop;
+  insert into private.write_limits values (limited, at_once, an_hour);
+  execute format('create trigger a_limit_rows before insert on public.%I
+    for each row when (auth.role() in (''anon'', ''authenticated'')) execute function private.limit_writes()', limited);
+  execute format('create trigger limit_hour after insert on public.%I referencing new table as written
+    for each statement when (auth.role() = ''authenticated'') execute function private.limit_writes()', limited);
+  -- Opening a conversation marks all of its messages as read, however many there are.
+  if limited <> 'messages' then
+    execute format('create trigger a_limit_changes before update or delete on public.%I
+      for each row when (private.is_client_request()) execute function private.limit_writes()', limited);
+  end if;
 end $$;
+revoke execute on function private.limit_table(name, integer, integer) from public;
+
+select private.limit_table(limited, at_once, an_hour)
+from (values
+  ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000),
+  ('{wishlists,card_watches,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000),
+  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items,blocked_users}', 20, 500),
+  ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 200),
+  ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 200),
+  ('{listing_images,auction_images,card_price_alerts,dozad_missing_cards}', 100, 5000),
+  ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000)
+) as limits (tables, at_once, an_hour), unnest(tables) as limited;
