@@ -6,19 +6,21 @@ import { buildSharedList } from './deck-list-text'
 
 type FoundCard = Pick<DeckEntry, 'card' | 'unknown'>
 
-export type ReadList = DeckCards & { unreadList: string | null }
+type ReadList = DeckCards & { unreadList: string | null }
 
 /** Turns a list into cards as far as `find` knows them by their name in the list. The other lines stay as they are. */
 export function readList(list: string, find: (name: string) => FoundCard | undefined): ReadList {
   const read: DeckCards = { leader: null, entries: [] }
+  const unknown = new Set<string>()
   for (const { name, qty } of parseDeckList(list).entries) {
     const found = find(name)
-    if (found && isLeader(found.card) && !read.leader) read.leader = found.card
-    else if (found) read.entries.push({ ...found, qty })
+    if (!found) unknown.add(name.toLowerCase())
+    else if (isLeader(found.card) && !read.leader) read.leader = found.card
+    else read.entries.push({ ...found, qty })
   }
-  const unread = list
-    .split('\n')
-    .filter((line) => parseDeckList(line).entries.some(({ name }) => !find(name)))
+  const isUnread = (line: string) =>
+    parseDeckList(line).entries.some(({ name }) => unknown.has(name.toLowerCase()))
+  const unread = list.split('\n').filter(isUnread)
   return { ...read, unreadList: unread.join('\n') || null }
 }
 

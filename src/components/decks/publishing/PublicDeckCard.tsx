@@ -13,9 +13,9 @@ type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => Prom
 export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
   const [isCloning, setCloning] = useState(false)
 
-  async function clone() {
+  async function clone(tool?: DeckTool) {
     setCloning(true)
-    await onClone()
+    await onClone(tool)
     setCloning(false)
   }
 
@@ -46,13 +46,13 @@ export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
           </span>
         </p>
         <div className="flex gap-2 *:flex-1 *:px-2">
-          <Button size="sm" busy={isCloning} busyLabel="Clone" onClick={clone}>
+          <Button size="sm" busy={isCloning} busyLabel="Clone" onClick={() => clone()}>
             <CopyIcon aria-hidden /> Clone
           </Button>
-          <Button size="sm" onClick={() => onClone('hand')}>
+          <Button size="sm" onClick={() => clone('hand')}>
             <HandIcon aria-hidden /> Hand
           </Button>
-          <Button size="sm" onClick={() => onClone('board')}>
+          <Button size="sm" onClick={() => clone('board')}>
             <SwordsIcon aria-hidden /> Board
           </Button>
         </div>
