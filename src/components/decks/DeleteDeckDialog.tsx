@@ -4,15 +4,15 @@ import type { LocalDeck } from '@/lib/decks/store/local-deck'
 
 type DeleteDeckDialogProps = {
   deck: Pick<LocalDeck, 'name' | 'publishedSnapshotId'>
-  /** What else goes, after "will be removed from". */
-  places?: string
+  /** What happens to it, after its name. */
+  effect?: string
   onConfirm: () => Promise<unknown>
   trigger: ReactNode
 }
 
 export function DeleteDeckDialog({
   deck,
-  places = 'My Decks and from any synced tool',
+  effect = "will be removed from My Decks and from any synced tool. This can't be undone.",
   onConfirm,
   trigger,
 }: DeleteDeckDialogProps) {
@@ -21,9 +21,8 @@ export function DeleteDeckDialog({
       title="Delete this deck?"
       description={
         <>
-          <strong>{deck.name}</strong> will be removed from {places}.{' '}
-          {deck.publishedSnapshotId && 'Its published version will be taken down too. '}
-          This can't be undone.
+          <strong>{deck.name}</strong> {effect}
+          {deck.publishedSnapshotId && ' Its published version will be taken down too.'}
         </>
       }
       confirmLabel="Delete deck"

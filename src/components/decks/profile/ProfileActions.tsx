@@ -60,7 +60,7 @@ export function DeleteDeckStrip({ deck }: { deck: WorkingDeck }) {
       <p className="text-ink-soft text-sm">Permanently remove this deck profile.</p>
       <DeleteDeckDialog
         deck={deck}
-        places="My Decks, synced tools, and its notes will be deleted"
+        effect="will be removed from My Decks, synced tools, and its notes will be deleted. This can't be undone."
         onConfirm={confirmDelete}
         trigger={
           <Button size="sm" variant="danger">
