@@ -20,6 +20,8 @@ create table public.verified_sales (
   condition text,
   final_price numeric(12, 2) not null check (final_price >= 0 and final_price <= 100000000),
   currency text not null default 'PHP' check (currency = 'PHP'),
+  -- As the listing said when it was sold. Kept here, so that the price stays private when the listing is deleted.
+  show_sold_price boolean not null default true,
   transaction_type text not null check (transaction_type in ('meetup', 'shipped', 'other')),
   notes text check (char_length(notes) <= 500),
 
@@ -77,7 +79,7 @@ begin
   new := jsonb_populate_record(new, '{
     "seller_confirmed": true, "buyer_confirmed": false, "buyer_rejected": false, "buyer_response_notes": null,
     "verified_at": null, "earns_trust": true, "admin_status": "normal", "admin_notes": null, "suspicion_flags": [],
-    "excluded_from_market": false, "excluded_at": null, "reviewed_at": null
+    "excluded_from_market": false, "excluded_at": null, "reviewed_at": null, "show_sold_price": true
   }');
   new.public_id := gen_random_uuid();
   new.created_at := now();
@@ -88,7 +90,8 @@ begin
     return new;
   end if;
 
-  select l.title, l.game, l.category, l.set_name, l.card_number, l.language, l.condition, l.status, l.sold_at
+  select l.title, l.game, l.category, l.set_name, l.card_number, l.language, l.condition, l.status, l.sold_at,
+    l.show_sold_price
   into listing from public.listings l
   where l.id = new.listing_id and l.seller_id = auth.uid() for update;
   if not found then
@@ -103,6 +106,7 @@ begin
   new.card_number := listing.card_number;
   new.language := listing.language;
   new.condition := listing.condition;
+  new.show_sold_price := listing.show_sold_price;
   -- Two accounts could otherwise publish any text as a sale. Staff take it in with "Re-include".
   if listing.status not in ('approved', 'reserved') then
     new.earns_trust := false;
@@ -260,13 +264,10 @@ revoke all on public.sale_staff_notes from anon, authenticated;
 grant select on public.sale_staff_notes to authenticated;
 
 create view public.verified_sales_public as
-  select public_id as id,
-    -- A price that its seller keeps private stays part of the market, but leads to no listing.
-    (select l.id from public.listings l where l.id = s.listing_id and l.show_sold_price) as listing_id,
-    auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
+  select public_id as id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
     card_number, language, category, condition, game
-  from public.verified_sales s
-  where buyer_confirmed and not excluded_from_market
+  from public.verified_sales
+  where buyer_confirmed and not excluded_from_market and show_sold_price
     and (seller_id is null or seller_id = (select auth.uid())
       or seller_id not in (select p.id from public.profiles p where p.shadow_banned));
 revoke all on public.verified_sales_public from anon, authenticated;

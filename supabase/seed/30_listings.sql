@@ -112,11 +112,11 @@ with sold (n, price, days, type) as (values
 )
 insert into public.verified_sales (
   id, listing_id, seller_id, buyer_id, title, game, category, set_name, card_number, language, condition, final_price,
-  transaction_type, buyer_confirmed, verified_at, created_at
+  show_sold_price, transaction_type, buyer_confirmed, verified_at, created_at
 )
 select
   md5('demo sale ' || n)::uuid, l.id, l.seller_id, u.id, l.title, l.game, l.category, l.set_name, l.card_number,
-  l.language, l.condition, sold.price, type, n <> 43, case when n <> 43 then now() - days * interval '1 day' end,
+  l.language, l.condition, sold.price, l.show_sold_price, type, n <> 43, case when n <> 43 then now() - days * interval '1 day' end,
   now() - (days + 0.2) * interval '1 day'
 from sold
 join public.listings l on l.id = md5('demo listing ' || n)::uuid

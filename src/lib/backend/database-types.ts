@@ -7228,6 +7228,7 @@ export type Database = {
           seller_confirmed: boolean
           seller_id: string | null
           set_name: string | null
+          show_sold_price: boolean
           source: string
           suspicion_flags: string[]
           title: string
@@ -7261,6 +7262,7 @@ export type Database = {
           seller_confirmed?: boolean
           seller_id?: string | null
           set_name?: string | null
+          show_sold_price?: boolean
           source?: string
           suspicion_flags?: string[]
           title: string
@@ -7294,6 +7296,7 @@ export type Database = {
           seller_confirmed?: boolean
           seller_id?: string | null
           set_name?: string | null
+          show_sold_price?: boolean
           source?: string
           suspicion_flags?: string[]
           title?: string
@@ -8210,7 +8213,7 @@ export type Database = {
           game?: string | null
           id?: string | null
           language?: string | null
-          listing_id?: never
+          listing_id?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8227,7 +8230,7 @@ export type Database = {
           game?: string | null
           id?: string | null
           language?: string | null
-          listing_id?: never
+          listing_id?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8247,6 +8250,48 @@ export type Database = {
             columns: ["auction_id"]
             isOneToOne: false
             referencedRelation: "running_auctions"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "browse_listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_price_limits"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_staff_notes"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listing_totals"
+            referencedColumns: ["listing_id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "listings"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "verified_sales_listing_id_fkey"
+            columns: ["listing_id"]
+            isOneToOne: false
+            referencedRelation: "sold_archive"
             referencedColumns: ["id"]
           },
         ]

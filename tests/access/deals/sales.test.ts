@@ -88,6 +88,20 @@ test('the buyer answers once, and only then the price is public', async () => {
   expect(await prices()).toEqual([])
 })
 
+test('a price that its seller keeps private stays so when the listing is deleted', async () => {
+  const { id, listing_id } = await sell({ show_sold_price: false })
+  await confirm(buyer, id)
+  const publicSale = async () => {
+    const sale = await read('verified_sales', id)
+    return (await clientFor(null).from('verified_sales_public').select().eq('id', sale?.public_id)).data
+  }
+  expect(await publicSale()).toEqual([])
+  expect(
+    (await clientFor(seller).from('listings').delete().eq('id', listing_id).select('id')).data,
+  ).toHaveLength(1)
+  expect(await publicSale()).toEqual([])
+})
+
 test('a dispute gives the copy back', async () => {
   const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
   await sales(buyer).update({ buyer_rejected: true, buyer_confirmed: false }).eq('id', id)

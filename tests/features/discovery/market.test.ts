@@ -34,8 +34,8 @@ async function sell(final_price: number, columns: Record<string, unknown> = {}) 
   const id = await makeListing(columns)
   await asOwner(
     `insert into verified_sales (listing_id, seller_id, buyer_id, title, game, category, set_name, card_number,
-       final_price, transaction_type, buyer_confirmed, verified_at)
-     select id, seller_id, $2, title, game, category, set_name, card_number, $3, 'meetup', true, now()
+       final_price, show_sold_price, transaction_type, buyer_confirmed, verified_at)
+     select id, seller_id, $2, title, game, category, set_name, card_number, $3, show_sold_price, 'meetup', true, now()
      from listings where id = $1`,
     [id, buyer, final_price],
   )
@@ -63,7 +63,7 @@ test('a product is found by set and number, else by its whole title, literally',
   expect(await pricesOf({ title: 'Zar' })).toEqual([])
 })
 
-test('the archive shows what was paid; a private price stands beside no listing', async () => {
+test('the archive shows what was paid; a private price stands nowhere', async () => {
   const open = await sell(900)
   const hidden = await sell(700, { show_sold_price: false })
   await makeListing({ status: 'sold', sale_confirmation_status: 'pending' })
@@ -71,16 +71,7 @@ test('the archive shows what was paid; a private price stands beside no listing'
     { id: hidden, hide_price: true, price: 1000 },
     { id: open, hide_price: false, price: 900 },
   ])
-  expect(await fetchPublicSales({ limit: 9 })).toMatchObject([
-    { final_price: 700, listing_id: null },
-    { final_price: 900, listing_id: open },
-  ])
-  const { data } = await market
-    .clientFor(other)
-    .from('verified_sales_public')
-    .select()
-    .eq('listing_id', hidden)
-  expect(data).toEqual([])
+  expect(await fetchPublicSales({ limit: 9 })).toMatchObject([{ final_price: 900, listing_id: open }])
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {
