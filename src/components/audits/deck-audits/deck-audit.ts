@@ -3,9 +3,9 @@ import type { DeckRun } from '@/lib/audits/deck-audits/in-turn'
 import type { Audit, Run } from '@/lib/audits/frame/audit'
 import { auditFiles } from '@/lib/audits/frame/audit-files'
 import type { Cell } from '@/lib/audits/frame/column'
-import type { CsvLine } from '@/lib/audits/frame/csv'
 import { type MarkdownLines, markdownFacts } from '@/lib/audits/frame/markdown'
 import { formatDateTime } from '@/lib/base/format-date'
+import type { CsvLine } from '@/lib/base/write-csv'
 
 export type Stamped = { generatedAt: number | string }
 

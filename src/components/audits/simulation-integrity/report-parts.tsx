@@ -4,9 +4,9 @@ import { Block, Note, RawText } from '@/components/audits/frame/blocks'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
 import { Input } from '@/components/ui/input'
 import { type AuditFile, auditFiles } from '@/lib/audits/frame/audit-files'
-import type { CsvLine } from '@/lib/audits/frame/csv'
 import { Tally } from '@/lib/audits/frame/tally'
 import { scoreOf } from '@/lib/audits/simulation-integrity/score'
+import type { CsvLine } from '@/lib/base/write-csv'
 import { FilterContext } from './AuditPanel'
 
 export const MAX_ROWS = 500

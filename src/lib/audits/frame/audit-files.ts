@@ -1,6 +1,6 @@
 import { download } from '@/lib/base/download'
 import { toast } from '@/lib/base/toast'
-import { type CsvLine, type CsvStyle, writeCsv } from './csv'
+import { type CsvLine, type CsvStyle, writeCsv } from '@/lib/base/write-csv'
 import { type MarkdownLines, writeMarkdown } from './markdown'
 
 const MIME_TYPES = { csv: 'text/csv', md: 'text/markdown', json: 'application/json', txt: 'text/plain' }

@@ -1,15 +1,8 @@
 import { expect, test } from 'vitest'
+import { writeCsv } from '@/lib/base/write-csv'
 import { type Columns, column } from './column'
-import { type CsvStyle, csvTable, writeCsv } from './csv'
+import { csvTable } from './csv'
 import { markdownFacts, markdownTable, writeMarkdown } from './markdown'
-
-test.each<[CsvStyle, string]>([
-  [{}, '"a""b","c,d","e\nf","g\rh","0",""\n\n"true"'],
-  [{ quoting: 'quote-comma-lf' }, '"a""b","c,d","e\nf",g\rh,0,\n\ntrue'],
-  [{ quoting: 'quote-comma-lf-cr', endsWithLineFeed: true }, '"a""b","c,d","e\nf","g\rh",0,\n\ntrue\n'],
-])('CSV in the style %o', (style, text) => {
-  expect(writeCsv([['a"b', 'c,d', 'e\nf', 'g\rh', 0, null], [], [true]], style)).toBe(text)
-})
 
 test('a column reads differently in CSV and in Markdown', () => {
   const rows = [{ code: 'OP01', share: 12.5, isLost: true, decks: ['a', 'b', 'c'], at: 0, note: null }]

@@ -1,7 +1,7 @@
 import { type AuditFile, auditFiles } from '@/lib/audits/frame/audit-files'
-import { quoteCell } from '@/lib/audits/frame/csv'
 import { markdownTable } from '@/lib/audits/frame/markdown'
 import { formatDateTime } from '@/lib/base/format-date'
+import { writeCsv } from '@/lib/base/write-csv'
 import { type CrossDeckIssue, type MetaCoverageReport, PRIORITIES } from './meta-report'
 
 const name = ({ batchName }: MetaCoverageReport) => batchName.replace(/\s+/g, '_')
@@ -11,21 +11,22 @@ export const META_REPORT_FILES: AuditFile<MetaCoverageReport>[] = [
   ...auditFiles({ name, markdown: exportMarkdown, json: (report) => report }),
 ]
 
-/** The repair plan alone. Unlike the audits' files, it quotes two of its columns and nothing else. */
+/** The repair plan alone. Unlike the audits' files, it always quotes two of its columns. */
 function exportCSV({ crossDeckIssues }: MetaCoverageReport): string {
   const cellsOf = (row: CrossDeckIssue) => [
     row.priority,
     row.cardCode,
-    quoteCell(row.cardName),
+    row.cardName,
     row.category,
-    quoteCell(row.problem),
+    row.problem,
     row.decksUsing,
     row.totalCopies,
     row.isLeader,
     row.suggestedFix,
   ]
   const header = 'Priority,CardCode,CardName,Category,Problem,DecksUsing,TotalCopies,IsLeader,SuggestedFix'
-  return [header, ...crossDeckIssues.map((row) => cellsOf(row).join(','))].join('\n')
+  const style = { quoting: 'quote-comma-lf', quotedColumns: [2, 4] } as const
+  return [header, ...crossDeckIssues.map((row) => writeCsv([cellsOf(row)], style))].join('\n')
 }
 
 function exportMarkdown(report: MetaCoverageReport) {

@@ -1,4 +1,5 @@
 import { browserMap } from '@/lib/base/browser-store'
+import { writeCsv } from '@/lib/base/write-csv'
 import { normalizeCode } from './card-code-key'
 
 export type MissingCardReason = 'no_code' | 'no_match' | 'no_image' | 'lookup_error'
@@ -82,18 +83,17 @@ export function exportMissingCardsJSON(): string {
 
 export function exportMissingCardsCSV(): string {
   const lines = getMissingCardReport().map((entry) =>
-    [
-      entry.code ?? '',
-      String(entry.count),
-      entry.sources.join('|'),
-      toIso(entry.firstSeenAt),
-      toIso(entry.lastSeenAt),
-      entry.reason,
-      // Names are pasted from anywhere, and a spreadsheet runs a cell that starts like a formula.
-      entry.rawName.replace(/^[=+\-@]/, "'$&"),
-    ]
-      .map((field) => `"${field.replaceAll('"', '""')}"`)
-      .join(','),
+    writeCsv([
+      [
+        entry.code,
+        entry.count,
+        entry.sources.join('|'),
+        toIso(entry.firstSeenAt),
+        toIso(entry.lastSeenAt),
+        entry.reason,
+        entry.rawName,
+      ],
+    ]),
   )
   return ['code,count,sources,firstSeenAt,lastSeenAt,reason,rawName', ...lines].join('\n')
 }

@@ -8,10 +8,10 @@ import { type CoverageOptions, loadCatalog } from '@/lib/audits/effect-coverage/
 import { type Audit, defineAudit, success } from '@/lib/audits/frame/audit'
 import { auditFiles } from '@/lib/audits/frame/audit-files'
 import type { Cell } from '@/lib/audits/frame/column'
-import type { CsvLine } from '@/lib/audits/frame/csv'
 import { type MarkdownLines, markdownFacts } from '@/lib/audits/frame/markdown'
 import type { StoredAs } from '@/lib/audits/frame/report-store'
 import { formatDateTime } from '@/lib/base/format-date'
+import type { CsvLine } from '@/lib/base/write-csv'
 
 type Shared = 'load' | 'build' | 'toast' | 'storage' | 'progressText' | 'files'
 

@@ -1,9 +1,9 @@
 import { type Audit, success, warning } from '@/lib/audits/frame/audit'
 import { auditFiles } from '@/lib/audits/frame/audit-files'
 import { type Columns, column, type Source } from '@/lib/audits/frame/column'
-import type { CsvLine } from '@/lib/audits/frame/csv'
 import { type MarkdownLines, markdownTable } from '@/lib/audits/frame/markdown'
 import { formatDateTime } from '@/lib/base/format-date'
+import type { CsvLine } from '@/lib/base/write-csv'
 import { type AttackDecisionEntry, getAttackDecisions } from '@/lib/simulator/attack-log/attack-decision-log'
 
 export const EMPTY_LOG =

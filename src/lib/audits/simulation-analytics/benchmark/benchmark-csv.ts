@@ -1,5 +1,6 @@
 import { column } from '@/lib/audits/frame/column'
-import { type CsvLine, csvTable, writeCsv } from '@/lib/audits/frame/csv'
+import { csvTable } from '@/lib/audits/frame/csv'
+import { type CsvLine, writeCsv } from '@/lib/base/write-csv'
 import { EMPTY_FILTERS } from '@/lib/decks/library/library-deck'
 import { type BenchmarkReport, describeRun, winRateMatrix } from './benchmark-report'
 import { buildMatchupStats, type MatchupStats, matchupLabel } from './matchup-stats'
