@@ -32,7 +32,7 @@ export const consumePregradeScan = createServerFn({ method: 'POST' })
 export const detectCardBorders = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .validator(worded(detectInputSchema))
-  .handler(({ data }) => askForBorders(data))
+  .handler(({ data, context }) => askForBorders(data, context))
 
 export const analyzePregrade = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])

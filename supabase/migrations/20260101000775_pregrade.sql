@@ -111,6 +111,59 @@ revoke execute on function
 grant execute on function
   public.delete_pregrade_scan, public.refine_pregrade_centering, public.review_pregrade_scan to authenticated;
 
+-- Calls of the AI ---------------------------------------------------------------------------------------------------
+
+create table public.pregrade_calls (
+  id uuid primary key default gen_random_uuid(),
+  user_id uuid not null references public.profiles (id) on delete cascade,
+  is_running_scan boolean not null,
+  started_at timestamptz not null default now()
+);
+comment on table public.pregrade_calls is
+  'What the AI was asked in the last hour. No client reads it: its id is what gives the place of a running scan back.';
+create index pregrade_calls_user_idx on public.pregrade_calls (user_id);
+
+alter table public.pregrade_calls enable row level security;
+revoke all on public.pregrade_calls from anon, authenticated;
+
+-- Definer: members may not touch their calls. The server asks before each call of the AI, which costs money even
+-- when its answer costs the member nothing.
+create function public.start_pregrade_call(is_scan boolean) returns uuid
+language plpgsql security definer set search_path = '' as $$
+declare
+  caller constant uuid := auth.uid();
+  call_id uuid;
+begin
+  perform public.require_not_banned();
+  perform pg_advisory_xact_lock(hashtextextended('scans of ' || caller, 0));
+  delete from public.pregrade_calls c where c.user_id = caller and c.started_at <= now() - interval '1 hour';
+  if not public.is_admin() then
+    if is_scan and (
+      select count(*) from public.pregrade_scans s
+      where s.user_id = caller and s.month_key = to_char(now() at time zone 'UTC', 'YYYY-MM') and s.scan_type = 'free'
+    ) + (
+      -- A server that stopped halfway gave nothing back.
+      select count(*) from public.pregrade_calls c
+      where c.user_id = caller and c.is_running_scan and c.started_at > now() - interval '10 minutes'
+    ) >= 5 then
+      raise exception 'MONTHLY_LIMIT_REACHED';
+    elsif (select count(*) from public.pregrade_calls c where c.user_id = caller) >= 60 then
+      raise exception 'You have scanned a lot of cards in the last hour. Please try again later.';
+    end if;
+  end if;
+  insert into public.pregrade_calls (user_id, is_running_scan) values (caller, is_scan) returning id into call_id;
+  return call_id;
+end $$;
+
+-- Definer, for the same reason. By now the scan is stored and counts by itself, or it costs nothing.
+create function public.end_pregrade_call(call_id uuid) returns void
+language sql security definer set search_path = '' as $$
+  update public.pregrade_calls set is_running_scan = false where id = call_id and user_id = auth.uid()
+$$;
+
+revoke execute on function public.start_pregrade_call, public.end_pregrade_call from public, anon;
+grant execute on function public.start_pregrade_call, public.end_pregrade_call to authenticated;
+
 -- Border calibration ------------------------------------------------------------------------------------------------
 
 create table public.pregrade_centering_calibration (

@@ -5389,6 +5389,42 @@ export type Database = {
           },
         ]
       }
+      pregrade_calls: {
+        Row: {
+          id: string
+          is_running_scan: boolean
+          started_at: string
+          user_id: string
+        }
+        Insert: {
+          id?: string
+          is_running_scan: boolean
+          started_at?: string
+          user_id: string
+        }
+        Update: {
+          id?: string
+          is_running_scan?: boolean
+          started_at?: string
+          user_id?: string
+        }
+        Relationships: [
+          {
+            foreignKeyName: "pregrade_calls_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "breaker_totals"
+            referencedColumns: ["breaker_id"]
+          },
+          {
+            foreignKeyName: "pregrade_calls_user_id_fkey"
+            columns: ["user_id"]
+            isOneToOne: false
+            referencedRelation: "profiles"
+            referencedColumns: ["id"]
+          },
+        ]
+      }
       pregrade_centering_calibration: {
         Row: {
           ai_guides: Json | null
@@ -8356,6 +8392,7 @@ export type Database = {
         Returns: undefined
       }
       delete_pregrade_scan: { Args: { scan_id: string }; Returns: undefined }
+      end_pregrade_call: { Args: { call_id: string }; Returns: undefined }
       enqueue_email: {
         Args: { payload: Json; queue_name: string }
         Returns: number
@@ -8777,6 +8814,7 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
+      start_pregrade_call: { Args: { is_scan: boolean }; Returns: string }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
       update_deal_state: {
         Args: { _action: string; _deal_id: string; _payload?: Json }

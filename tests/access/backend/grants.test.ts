@@ -101,6 +101,7 @@ const FUNCTIONS = `
   count_waiting (definer)               members
   counter_offer (definer)               members
   delete_pregrade_scan (definer)        members
+  end_pregrade_call (definer)           members
   escalate_report (definer)             members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
@@ -124,6 +125,7 @@ const FUNCTIONS = `
   search_pokemon_cards                  visitors members
   set_user_role (definer)               members
   settle_ended_auctions (definer)       visitors members
+  start_pregrade_call (definer)         members
   unreserve_listing (definer)           members
   update_deal_state (definer)           members`
 

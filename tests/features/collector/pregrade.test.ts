@@ -82,6 +82,46 @@ test('only a usable result spends a scan, deleting gives none back, and the mont
   expect((await readUsage(caller, new Date(resetsAt))).used).toBe(0)
 })
 
+test('a scan whose sender calls the edges low counts like any other', async () => {
+  gateway.reply({ ...VERDICT, cardDetection: { boundaryConfidence: 'high' } })
+  const detectedCardBounds = { frontBox: card, backBox: card, boundaryConfidence: 'low' }
+  expect(await scan(await addCaller(), { confirmedGuides: undefined, detectedCardBounds })).toMatchObject({
+    scanConsumed: true,
+    analysis: { needsBetterPhotos: false },
+  })
+})
+
+test('twenty scans at the same time ask the AI no more often than there are scans left', async () => {
+  const caller = await addCaller()
+  await consumeScan(caller)
+  for (let left = 4; left > 0; left--) gateway.reply(VERDICT)
+  const results = await Promise.allSettled(Array.from({ length: 20 }, () => scan(caller)))
+  const refusals = results.flatMap((result) => (result.status === 'rejected' ? result.reason.message : []))
+  expect(refusals).toEqual(Array(16).fill('MONTHLY_LIMIT_REACHED'))
+  expect(gateway.requests).toHaveLength(4)
+  expect((await readUsage(caller)).used).toBe(5)
+})
+
+test('the AI is asked 60 times an hour at most, and never for a suspended member', async () => {
+  const [busy, suspended, admin] = [await addCaller(), await addCaller(), await addCaller('admin')]
+  await market.asOwner('update profiles set banned = true where id = $1', [suspended.userId])
+  await market.asOwner(
+    `insert into pregrade_calls (user_id, is_running_scan)
+     select unnest($1::uuid[]), false from generate_series(1, 60)`,
+    [`{${busy.userId}, ${admin.userId}}`],
+  )
+  for (const [caller, message] of [
+    [busy, 'You have scanned a lot of cards in the last hour. Please try again later.'],
+    [suspended, "Your account is suspended, so you can't do this."],
+  ] as const) {
+    await expect(scan(caller)).rejects.toThrow(message)
+    await expect(askForBorders(PHOTOS, caller)).rejects.toThrow(message)
+  }
+  expect(gateway.requests).toEqual([])
+  gateway.reply({})
+  await askForBorders(PHOTOS, admin)
+})
+
 test.each([
   [429, 'decode', /^AI is busy/],
   [402, '', /^AI credits exhausted/],
@@ -90,7 +130,7 @@ test.each([
   [200, '<html>', /^AI is unavailable/],
 ])('the answer %i %s costs nothing and shows none of its words', async (status, body, message) => {
   const caller = await addCaller()
-  for (const request of [() => askForBorders(PHOTOS), () => scan(caller)]) {
+  for (const request of [() => askForBorders(PHOTOS, caller), () => scan(caller)]) {
     gateway.answer(status, body)
     await expect(request()).rejects.toThrow(message)
   }

@@ -1,4 +1,4 @@
-/** Travels as the message of an error, from the server's gate or the database's. */
+/** Travels as the message of an error, from the database. */
 export const MONTHLY_LIMIT_REACHED = 'MONTHLY_LIMIT_REACHED'
 
 export const USER_IMAGE_PROCESSING_MESSAGE =

@@ -1,3 +1,4 @@
+import type { Caller } from '@/lib/backend/caller'
 import { messageOf } from '@/lib/base/message-of'
 import {
   askGateway,
@@ -23,8 +24,9 @@ import { DETECT_SYSTEM_PROMPT, SYSTEM_PROMPT } from './prompts'
 const UNAVAILABLE = 'AI is unavailable right now. Please try again in a moment.'
 const ADVANCED_ANALYSIS_WARNING = 'Some advanced image analysis features were unavailable for this scan.'
 
-/** Finds the card in both photos. Costs the user nothing and stores nothing. */
-export async function askForBorders(input: DetectInput): Promise<BorderDetection> {
+/** Finds the card in both photos. Costs the user nothing, within the hour's limit. */
+export async function askForBorders(input: DetectInput, { supabase }: Caller): Promise<BorderDetection> {
+  await supabase.rpc('start_pregrade_call', { is_scan: false }).throwOnError()
   readGatewaySettings()
   const answer = await ask(DETECT_SYSTEM_PROMPT, buildDetectionContent(input)).catch((error) => {
     console.error('[pregrade] detect_borders_failed', { error: messageOf(error) })

@@ -1,5 +1,4 @@
 import type { Caller } from '@/lib/backend/caller'
-import { MONTHLY_LIMIT_REACHED } from '../failure-messages'
 import { currentMonthKey, describeUsage, type PregradeUsage } from './allowance'
 
 /** Admins and super admins, not moderators. Whoever cannot be shown to be one is none. */
@@ -23,11 +22,21 @@ export async function readUsage(caller: Caller, now = new Date()): Promise<Pregr
   return describeUsage({ used: count ?? 0, unlimited: false }, now)
 }
 
-/** Saves asking the AI for a scan that the database would refuse. */
-export async function requireAllowance(caller: Caller): Promise<PregradeUsage> {
-  const usage = await readUsage(caller)
-  if (usage.remaining === 0) throw new Error(MONTHLY_LIMIT_REACHED)
-  return usage
+/**
+ * Runs a scan that holds its place in the allowance meanwhile: scans at the same time can't share the last one. The
+ * place is given back however the scan ends.
+ */
+export async function holdingScan<Result>(
+  { supabase }: Caller,
+  scan: () => Promise<Result>,
+): Promise<Result> {
+  const { data: call_id } = await supabase.rpc('start_pregrade_call', { is_scan: true }).throwOnError()
+  try {
+    return await scan()
+  } finally {
+    const { error } = await supabase.rpc('end_pregrade_call', { call_id })
+    if (error) console.error('[pregrade] scan_not_given_back', { error: error.message })
+  }
 }
 
 export const countOneMore = (usage: PregradeUsage) =>
@@ -35,7 +44,7 @@ export const countOneMore = (usage: PregradeUsage) =>
 
 /** Spends a free scan without an analysis. */
 export async function consumeScan(caller: Caller): Promise<PregradeUsage> {
-  const usage = await requireAllowance(caller)
+  const usage = await readUsage(caller)
   if (usage.unlimited) return usage
   await caller.supabase.from('pregrade_scans').insert({ metadata: {} }).throwOnError()
   return countOneMore(usage)

@@ -8,21 +8,23 @@ import { guidesToCalibratedSpace } from '../borders/spaces'
 import { CARD_SIDES, type PerSide, perSide } from '../card-sides'
 import type { AnalyzeInput } from '../pregrade-schema'
 import type { PregradeUsage } from './allowance'
-import { countOneMore, requireAllowance } from './allowance.server'
+import { countOneMore, holdingScan, readUsage } from './allowance.server'
 import { recordCorrections } from './calibration.server'
 
 export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; scanConsumed: boolean }
 
 /** A free scan is spent only on a result that needs no better photos. Staff keep every result and spend nothing. */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
-  const usage = await requireAllowance(caller)
+  const usage = await readUsage(caller)
   const isStaff = usage.unlimited
-  const analysis = await analyze(input)
-  logAnalysis(analysis, input)
+  return holdingScan(caller, async () => {
+    const analysis = await analyze(input)
+    logAnalysis(analysis, input)
 
-  const scanConsumed = !isStaff && !analysis.needsBetterPhotos
-  if (isStaff || scanConsumed) await storeScan(analysis, input, isStaff, caller)
-  return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
+    const scanConsumed = !isStaff && !analysis.needsBetterPhotos
+    if (isStaff || scanConsumed) await storeScan(analysis, input, isStaff, caller)
+    return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
+  })
 }
 
 function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In> | null>>) {
@@ -31,13 +33,15 @@ function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In
 
 async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
   const answer = await askForAnalysis(input)
+  const { boundaryConfidence, ...boxes } = input.detectedCardBounds ?? {}
   const refined = clampSides<'photo'>(input.confirmedGuides)
   const sent = clampSides<'card'>(input.calibratedGuides)
   const { analysis, warnings } = checkBoundary(
     normalizeAnalysis(answer.raw, {
       refined,
       calibrated: perSide((side) => sent[side] ?? guidesToCalibratedSpace(refined[side])),
-      detectedBounds: input.detectedCardBounds ?? {},
+      // Low edges make a scan free, so only the AI may call them low.
+      detectedBounds: boundaryConfidence === 'low' ? boxes : { ...boxes, boundaryConfidence },
       closeupSides: closeupSidesFromInput(input),
     }),
   )
