@@ -16,7 +16,7 @@ async function fetchSmartMarket({ setName, cardNumber, game }: CardReference) {
     .select('price, status, sold_at, sale_confirmation_status')
     .filter('set_name', 'imatch', exactly(setName))
     .filter('card_number', 'imatch', exactly(cardNumber))
-    .or('status.eq.approved,and(status.eq.sold,sale_confirmation_status.eq.verified)')
+    .or('status.eq.approved,and(status.eq.sold,sale_confirmation_status.eq.verified,show_sold_price.is.true)')
   if (game) listings.eq('game', game)
   const { data } = await listings
     .order('sold_at', { ascending: false, nullsFirst: false })

@@ -8,6 +8,7 @@ import { marketContextQuery, soldArchiveQuery } from '@/lib/discovery/market/mar
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
 import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
+import { smartMarketQuery } from '@/lib/listings/smart-market-queries'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
@@ -64,14 +65,17 @@ test('a product is found by set and number, else by its whole title, literally',
 })
 
 test('the archive shows what was paid; a private price stands nowhere', async () => {
-  const open = await sell(900)
-  const hidden = await sell(700, { show_sold_price: false })
+  const card = { set_name: 'Evolving Skies', card_number: '215/203' }
+  const open = await sell(900, card)
+  const hidden = await sell(700, { ...card, show_sold_price: false })
   await makeListing({ status: 'sold', sale_confirmation_status: 'pending' })
   expect(await cache.fetchQuery(soldArchiveQuery({ q: 'UMBREON' }))).toMatchObject([
     { id: hidden, hide_price: true, price: 1000 },
     { id: open, hide_price: false, price: 900 },
   ])
   expect(await fetchPublicSales({ limit: 9 })).toMatchObject([{ final_price: 900, listing_id: open }])
+  const reference = { setName: card.set_name, cardNumber: card.card_number, game: 'pokemon' }
+  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({ verifiedCount: 1 })
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {
