@@ -4,6 +4,7 @@ import { useFieldControl } from '@/components/ui/field-context'
 import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 
 type PhotoSlotProps = {
   /** What the empty slot reads. */
@@ -31,12 +32,12 @@ export function PhotoSlot({
   className,
 }: PhotoSlotProps) {
   const field = useFieldControl<HTMLInputElement>({})
+  const check = usePhotoCheck(([file]) => file && onPick(file))
 
   function pick({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
-    const [file] = input.files ?? []
+    check([...(input.files ?? [])])
     // The same file can be picked again.
     input.value = ''
-    if (file) onPick(file)
   }
 
   if (url) {

@@ -8,15 +8,14 @@ type Place = {
   name: string
   maxDim: number
   quality: number
+  /** What a large photo becomes; a JPEG unless told. */
+  mimeType?: string
   cacheControl?: string
 }
 
 /** Shrinks a photo and stores it as a new file. Answers its path in the bucket. */
-export async function storePhoto(
-  file: File,
-  { bucket, name, maxDim, quality, cacheControl = '3600' }: Place,
-) {
-  const photo = await compressImage(file, { maxDim, quality })
+export async function storePhoto(file: File, { bucket, name, cacheControl = '3600', ...options }: Place) {
+  const photo = await compressImage(file, options)
   const path = `${name}.${photoExtension(photo)}`
   const { error } = await supabase.storage
     .from(bucket)

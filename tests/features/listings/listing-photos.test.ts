@@ -11,6 +11,8 @@ vi.mock('@/lib/backend/supabase', () => ({
     return client
   },
 }))
+// Drawing a photo anew takes a browser.
+vi.mock('@/lib/base/images/compress-image', () => ({ compressImage: async (file: File) => file }))
 
 beforeAll(async () => {
   market = await openMarketplace()

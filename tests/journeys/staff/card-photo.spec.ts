@@ -4,7 +4,7 @@ import { connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn } from '../page'
 
 test('an admin adds a card from a photo of 7 MB, and adds to it by hand', async ({ page, gateway }) => {
-  // The photo travels three times.
+  // The photo travels twice.
   test.slow()
   const create = { width: 60, height: 84, channels: 3, background: 'teal' } as const
   const buffer = Buffer.concat([await sharp({ create }).jpeg().toBuffer()], 7_000_000)
@@ -28,7 +28,9 @@ test('an admin adds a card from a photo of 7 MB, and adds to it by hand', async 
 
   const { data: card } = await connectAsService().from('dozad_cards').select().eq('code', 'ST87-001').single()
   expect(card).toMatchObject({ name: 'Photographed', power: 5000, cost: null, source: 'ocr' })
-  expect((await (await fetch(card.image_url)).arrayBuffer()).byteLength).toBe(7_000_000)
+  expect(await sharp(await (await fetch(card.image_url)).arrayBuffer()).metadata()).toMatchObject({
+    width: 60,
+  })
 
   await page.getByRole('button', { name: 'fill in the fields manually' }).click()
   await page.getByLabel('Card code').fill('st87-001')

@@ -5,6 +5,7 @@ import { controlClass } from '@/components/ui/control-class'
 import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/base/cn'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { MAX_MESSAGE_LENGTH, type Thread } from '@/lib/deals/messages/send-message'
 import { useComposer } from '@/lib/deals/messages/use-composer'
 
@@ -14,10 +15,10 @@ export function Composer({ thread, lfPostId }: { thread: Thread; lfPostId: strin
     lfPostId,
   )
   const picker = useRef<HTMLInputElement>(null)
+  const check = usePhotoCheck(([file]) => file && pickPhoto(file))
 
   function onPick(event: ChangeEvent<HTMLInputElement>) {
-    const file = event.target.files?.[0]
-    if (file) pickPhoto(file)
+    check([...(event.target.files ?? [])])
     // Or the same file could not be picked again.
     event.target.value = ''
   }

@@ -2,6 +2,7 @@ import type { ChangeEvent, ReactNode } from 'react'
 import { useEarlyInput } from '@/components/ui/use-early-input'
 import { cn } from '@/lib/base/cn'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { takePhotos } from './take-photos'
 
 type PhotoPickProps = {
@@ -15,10 +16,8 @@ type PhotoPickProps = {
 
 /** An area that opens the photo picker; other files are left out. */
 export function PhotoPick({ label, multiple, required, onPick, className, children }: PhotoPickProps) {
-  function take({ currentTarget: input }: ChangeEvent<HTMLInputElement>) {
-    const photos = takePhotos(input)
-    if (photos.length > 0) onPick(photos)
-  }
+  const check = usePhotoCheck(onPick)
+  const take = ({ currentTarget: input }: ChangeEvent<HTMLInputElement>) => check(takePhotos(input))
 
   return (
     <label

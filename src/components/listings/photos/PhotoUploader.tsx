@@ -3,6 +3,7 @@ import { type ChangeEvent, useRef, useState } from 'react'
 import { Panel } from '@/components/ui/panel'
 import { type PhotoSource, pickNativePhoto } from '@/lib/app/native/pick-native-photo'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import {
   addPhotos,
   backRequired,
@@ -32,7 +33,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const camera = useRef<HTMLInputElement>(null)
   const gallery = useRef<HTMLInputElement>(null)
   const list = useRef<HTMLUListElement>(null)
-  /** The photo that the open file picker replaces; none when it adds. */
+  /** The photo that the chosen one replaces; none when it is added. */
   const replaced = useRef<number | null>(null)
   /** The phone's camera takes a moment to open, long enough for a second tap. */
   const isCameraOpening = useRef(false)
@@ -40,27 +41,27 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const required = requiredRoles(category)
   const nextRole = computeRole(photos, category)
 
+  const check = usePhotoCheck((chosen) => {
+    const [first] = chosen
+    const at = replaced.current
+    if (first)
+      onChange(at === null ? addPhotos(photos, chosen, category, max) : replacePhoto(photos, at, first))
+  })
+
   async function pick(source: PhotoSource, at: number | null) {
     if (isCameraOpening.current) return
     isCameraOpening.current = true
     const native = await pickNativePhoto(source)
     isCameraOpening.current = false
-    if (native.result === 'picked') return take(keepPhotos([native.file]), at)
+    replaced.current = at
+    if (native.result === 'picked') return check(keepPhotos([native.file]))
     const input = source === 'camera' ? camera.current : gallery.current
     if (native.result === 'cancelled' || !input) return
-    replaced.current = at
     input.multiple = source === 'gallery' && at === null
     input.click()
   }
 
-  function take(chosen: File[], at: number | null) {
-    const [first] = chosen
-    if (!first) return
-    onChange(at === null ? addPhotos(photos, chosen, category, max) : replacePhoto(photos, at, first))
-  }
-
-  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) =>
-    take(takePhotos(currentTarget), replaced.current)
+  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) => check(takePhotos(currentTarget))
 
   function remove(at: number) {
     // The focused button goes away with the photo.

@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
 import { formatPrice } from '@/lib/base/format-price'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import type { ListingPhotosState } from '@/lib/listings/photos/use-listing-photos'
 import { PhotoPick } from './PhotoPick'
@@ -17,11 +18,11 @@ export function ThumbnailPanel({ state, category, title, price }: ThumbnailPanel
   const { photos, thumbnail, onPhotosChange, onPickThumbnail } = state
   const upload = useRef<HTMLInputElement>(null)
   const [isCropperOpen, setIsCropperOpen] = useState(false)
+  const check = usePhotoCheck(([photo]) => photo && onPickThumbnail(photo))
 
   function pickCustom(input: HTMLInputElement) {
-    const isEmpty = !input.files?.length
-    const [photo] = takePhotos(input)
-    if (photo || isEmpty) onPickThumbnail(photo ?? null)
+    if (input.files?.length) check(takePhotos(input))
+    else onPickThumbnail(null)
   }
 
   return (

@@ -3,6 +3,7 @@ import { type ChangeEvent, useRef } from 'react'
 import { NoReportYet } from '@/components/audits/frame/blocks'
 import { Button } from '@/components/ui/button'
 import { PHOTO_ACCEPT } from '@/lib/base/images/photo-types'
+import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 import { type CardPicture, readCardPicture } from '@/lib/staff/card-upkeep/card-picture'
@@ -17,12 +18,14 @@ type PictureFieldProps = {
 
 export function PictureField({ shown, empty, maxHeight, onChoose }: PictureFieldProps) {
   const input = useRef<HTMLInputElement>(null)
+  const check = usePhotoCheck(([file]) => {
+    if (file) readCardPicture(file).then(onChoose, (error) => toast.error(failureMessage(error)))
+  })
 
   function choose({ target }: ChangeEvent<HTMLInputElement>) {
-    const file = target.files?.[0]
+    check([...(target.files ?? [])])
     // So that the same file can be chosen again.
     target.value = ''
-    if (file) readCardPicture(file).then(onChoose, (error) => toast.error(failureMessage(error)))
   }
 
   return (

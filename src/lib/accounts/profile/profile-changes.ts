@@ -1,6 +1,6 @@
 import type { Tables, TablesUpdate } from '@/lib/backend/database-types'
+import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
-import { photoExtension } from '@/lib/base/images/photo-types'
 import { type ProfileDraft, toProfileChanges } from './profile-draft'
 
 export const AVATAR_TYPES = ['image/jpeg', 'image/png', 'image/webp']
@@ -19,11 +19,15 @@ export function refuseAvatar(file: File): string | undefined {
 
 /** Avatars lie in a private bucket: the profile holds a signed link, through which everybody sees the picture. */
 export async function uploadAvatar(userId: string, file: File) {
-  const avatars = supabase.storage.from('avatars')
-  const path = `${userId}/${Date.now()}.${photoExtension(file)}`
-  const upload = await avatars.upload(path, file, { cacheControl: '3600', contentType: file.type })
-  if (upload.error) throw upload.error
-  const link = await avatars.createSignedUrl(path, TEN_YEARS)
+  const path = await storePhoto(file, {
+    bucket: 'avatars',
+    name: `${userId}/${Date.now()}`,
+    // Even a PNG of this size stays below the limit.
+    maxDim: 800,
+    quality: 0.92,
+    mimeType: file.type,
+  })
+  const link = await supabase.storage.from('avatars').createSignedUrl(path, TEN_YEARS)
   if (link.error) throw link.error
   await updateProfile(userId, { avatar_url: link.data.signedUrl })
 }

@@ -7,14 +7,14 @@ function photo(name: string, type: string, size: number) {
   return new File([new Uint8Array(size)], name, { type })
 }
 
-/** A browser that decodes every file to this size and encodes it to so many bytes. */
-function stubBrowser(width: number, height: number, encodedSize: number, encodedType?: string) {
+/** A browser that opens every file at this size and writes it with so many bytes, all but AVIF. */
+function stubBrowser(width: number, height: number, encodedSize: number) {
   const canvas = {
     width: 0,
     height: 0,
     getContext: () => ({ drawImage: () => {} }),
     toBlob: (done: (blob: Blob) => void, type: string) =>
-      done(new Blob([new Uint8Array(encodedSize)], { type: encodedType ?? type })),
+      done(new Blob([new Uint8Array(encodedSize)], { type: type === 'image/avif' ? 'image/png' : type })),
   }
   vi.stubGlobal('createImageBitmap', async () => ({ width, height, close: () => {} }))
   vi.stubGlobal('document', { createElement: () => canvas })
@@ -22,16 +22,6 @@ function stubBrowser(width: number, height: number, encodedSize: number, encoded
 }
 
 afterEach(() => vi.unstubAllGlobals())
-
-test.each([
-  ['a small photo', photo('a.jpg', 'image/jpeg', 150 * KB - 1)],
-  ['an animation', photo('a.gif', 'image/gif', 900 * KB)],
-  ['a drawing', photo('a.svg', 'image/svg+xml', 900 * KB)],
-  ['a document', photo('a.pdf', 'application/pdf', 900 * KB)],
-])('%s is left alone', async (_what, file) => {
-  stubBrowser(4000, 3000, 10)
-  expect(await compressImage(file)).toBe(file)
-})
 
 test.each<[string, number, number, Parameters<typeof compressImage>[1], string, number, number]>([
   ['photo.final.png', 4000, 3000, {}, 'photo.final.jpg', 2200, 1650],
@@ -44,12 +34,43 @@ test.each<[string, number, number, Parameters<typeof compressImage>[1], string, 
   expect([canvas.width, canvas.height]).toEqual(newSize)
 })
 
-test('the file itself comes back when nothing is won or something fails', async () => {
-  const file = photo('a.png', 'image/png', 200 * KB)
-  stubBrowser(1000, 800, 200 * KB)
-  expect(await compressImage(file)).toBe(file)
-  stubBrowser(1000, 800, 10, 'image/png')
-  expect(await compressImage(file, { mimeType: 'image/webp' })).toBe(file)
-  vi.stubGlobal('createImageBitmap', () => Promise.reject(new Error('not an image')))
-  expect(await compressImage(file)).toBe(file)
+test.each([
+  ['a small one', photo('a.png', 'image/png', 150 * KB - 1), 10, 'a.png'],
+  ['one that would grow', photo('a.png', 'image/png', 200 * KB), 200 * KB, 'a.png'],
+  ['a type that the browser only reads', photo('a.avif', 'image/avif', 9), 10, 'a.jpg'],
+])('nothing goes up as it was: %s', async (_what, file, encodedSize, name) => {
+  stubBrowser(1000, 800, encodedSize)
+  expect(await compressImage(file)).toMatchObject({ name, size: encodedSize })
+})
+
+test('what the browser cannot open is refused by its name, and what is no photo left alone', async () => {
+  vi.stubGlobal('createImageBitmap', () =>
+    Promise.reject(new Error('The source image could not be decoded.')),
+  )
+  await expect(compressImage(photo('a.png', 'image/png', 9))).rejects.toThrow('"a.png" can\'t be opened')
+  for (const file of [photo('a.svg', 'image/svg+xml', 900 * KB), photo('a.pdf', 'application/pdf', 9)])
+    expect(await compressImage(file)).toBe(file)
+})
+
+test('a GIF keeps its frames and its loop, and nothing else', async () => {
+  const text = (value: string) => [...Buffer.from(value)]
+  const extension = (label: number, ...blocks: number[][]) => [
+    0x21,
+    label,
+    ...blocks.flatMap((block) => [block.length, ...block]),
+    0,
+  ]
+  const start = [...text('GIF89a'), 1, 0, 1, 0, 0x80, 0, 0, ...Array(6).fill(9)]
+  const loop = extension(0xff, text('NETSCAPE2.0'), [1, 0, 0])
+  const frame = [...extension(0xf9, [0, 5, 0, 0]), 0x2c, 0, 0, 0, 0, 1, 0, 1, 0, 0, 2, 2, 0x44, 1, 0]
+  const place = [...extension(0xfe, text('14.6 N')), ...extension(0xff, text('XMP DataXMP'), text('121 E'))]
+  const file = new File(
+    [Uint8Array.from([...start, ...place, ...loop, ...frame, ...place, ...frame, 0x3b, 7])],
+    'a.gif',
+    {
+      type: 'image/gif',
+    },
+  )
+  const bytes = new Uint8Array(await (await compressImage(file)).arrayBuffer())
+  expect([...bytes]).toEqual([...start, ...loop, ...frame, ...frame, 0x3b])
 })

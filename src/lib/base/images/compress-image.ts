@@ -1,40 +1,55 @@
+import { isPhoto, photoExtension, unreadablePhotoError } from './photo-types'
+import { stripGif } from './strip-gif'
+
 type CompressOptions = {
   /** The longest side of the result, in pixels. */
   maxDim?: number
   /** 0 to 1. */
   quality?: number
-  mimeType?: 'image/jpeg' | 'image/webp'
+  /** What a large photo becomes, where that makes it smaller. */
+  mimeType?: string
 }
 
 const SMALL_FILE = 150 * 1024
 
-/** Animations and drawings would lose what makes them so. */
-const KEPT_TYPES = ['image/gif', 'image/svg+xml']
-
 /**
- * Shrinks a photo before it is uploaded. Never fails: whatever goes wrong, and whenever nothing is won, the
- * file itself comes back.
+ * Draws a photo anew before it is uploaded, and shrinks a large one. A camera's file also tells where it was taken, to
+ * everybody who may see the photo; what is drawn here is only the picture, upright.
+ * Fails for a file that the browser can't open. What is no photo comes back as it is: no bucket takes it.
  */
 export async function compressImage(
   file: File,
   { maxDim = 2200, quality = 0.92, mimeType = 'image/jpeg' }: CompressOptions = {},
 ): Promise<File> {
-  if (!file.type.startsWith('image/') || KEPT_TYPES.includes(file.type) || file.size < SMALL_FILE) return file
-  try {
-    const canvas = await drawScaled(file, maxDim)
-    const encoded = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, mimeType, quality))
-    // A browser that can't write WebP answers with a PNG.
-    if (!encoded || encoded.type !== mimeType || encoded.size >= file.size) return file
+  if (!isPhoto(file)) return file
+  // Drawn anew, an animation would stand still.
+  const animation = file.type === 'image/gif' && stripGif(await file.arrayBuffer())
+  if (animation) return nameLike(file, animation)
 
-    const name = file.name.replace(/\.[^.]*$/, '') + (mimeType === 'image/webp' ? '.webp' : '.jpg')
-    return new File([encoded], name, { type: mimeType, lastModified: Date.now() })
-  } catch {
-    return file
+  const canvas = await drawScaled(file, maxDim)
+  const shrunk = await encode(canvas, mimeType, quality)
+  if (file.size >= SMALL_FILE && shrunk.size < file.size) return nameLike(file, shrunk)
+  const alike = await encode(canvas, file.type, quality)
+  // A browser that can't write a type answers with a PNG, which would be many times as large.
+  return nameLike(file, alike.type === file.type ? alike : shrunk)
+}
+
+/** Opens a photo as the upload will, and fails if that can't be done. */
+export async function checkPhotoOpens(file: File): Promise<void> {
+  const bitmap = await openPhoto(file)
+  bitmap.close()
+}
+
+async function openPhoto(file: File): Promise<ImageBitmap> {
+  try {
+    return await createImageBitmap(file)
+  } catch (cause) {
+    throw new Error(unreadablePhotoError(file), { cause })
   }
 }
 
 async function drawScaled(file: File, maxDim: number): Promise<HTMLCanvasElement> {
-  const bitmap = await createImageBitmap(file)
+  const bitmap = await openPhoto(file)
   try {
     const scale = Math.min(1, maxDim / Math.max(bitmap.width, bitmap.height))
     const canvas = document.createElement('canvas')
@@ -50,4 +65,15 @@ async function drawScaled(file: File, maxDim: number): Promise<HTMLCanvasElement
   } finally {
     bitmap.close()
   }
+}
+
+async function encode(canvas: HTMLCanvasElement, type: string, quality: number): Promise<Blob> {
+  const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type, quality))
+  if (!blob) throw new Error('This browser could not prepare the photo. Please try a smaller one.')
+  return blob
+}
+
+function nameLike(file: File, picture: Blob): File {
+  const name = `${file.name.replace(/\.[^.]*$/, '')}.${photoExtension(picture)}`
+  return new File([picture], name, { type: picture.type })
 }

@@ -14,6 +14,9 @@ export const PHOTO_ACCEPT = [...EXTENSIONS.keys()].join(',')
 
 export const PHOTO_TYPE_ERROR = 'Only JPEG, PNG, WebP, GIF and AVIF photos can be uploaded'
 
+export const unreadablePhotoError = (file: File) =>
+  `"${file.name}" can't be opened as a photo. Please choose another one.`
+
 /** Drawings (SVG) are no photos: they can carry scripts. */
 export function isPhoto(file: Blob): boolean {
   return EXTENSIONS.has(file.type)

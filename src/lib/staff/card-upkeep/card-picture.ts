@@ -1,4 +1,5 @@
 import { supabase } from '@/lib/backend/supabase'
+import { compressImage } from '@/lib/base/images/compress-image'
 
 const MAX_BYTES = 8_000_000
 
@@ -24,9 +25,10 @@ export function nameCardImage(code: string, fileName: string, now: number) {
 /** Answers the picture's public address. */
 export async function uploadCardImage(code: string, file: File): Promise<string> {
   const bucket = supabase.storage.from('dozad-cards')
-  const name = nameCardImage(code, file.name, Date.now())
-  const typed = file.type ? file : new Blob([file], { type: 'image/jpeg' })
-  const { error } = await bucket.upload(name, typed, { upsert: true })
+  const type = file.type || 'image/jpeg'
+  const picture = await compressImage(new File([file], file.name, { type }), { mimeType: type })
+  const name = nameCardImage(code, picture.name, Date.now())
+  const { error } = await bucket.upload(name, picture, { upsert: true })
   if (error) throw new Error(`Image upload failed: ${error.message}`)
   return bucket.getPublicUrl(name).data.publicUrl
 }

@@ -1,0 +1,32 @@
+import { useLayoutEffect, useRef } from 'react'
+import { flushSync } from 'react-dom'
+import { toast } from '@/lib/base/toast'
+import { checkPhotoOpens } from './compress-image'
+import { isPhoto, PHOTO_TYPE_ERROR } from './photo-types'
+
+/**
+ * For file pickers: hands on the chosen files, less the pictures that the browser can't open. It says so at once; the
+ * upload would fail when the user no longer thinks of the photo.
+ */
+export function usePhotoCheck(onPick: (files: File[]) => void) {
+  // Opening a photo takes a moment, in which the page may have changed.
+  const newestOnPick = useRef(onPick)
+  useLayoutEffect(() => {
+    newestOnPick.current = onPick
+  })
+
+  return async (chosen: readonly File[]) => {
+    const files: File[] = []
+    // One after another: opened, a phone's photo takes 50 MB.
+    for (const file of chosen) {
+      try {
+        if (file.type.startsWith('image/')) await checkPhotoOpens(file)
+        files.push(file)
+      } catch (error) {
+        toast.error(isPhoto(file) ? (error as Error).message : PHOTO_TYPE_ERROR)
+      }
+    }
+    // At once, so that a photo chosen at the same time is added to these and does not replace them.
+    if (files.length > 0) flushSync(() => newestOnPick.current(files))
+  }
+}

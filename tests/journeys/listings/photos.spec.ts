@@ -1,0 +1,40 @@
+import sharp from 'sharp'
+import { createMember } from '../backend'
+import { expect, signIn, test } from '../page'
+
+test('no photo tells where it was taken, and each stays upright', async ({ page }) => {
+  const member = await createMember()
+  const readAvatar = async () => {
+    const profile = member.client.from('profiles').select('avatar_url').eq('id', member.userId)
+    return (await profile.single().throwOnError()).data.avatar_url
+  }
+  await signIn(page, member, '/profile')
+  for (const [type, orientation, width, height] of [
+    // Phones store a photo that was taken upright on its side.
+    ['jpeg', 6, 40, 60],
+    ['png', 6, 40, 60],
+    ['webp', 1, 60, 40],
+  ] as const) {
+    const before = await readAvatar()
+    const buffer = await sharp({ create: { width: 60, height: 40, channels: 3, background: 'teal' } })
+      .withExif({ IFD3: { GPSLatitudeRef: 'N', GPSLatitude: '14/1 35/1 0/1' } })
+      .withMetadata({ orientation })
+      [type]()
+      .toBuffer()
+    const photo = { name: `home.${type}`, mimeType: `image/${type}`, buffer }
+    await page.getByLabel('Change profile picture').setInputFiles(photo)
+    await expect.poll(readAvatar).not.toBe(before)
+
+    const stored = await sharp(await (await fetch(await readAvatar())).arrayBuffer()).metadata()
+    expect(stored).toMatchObject({ format: type, width, height })
+    expect(stored).not.toHaveProperty('exif')
+  }
+})
+
+test('a file that is no picture is refused when it is chosen', async ({ page }) => {
+  await signIn(page, await createMember(), '/sell')
+  const broken = { name: 'front.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') }
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(broken)
+  await expect(page.getByText('"front.jpg" can\'t be opened as a photo.')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
+})
