@@ -118,6 +118,7 @@ test('a member applies for verification with three photos and finds it pending',
   for (const label of ['Government ID photo', 'Selfie holding the same ID', 'GCash QR Photo']) {
     await block.getByLabel(label).setInputFiles(photo)
   }
+  await expect(block.getByAltText('Your choice')).toHaveCount(3)
   await block.getByRole('button', { name: 'Submit application' }).click()
   await expect(page.getByText('Add a social profile link')).toBeVisible()
   await block.getByLabel('Social Profile Link').fill('https://social.test/me')
@@ -222,6 +223,7 @@ test.describe('when the backend fails', () => {
 
     await page.getByLabel('Your update').fill('With a photo')
     await page.getByLabel('Photo', { exact: true }).setInputFiles(photo)
+    await expect(page.getByAltText('Your choice')).toBeVisible()
     await page.getByRole('button', { name: 'Post update' }).click()
     await expect(page.getByText('Out of order')).toBeVisible()
     await expect(page.getByLabel('Your update')).toHaveValue('With a photo')

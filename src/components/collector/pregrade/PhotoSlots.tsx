@@ -3,7 +3,6 @@ import type { ReactNode } from 'react'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { useEarlyInput } from '@/components/ui/use-early-input'
 import { cn } from '@/lib/base/cn'
-import { usePhotoCheck } from '@/lib/base/images/use-photo-check'
 import { type CloseupSlot, slotLabel } from '@/lib/collector/pregrade/card-sides'
 
 type Choice = { file: File | null; disabled: boolean; onChange: (file: File | null) => void }
@@ -58,7 +57,6 @@ type DropZoneProps = Omit<Choice, 'file'> & {
 }
 
 function DropZone({ label, previewUrl, disabled, onChange, className, children }: DropZoneProps) {
-  const check = usePhotoCheck(([file]) => file && onChange(file))
   return (
     <div className={cn('relative', disabled && 'opacity-50', className)}>
       <label
@@ -76,7 +74,7 @@ function DropZone({ label, previewUrl, disabled, onChange, className, children }
           disabled={disabled}
           className="sr-only"
           onChange={({ target }) => {
-            check([...(target.files ?? [])])
+            onChange(target.files?.[0] ?? null)
             // Or the same file, chosen again, would be no change.
             target.value = ''
           }}
