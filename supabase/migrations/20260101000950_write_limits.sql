@@ -9,7 +9,7 @@ create table private.write_limits (
 );
 
 create table private.hourly_writes (
-  member_id uuid not null references auth.users (id) on delete cascade,
+  member_id uuid not null references public.profiles (id) on delete cascade,
   table_name name not null,
   since timestamptz not null default now(),
   row_count bigint not null,
