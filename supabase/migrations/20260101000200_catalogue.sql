@@ -206,19 +206,23 @@ create table public.pokemon_scrydex_expansions (
   language_code text,
   raw_payload jsonb,
   last_synced_at timestamptz,
-  -- The scheduled price refresh walks the expansions in two lanes, each with its own page cursor.
+  -- The scheduled price refresh walks the expansions in two lanes, each with its own page cursor. A failed page leaves
+  -- the cursor, but counts as the expansion's turn: `…_cursor_updated_at` says when it had one.
   sync_lane text not null default 'off' check (sync_lane in ('priority', 'older', 'off')),
   priority_pin boolean not null default false,
   last_auto_price_sync_at timestamptz,
   auto_price_cursor_page integer,
   auto_price_last_page_fetched integer,
   auto_price_page_size integer,
+  -- The provider's largest page, when it gave less than was asked for.
+  auto_price_page_limit integer,
   auto_price_total_count integer,
   auto_price_cursor_updated_at timestamptz,
   last_auto_price_sync_at_older timestamptz,
   older_cursor_page integer,
   older_last_page_fetched integer,
   older_page_size integer,
+  older_page_limit integer,
   older_total_count integer,
   older_cursor_updated_at timestamptz,
   -- Set while the provider has no usable prices for the expansion, so that no credits are spent on asking.
@@ -469,6 +473,7 @@ create table public.riftbound_scrydex_expansions (
   auto_price_cursor_page integer,
   auto_price_last_page_fetched integer,
   auto_price_page_size integer,
+  auto_price_page_limit integer,
   auto_price_total_count integer,
   auto_price_cursor_updated_at timestamptz
 );

@@ -4710,6 +4710,7 @@ export type Database = {
           auto_price_cursor_page: number | null
           auto_price_cursor_updated_at: string | null
           auto_price_last_page_fetched: number | null
+          auto_price_page_limit: number | null
           auto_price_page_size: number | null
           auto_price_total_count: number | null
           card_count: number | null
@@ -4722,6 +4723,7 @@ export type Database = {
           older_cursor_page: number | null
           older_cursor_updated_at: string | null
           older_last_page_fetched: number | null
+          older_page_limit: number | null
           older_page_size: number | null
           older_total_count: number | null
           price_sync_exhausted_at: string | null
@@ -4738,6 +4740,7 @@ export type Database = {
           auto_price_cursor_page?: number | null
           auto_price_cursor_updated_at?: string | null
           auto_price_last_page_fetched?: number | null
+          auto_price_page_limit?: number | null
           auto_price_page_size?: number | null
           auto_price_total_count?: number | null
           card_count?: number | null
@@ -4750,6 +4753,7 @@ export type Database = {
           older_cursor_page?: number | null
           older_cursor_updated_at?: string | null
           older_last_page_fetched?: number | null
+          older_page_limit?: number | null
           older_page_size?: number | null
           older_total_count?: number | null
           price_sync_exhausted_at?: string | null
@@ -4766,6 +4770,7 @@ export type Database = {
           auto_price_cursor_page?: number | null
           auto_price_cursor_updated_at?: string | null
           auto_price_last_page_fetched?: number | null
+          auto_price_page_limit?: number | null
           auto_price_page_size?: number | null
           auto_price_total_count?: number | null
           card_count?: number | null
@@ -4778,6 +4783,7 @@ export type Database = {
           older_cursor_page?: number | null
           older_cursor_updated_at?: string | null
           older_last_page_fetched?: number | null
+          older_page_limit?: number | null
           older_page_size?: number | null
           older_total_count?: number | null
           price_sync_exhausted_at?: string | null
@@ -5911,6 +5917,7 @@ export type Database = {
           auto_price_cursor_page: number | null
           auto_price_cursor_updated_at: string | null
           auto_price_last_page_fetched: number | null
+          auto_price_page_limit: number | null
           auto_price_page_size: number | null
           auto_price_total_count: number | null
           code: string | null
@@ -5934,6 +5941,7 @@ export type Database = {
           auto_price_cursor_page?: number | null
           auto_price_cursor_updated_at?: string | null
           auto_price_last_page_fetched?: number | null
+          auto_price_page_limit?: number | null
           auto_price_page_size?: number | null
           auto_price_total_count?: number | null
           code?: string | null
@@ -5957,6 +5965,7 @@ export type Database = {
           auto_price_cursor_page?: number | null
           auto_price_cursor_updated_at?: string | null
           auto_price_last_page_fetched?: number | null
+          auto_price_page_limit?: number | null
           auto_price_page_size?: number | null
           auto_price_total_count?: number | null
           code?: string | null

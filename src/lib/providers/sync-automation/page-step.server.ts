@@ -5,7 +5,7 @@ import type { ScrydexGame } from '../scrydex/game'
 import type { JobPatch } from '../scrydex/jobs.server'
 import { type PassColumns, type SetCursor, toStored } from './pass-columns'
 import { type Candidate, identityOf, type PageFacts } from './pass-results'
-import { DEFAULT_PAGE_SIZE, describeCursor, turnPage } from './pass-rules'
+import { choosePage, moveCursor, turnPage } from './pass-rules'
 
 /** All that differs between the three price passes. */
 export type PricePass = {
@@ -32,8 +32,8 @@ export async function refreshNextPage(
   { cardsLeft, onAnswer }: PageOptions,
 ): Promise<PageFacts> {
   const expansionId = set.expansion_id
-  const { next_page: page, total_count: storedTotal } = describeCursor(set)
-  const asked = Math.min(DEFAULT_PAGE_SIZE, cardsLeft)
+  const place = choosePage(set, cardsLeft)
+  const { page, asked } = place
   const { body } = await fetchCardsPage(pass.game, 'prices', { expansionId, page, pageSize: asked })
   const returned = asRecords([body.data, body.results].find(Array.isArray))
   const cards = returned.slice(0, pass.cardsKept === 'asked' ? asked : cardsLeft)
@@ -41,22 +41,23 @@ export async function refreshNextPage(
 
   const { pricesImported } = await pass.writePrices(cards, expansionId)
   const answeredTotal = pickNum(body.total_count ?? body.totalCount ?? body.total) ?? 0
-  const total = answeredTotal > 0 ? answeredTotal : storedTotal
-  const turned = turnPage({ page, asked, returned: returned.length, total })
+  const total = answeredTotal > 0 ? answeredTotal : set.auto_price_total_count || null
+  const turned = turnPage({ ...place, returned: returned.length, total })
   const now = new Date().toISOString()
   await writeCursor(pass, expansionId, {
+    ...moveCursor(set, turned),
     last_auto_price_sync_at: now,
-    auto_price_cursor_page: turned.next_page,
-    auto_price_last_page_fetched: page,
-    auto_price_page_size: turned.page_size_effective,
-    auto_price_total_count: total,
     auto_price_cursor_updated_at: now,
   })
   return { ...turned, cards_processed: cards.length, prices_updated: pricesImported, requests: 1 }
 }
 
 /** A cursor that stays only makes the next pass read the page again. */
-async function writeCursor({ game, columns }: PricePass, expansionId: string, cursor: SetCursor) {
+export async function writeCursor(
+  { game, columns }: PricePass,
+  expansionId: string,
+  cursor: Partial<SetCursor>,
+) {
   const { error } = await supabaseAdmin
     .from(`${game.key}_scrydex_expansions` as 'pokemon_scrydex_expansions')
     .update(toStored(cursor, columns))

@@ -25,6 +25,7 @@ const OLDER_CURSOR = {
   auto_price_cursor_page: 'older_cursor_page',
   auto_price_last_page_fetched: 'older_last_page_fetched',
   auto_price_page_size: 'older_page_size',
+  auto_price_page_limit: 'older_page_limit',
   auto_price_total_count: 'older_total_count',
   auto_price_cursor_updated_at: 'older_cursor_updated_at',
 }

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
-import type { PassSettings } from './pass-columns'
-import { findSkipReason, turnPage } from './pass-rules'
+import type { PassSettings, SetCursor } from './pass-columns'
+import { choosePage, findSkipReason, moveCursor, turnPage } from './pass-rules'
 
 const NOW = Date.parse('2026-03-02T12:00Z')
 const DUE = { auto_sync_interval: 'daily', max_requests_per_run: 8, daily_request_cap: 60 } as PassSettings
@@ -21,11 +21,32 @@ test.each<[Partial<PassSettings>, scheduled: string | null, forced: string | nul
   expect(reasons).toEqual([scheduled, forced])
 })
 
-test.each([
-  [230, [100, 100, 30, 0], [2, 3, 4, 1]],
-  [200, [100, 100], [2, 1]],
-  [null, [100, 30], [2, 1]],
-])('the cursor of a set of %s cards', (total, pages, expected) => {
-  const turned = pages.map((returned, place) => turnPage({ page: place + 1, asked: 100, returned, total }))
-  expect(turned.map((page) => page.next_page)).toEqual(expected)
+/** Reads a set page by page with these card budgets, from a provider that gives no more than `most` at once. */
+function readSet(total: number, most: number, budgets: number[], namesTotal = true) {
+  let cursor = {} as SetCursor
+  const read = new Set<number>()
+  const pages = budgets.map((budget) => {
+    const place = choosePage(cursor, budget)
+    const size = Math.min(place.asked, most)
+    const first = (place.page - 1) * size
+    const returned = Math.max(0, Math.min(size, total - first))
+    for (let card = first; card < first + returned; card++) read.add(card)
+    const turned = turnPage({ ...place, returned, total: namesTotal ? total : null })
+    cursor = { ...cursor, ...moveCursor(cursor, turned) }
+    return turned.next_page
+  })
+  return { pages, cardsRead: read.size }
+}
+
+test.each<[total: number, pages: number[], namesTotal?: boolean]>([
+  [230, [2, 3, 1]],
+  [200, [2, 1, 2]],
+  [130, [2, 1, 2], false],
+])('the cursor of a set of %i cards goes to the pages %j', (total, pages, namesTotal) => {
+  expect(readSet(total, 100, [100, 100, 100], namesTotal)).toEqual({ pages, cardsRead: total })
+})
+
+test.each([100, 40])('a changing card budget passes over no card, in pages of %i at most', (most) => {
+  const budgets = Array.from({ length: 20 }, (_, pass) => [50, 100, 98, 30][pass % 4]!)
+  expect(readSet(300, most, budgets).cardsRead).toBe(300)
 })

@@ -52,22 +52,53 @@ export function describeCursor(cursor: SetCursor) {
   }
 }
 
-type FetchedPage = { page: number; asked: number; returned: number; total: number | null }
+/** The page that holds the first unread card. What is asked for follows the card budget, so it changes every time. */
+export function choosePage(cursor: SetCursor, cardsLeft: number) {
+  const { next_page, page_size } = describeCursor(cursor)
+  const cardsRead = (next_page - 1) * page_size
+  const asked = Math.min(DEFAULT_PAGE_SIZE, cardsLeft, cursor.auto_price_page_limit ?? DEFAULT_PAGE_SIZE)
+  return { page: Math.floor(cardsRead / asked) + 1, asked, cardsRead }
+}
 
-/**
- * Pages are measured by what came back, since the provider may page by less than was asked for. A short last page
- * therefore looks like one of many, and the cursor wraps only at the empty page after it.
- */
-export function turnPage({ page, asked, returned, total }: FetchedPage) {
-  const pageSize = returned || asked
-  const totalPages = countPages(total, pageSize)
-  const isLast = totalPages ? page >= totalPages : returned < asked
+type FetchedPage = ReturnType<typeof choosePage> & { returned: number; total: number | null }
+
+/** With a total, a page that is too short shows that the provider counts in smaller pages. Without one, it is the last. */
+export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPage) {
+  const expected = total ? Math.min(asked, total - (page - 1) * asked) : 0
+  const pageSize = returned > 0 && returned < expected ? returned : asked
+  // A page of a smaller size than expected may end before the first unread card.
+  const nowRead = Math.max(cardsRead, page * pageSize)
+  const isLast = total ? returned === 0 || nowRead >= total : returned < asked
   return {
     page_fetched: page,
-    next_page: isLast ? 1 : page + 1,
-    total_pages: totalPages,
+    next_page: isLast ? 1 : Math.floor(nowRead / pageSize) + 1,
+    total_pages: countPages(total, pageSize),
     page_size_requested: asked,
     page_size_effective: pageSize,
     total_count: total,
   }
 }
+
+/** Where the cursor stands after this page. A lower limit of the provider holds until the set begins anew. */
+export function moveCursor(cursor: SetCursor, page: ReturnType<typeof turnPage>) {
+  const { next_page, page_size_effective: pageSize } = page
+  const limit = pageSize < page.page_size_requested ? pageSize : cursor.auto_price_page_limit
+  return {
+    auto_price_cursor_page: next_page,
+    auto_price_last_page_fetched: page.page_fetched,
+    auto_price_page_size: pageSize,
+    auto_price_page_limit: next_page === 1 ? null : limit,
+    auto_price_total_count: page.total_count,
+  }
+}
+
+/** Those that have waited longest come first; those that never had a turn keep their order. */
+export const inTurn = <Set extends SetCursor>(sets: Set[]) =>
+  sets.toSorted((a, b) => lastTurnOf(a) - lastTurnOf(b))
+
+const lastTurnOf = (set: SetCursor) =>
+  Math.max(
+    ...[set.last_auto_price_sync_at, set.auto_price_cursor_updated_at].map(
+      (time) => Date.parse(time ?? '') || 0,
+    ),
+  )

@@ -1,3 +1,4 @@
+import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { POKEMON } from '@/lib/scrydex.server'
 import type { Lane } from '@/lib/sync-automation-shared'
@@ -5,6 +6,7 @@ import { upsertLinkedPrices } from '../scrydex/pokemon/pokemon-store.server'
 import type { PricePass } from './page-step.server'
 import { laneCols, selectCursor } from './pass-columns'
 import type { Candidate } from './pass-results'
+import { inTurn } from './pass-rules'
 import { runPricePass } from './price-pass.server'
 
 export const lanePass = (lane: Lane): PricePass => ({
@@ -37,9 +39,12 @@ export const selectExpansions = <Columns extends string>(columns: Columns) =>
 export const selectCandidates = (lane: Lane) =>
   selectExpansions(`expansion_id, name, language_code, release_date, ${selectCursor(laneCols(lane))}` as '*')
 
+/** The sets whose turn it is. A new lane begins with its newest. */
 export async function pickLaneExpansions(lane: Lane, maxSets: number): Promise<Candidate[]> {
-  const { data } = await selectCandidates(lane).eq('sync_lane', lane).limit(maxSets).throwOnError()
-  return data.map((set) => ({ ...set, reason: lane }))
+  const sets = await readAll(() => selectCandidates(lane).eq('sync_lane', lane))
+  return inTurn(sets)
+    .slice(0, maxSets)
+    .map((set) => ({ ...set, reason: lane }))
 }
 
 export async function runPokemonAutoLaneTick(lane: Lane, { force = false } = {}) {

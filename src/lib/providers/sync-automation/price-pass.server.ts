@@ -3,10 +3,10 @@ import { computeNextRun } from '@/lib/sync-automation-shared'
 import type { JsonRecord } from '../lenient-readers'
 import { getScrydexConfig } from '../scrydex/client.server'
 import { finishJob, recordExpansionSyncFailure, startJob } from '../scrydex/jobs.server'
-import { describePageJob, type PricePass, refreshNextPage } from './page-step.server'
+import { describePageJob, type PricePass, refreshNextPage, writeCursor } from './page-step.server'
 import { type PassSettings, settingsIn } from './pass-columns'
 import { type AutoTickResult, type Candidate, identityOf, type PassRun } from './pass-results'
-import { describeCursor, findSkipReason, isSetDue, requestBudget } from './pass-rules'
+import { choosePage, findSkipReason, isSetDue, requestBudget } from './pass-rules'
 import { closePass, takeLock } from './pass-settings.server'
 
 const ERRORS_KEPT = 5
@@ -92,9 +92,10 @@ async function refreshSet(pass: PricePass, set: Candidate, cardsLeft: number, pr
     await finishJob(game, jobId, describePageJob(set, page, { auto: true, ...origin, ...NO_OTHER_REQUESTS }))
   } catch (thrown) {
     const error = failureMessage(thrown)
-    const { next_page } = describeCursor(set)
+    const { page } = choosePage(set, cardsLeft)
     progress.errors.push(`${expansionId}: ${error}`)
-    progress.sets.push({ ...outcome, status: 'error', error, page_fetched: next_page, next_page })
+    progress.sets.push({ ...outcome, status: 'error', error, page_fetched: page, next_page: page })
+    await writeCursor(pass, expansionId, { auto_price_cursor_updated_at: new Date().toISOString() })
     await recordExpansionSyncFailure(game, expansionId, error)
     await finishJob(game, jobId, {}, 'error', error)
   }

@@ -1,3 +1,4 @@
+import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { RIFTBOUND } from '@/lib/riftbound-scrydex.server'
 import { listJobs } from '../scrydex/jobs.server'
@@ -6,6 +7,7 @@ import { upsertPricesOfCards } from '../scrydex/store.server'
 import type { PricePass } from './page-step.server'
 import { RIFTBOUND_COLUMNS } from './pass-columns'
 import { type Candidate, planSets } from './pass-results'
+import { inTurn } from './pass-rules'
 import { runPricePass } from './price-pass.server'
 
 export const RIFTBOUND_PASS: PricePass = {
@@ -26,28 +28,26 @@ async function loadSettings() {
   return data
 }
 
-const selectNewest = (limit: number) =>
+const selectNewest = () =>
   supabaseAdmin
     .from('riftbound_scrydex_expansions')
     .select(
-      'expansion_id, name, code, release_date, priority_pin, last_synced_at, last_error, last_auto_price_sync_at, auto_price_cursor_page, auto_price_last_page_fetched, auto_price_page_size, auto_price_total_count, auto_price_cursor_updated_at',
+      'expansion_id, name, code, release_date, priority_pin, last_synced_at, last_error, last_auto_price_sync_at, auto_price_cursor_page, auto_price_last_page_fetched, auto_price_page_size, auto_price_page_limit, auto_price_total_count, auto_price_cursor_updated_at',
     )
     .order('release_date', { ascending: false, nullsFirst: false })
     .order('expansion_id')
-    .limit(limit)
 
-/** The pinned ones, topped up with the latest when that is wanted or nothing is pinned. */
+/** Those whose turn it is among the pinned ones, and among the others when that is wanted or nothing is pinned. */
 export async function pickRiftboundExpansions(
   maxSets: number,
   { includeLatest = false },
 ): Promise<Candidate[]> {
-  const { data: pinned } = await selectNewest(maxSets).eq('priority_pin', true).throwOnError()
-  const candidates = pinned.map((set) => ({ ...set, reason: 'pinned' }))
-  if (pinned.length === maxSets || (pinned.length > 0 && !includeLatest)) return candidates
-  const { data: latest } = await selectNewest(maxSets - pinned.length)
-    .eq('priority_pin', false)
-    .throwOnError()
-  return [...candidates, ...latest.map((set) => ({ ...set, reason: 'latest' }))]
+  const sets = await readAll(selectNewest)
+  const pinned = sets.filter((set) => set.priority_pin)
+  const others = includeLatest || pinned.length === 0 ? sets.filter((set) => !set.priority_pin) : []
+  return inTurn([...pinned, ...others])
+    .slice(0, maxSets)
+    .map((set) => ({ ...set, reason: set.priority_pin ? 'pinned' : 'latest' }))
 }
 
 export async function runRiftboundAutoTick({ force = false } = {}) {
@@ -64,7 +64,7 @@ export async function runRiftboundAutoTick({ force = false } = {}) {
 export async function readRiftboundStatus() {
   const [settings, { data: expansions }, recentJobs] = await Promise.all([
     loadSettings(),
-    selectNewest(80).throwOnError(),
+    selectNewest().limit(80).throwOnError(),
     listJobs(RIFTBOUND, 10),
   ])
   return { settings, expansions, recentJobs }

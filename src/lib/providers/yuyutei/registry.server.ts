@@ -25,8 +25,15 @@ export async function listSets(game: ShopGame) {
 
 export type RegistrySet = Awaited<ReturnType<typeof listSets>>['sets'][number]
 
+/** Those that have waited longest for a sync come first. */
 export const readActiveSets = (game: ShopGame) =>
-  readAll(() => setsOf(game).select('set_code, yuyutei_url').eq('is_active', true).order('set_code'))
+  readAll(() =>
+    setsOf(game)
+      .select('set_code, yuyutei_url')
+      .eq('is_active', true)
+      .order('last_attempted_sync_at', { nullsFirst: true })
+      .order('set_code'),
+  )
 
 /** The code names the row: another code is another set. */
 export async function saveSet(game: ShopGame, { setCode, setName, url, isActive }: SetInput) {

@@ -13,11 +13,12 @@ import { NO_COUNTS, type SetSyncResult } from './sync-run'
 
 type SyncedSet = SetSyncResult & { setCode: string; hasThrown?: true }
 
-/** The active sets in the order of their codes, one page at a time. One that fails does not stop the rest. */
+/** The active sets whose turn it is, in the order of their codes. One that fails does not stop the rest. */
 export async function syncActiveSets(game: ShopGame, userId: string | null, limit = Infinity) {
   const active = await readActiveSets(game)
+  const chosen = active.slice(0, limit).sort((a, b) => a.set_code.localeCompare(b.set_code, 'en'))
   const synced: SyncedSet[] = []
-  for (const { set_code: setCode, yuyutei_url: url } of active.slice(0, limit)) {
+  for (const { set_code: setCode, yuyutei_url: url } of chosen) {
     try {
       synced.push({ setCode, ...(await runSyncForSet(game, { setCode, url, userId })) })
     } catch (thrown) {
@@ -54,7 +55,7 @@ export async function syncAllOnePieceSets(userId: string) {
 
 export type YuyuteiSyncAllResult = Awaited<ReturnType<typeof syncAllOnePieceSets>>
 
-/** The first Gundam sets, for a caller that holds the lock. Here a set with a refused row has failed. */
+/** As many Gundam sets as one run may take, for a caller that holds the lock. Here a set with a refused row has failed. */
 export async function runSyncAllInternal({
   userId,
   limit,

@@ -1,5 +1,6 @@
 import { createHmac } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
+import { asRecord, asRecords } from '@/lib/providers/lenient-readers'
 import { receiveScrydexEvent } from '@/lib/providers/scrydex/webhook.server'
 import { estimateLane, syncOneSet } from '@/lib/providers/sync-automation/pokemon-controls.server'
 import {
@@ -46,6 +47,22 @@ test('a lane keeps its card budget, moves only its own cursor, and then waits', 
   await sql('update pokemon_scrydex_settings set older_next_auto_sync_at = null')
   expect(await runPokemonAutoTick()).toMatchObject({ ran: true, requestsMade: 0 })
 })
+
+test.each([
+  ['pokemon', 'older_max_requests_per_run', () => runPokemonAutoLaneTick('older', { force: true }), 'si2'],
+  ['riftbound', 'max_requests_per_run', () => runRiftboundAutoTick({ force: true }), 'SIR'],
+])(
+  'of more %s sets than a pass may ask for, each has its turn, past one that fails',
+  async (game, limit, run, first) => {
+    await sql(`update ${game}_scrydex_settings set ${limit} = 1`)
+    await provider.addFault({ when: [first], times: 2, answer: { status: 500 } })
+    const turns = []
+    for (const _ of [1, 2, 3, 4]) turns.push(...asRecords(asRecord(await run()).sets))
+    const [failed, other, again, otherAgain] = turns.map((set) => set.expansion_id)
+    expect([failed, again]).toEqual([first, first])
+    expect([other, otherAgain]).not.toContain(first)
+  },
+)
 
 test('Riftbound takes the pinned before the latest, and a cut page fails its set alone', async () => {
   await provider.addFault({ when: ['SIR'], line: 'cut' })

@@ -35,7 +35,7 @@ test('One Piece syncs every active set, past one that fails', async () => {
   })
 })
 
-test('Gundam syncs the first sets, and the batch moves the next automatic run', async () => {
+test('Gundam syncs some sets at a time, each in its turn, and the batch moves the next automatic run', async () => {
   await register(GUNDAM_SHOP, ['ST01', 'GD02', 'GD01'])
   await updateAutoSyncSettings(GUNDAM_SHOP, { interval: '12h' }, adminId)
   await updateAutoSyncSettings(GUNDAM_SHOP, { maxSetsPerRun: 2 }, adminId)
@@ -47,6 +47,9 @@ test('Gundam syncs the first sets, and the batch moves the next automatic run', 
   const settings = await readSettings()
   expect(settings).toMatchObject({ inProgress: false, status: 'success', lastError: null })
   expect(Date.parse(settings.nextAutoSyncAt!) - Date.parse(settings.lastAutoSyncAt!)).toBe(12 * HOUR)
+  expect(await syncAllGundamSets(adminId)).toMatchObject({
+    results: [{ setCode: 'GD01' }, { setCode: 'ST01' }],
+  })
   expect(await syncAllGundamSets(adminId, 3)).toMatchObject({
     truncated: false,
     setsSucceeded: 3,
