@@ -48,7 +48,8 @@ function toPrinting(card: PrintedCard) {
     card_power: String(row.power ?? 'NULL'),
     counter_amount: row.counter,
     rarity: row.rarity,
-    card_family: row.traits.join(' / '),
+    // Where one trait ends and the next begins, it does not say.
+    sub_types: row.traits.join(' '),
     card_text: row.effect,
   }
 }

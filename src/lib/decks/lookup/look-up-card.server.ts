@@ -47,7 +47,7 @@ function toNormalizedCard(record: CardApiRecord): NormalizedCard {
     counter: pickNumber(record.counter_amount),
     power: pickNumber(record.card_power),
     rarity: pickText(record.rarity),
-    family: pickText(record.card_family, record.family, record.trait),
+    family: pickText(record.card_family, record.family, record.trait, record.sub_types),
     effect: pickText(record.card_text),
     image,
     imageUrl: image,

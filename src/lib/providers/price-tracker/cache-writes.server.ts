@@ -1,5 +1,6 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { keepKnown } from '../keep-known.server'
 import type { JsonRecord } from '../lenient-readers'
 import { type SetContext, toCardRow, toHistoryRow, toPopRow, toPriceRow, toSetRow } from './cache-rows'
 
@@ -34,14 +35,17 @@ function stamped<Row>(rows: Row[]) {
   return rows.map((row) => ({ ...row, last_synced_at: now, updated_at: now }))
 }
 
-export function upsertPptSets(sets: JsonRecord[], { keepsStored = false } = {}) {
+export async function upsertPptSets(sets: JsonRecord[], { keepsStored = false } = {}) {
   const rows = sets.map(toSetRow).filter((row) => row.provider_set_id)
-  return upsert('pokemon_ppt_sets', stamped(rows), keepsStored)
+  const table = { client: supabaseAdmin, table: 'pokemon_ppt_sets', key: 'provider_set_id' } as const
+  return upsert('pokemon_ppt_sets', stamped(await keepKnown(rows, table)), keepsStored)
 }
 
-export function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
+/** A set's list says less of a card than its own page. */
+export async function upsertPptCards(cards: JsonRecord[], context: SetContext = {}) {
   const rows = cards.map((card) => toCardRow(card, context)).filter((row) => row.provider_card_id)
-  return upsert('pokemon_ppt_cards', stamped(rows))
+  const table = { client: supabaseAdmin, table: 'pokemon_ppt_cards', key: 'provider_card_id' } as const
+  return upsert('pokemon_ppt_cards', stamped(await keepKnown(rows, table)))
 }
 
 export const upsertPptPrices = (cardId: string, prices: JsonRecord[]) =>

@@ -23,7 +23,7 @@ export const cardColumns = (card: JsonRecord) => ({
   raw_payload: card,
 })
 
-/** An expansion row of the games with a failure stamp, which each catalogue import clears. */
+/** An expansion row of the games with a failure stamp. */
 export const expansionColumns = (item: JsonRecord, now: string) => ({
   ...textFields(item, 'name', 'code', 'type', 'logo', 'language', 'language_code'),
   release_date: pickText(item.release_date)?.replaceAll('/', '-') || null,
@@ -32,5 +32,4 @@ export const expansionColumns = (item: JsonRecord, now: string) => ({
   raw_payload: item,
   last_synced_at: now,
   last_attempted_sync_at: now,
-  last_error: null,
 })

@@ -2,6 +2,7 @@ import { readAllByIds } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { uniformRows } from '@/lib/backend/uniform-rows'
 import { inChunks } from '@/lib/base/in-chunks'
+import { keepKnown } from '../keep-known.server'
 import { type JsonRecord, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
 import { flattenCardPrices, isGradedPrice, mergeByKey } from './prices'
@@ -22,9 +23,14 @@ export async function upsertExpansions(game: ScrydexGame, items: JsonRecord[], {
     }),
   )
   if (rows.length === 0) return 0
+  const table = `${game.key}_scrydex_expansions` as 'lorcana_scrydex_expansions'
+  const known = await keepKnown(rows, { client: supabaseAdmin, table, key: 'expansion_id' })
   const { data } = await supabaseAdmin
-    .from(`${game.key}_scrydex_expansions` as 'lorcana_scrydex_expansions')
-    .upsert(rows, { onConflict: 'expansion_id', ignoreDuplicates: keepsStored })
+    .from(table)
+    .upsert(game.hasFailureStamp ? known.map((row) => ({ ...row, last_error: null })) : known, {
+      onConflict: 'expansion_id',
+      ignoreDuplicates: keepsStored,
+    })
     .select('expansion_id')
     .throwOnError()
   return data.length
@@ -43,8 +49,10 @@ export async function upsertCards(
     scrydex_id: id,
     last_synced_at: now,
   }))
-  if (rows.length > 0)
-    await cardsOf(game).upsert(uniformRows(rows), { onConflict: 'scrydex_id' }).throwOnError()
+  if (rows.length === 0) return 0
+  const table = `${game.key}_scrydex_cards`
+  const known = await keepKnown(rows, { client: supabaseAdmin, table, key: 'scrydex_id' })
+  await cardsOf(game).upsert(uniformRows(known), { onConflict: 'scrydex_id' }).throwOnError()
   return rows.length
 }
 

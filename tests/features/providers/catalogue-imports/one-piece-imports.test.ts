@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest'
+import type { Tables } from '@/lib/backend/database-types'
+import { dozadCardToNormalized } from '@/lib/dozad-cards'
 import { importCardRange } from '@/lib/providers/catalogue-imports/one-piece/set-backfill.server'
 import { measureSets } from '@/lib/providers/catalogue-imports/one-piece/set-coverage'
 import { importStarterDeck } from '@/lib/providers/catalogue-imports/one-piece/starter-backfill.server'
 import { assignVariantCodes } from '@/lib/providers/catalogue-imports/one-piece/variant-codes'
+import { targetEligibility } from '@/lib/simulator/effect-text/target-filter'
 import { cardApiStandIn } from '../../../../local-backend/providers/card-api.ts'
 import { publisherStandIn } from '../../../../local-backend/providers/publisher.ts'
 import { openCatalogues, playSource } from './catalogue-backend.ts'
@@ -68,6 +71,30 @@ test('a run of numbers goes on past a failing code and keeps our copy of an imag
     holvane_image_url: 'ours',
     created_by: market.admin,
   })
+})
+
+test('no import erases what it does not know, and traits without separators serve where there are none', async () => {
+  await market.asOwner(`insert into dozad_cards (code, name, traits, keywords, trigger_text, cost)
+    values ('OP90-001', 'Old', '{Heart Pirates,Supernovas}', '{Blocker}', 'Draw 1 card.', 3)`)
+  const sub_types = 'Heart Pirates Supernovas'
+  for (const code of ['OP90-001', 'OP90-002']) {
+    await api.addFault({
+      when: [code],
+      answer: { body: [{ card_name: 'Law', card_cost: 'NULL', sub_types }] },
+    })
+  }
+  await importCardRange({ setCode: 'OP90', fromNumber: 1, toNumber: 2 }, admin)
+
+  const [known, added] = (await readCards()) as Tables<'dozad_cards'>[]
+  expect(known).toMatchObject({
+    name: 'Law',
+    traits: ['Heart Pirates', 'Supernovas'],
+    keywords: ['Blocker'],
+    trigger_text: 'Draw 1 card.',
+    cost: 3,
+  })
+  const { family } = dozadCardToNormalized(added!)
+  expect(targetEligibility({ family }, { subtype: 'Supernovas' })).toEqual({ ok: true })
 })
 
 test('a starter deck is read from the publisher’s page', async () => {

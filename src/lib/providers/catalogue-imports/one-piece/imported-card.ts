@@ -1,5 +1,6 @@
 import type { Tables } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
+import { keepKnown } from '@/lib/providers/keep-known.server'
 
 /** What a source says of one printing. The columns of our own copy of its image are never part of it. */
 export type ImportedCard = Omit<
@@ -11,14 +12,25 @@ export type ImportedCard = Omit<
   | 'created_by'
   | 'updated_at'
   | 'search_text'
->
+> & {
+  /** Traits with nothing but spaces between them. They serve as one, when nobody knows better. */
+  traitLine?: string | null
+}
 
 export type Importer = { supabase: BackendClient; userId: string }
 
-/** Replaces the rows of these codes, whatever they held. A refusal is the answer's `error`. */
-export function writeImportedCards(cards: ImportedCard[], { supabase, userId }: Importer) {
-  const rows = cards.map((card) => ({ ...card, keywords: [], approved: true, created_by: userId }))
-  return supabase.from('dozad_cards').upsert(rows, { onConflict: 'code' })
+/** Replaces the rows of these codes by what the source knows. Fails when they cannot be read or written. */
+export async function writeImportedCards(cards: ImportedCard[], { supabase, userId }: Importer) {
+  const known = await keepKnown(
+    cards.map(({ traitLine, ...card }) => card),
+    { client: supabase, table: 'dozad_cards', key: 'code' },
+  )
+  const rows = known.map((card, place) => {
+    const line = cards[place]!.traitLine
+    const traits = card.traits.length === 0 && line ? [line] : card.traits
+    return { ...card, traits, approved: true, created_by: userId }
+  })
+  await supabase.from('dozad_cards').upsert(rows, { onConflict: 'code' }).throwOnError()
 }
 
 export function splitTraits(line: string | null): string[] {

@@ -33,7 +33,7 @@ export async function importCardRange(range: Range, importer: Importer) {
         notFound++
         continue
       }
-      await writeImportedCards(printings, importer).throwOnError()
+      await writeImportedCards(printings, importer)
       written.push(...printings.map((printing) => printing.code))
     } catch (error) {
       failures.push(`${code}: ${failureMessage(error)}`)
@@ -80,6 +80,7 @@ function normalizeVariant(record: CardApiRecord, askedCode: string): ImportedCar
     effect: pickText(record.card_text),
     trigger_text: pickText(record.trigger_text, record.trigger),
     traits: splitTraits(pickText(record.card_family, record.family)),
+    traitLine: pickText(record.sub_types),
     image_url: pickImage(record),
     source: 'api_import',
   }

@@ -42,9 +42,12 @@ export async function importStarterDeck(
   const failures: string[] = []
   for (let start = 0; start < wanted.length; start += CHUNK) {
     const chunk = wanted.slice(start, start + CHUNK)
-    const { error } = await writeImportedCards(chunk, importer)
-    if (error) failures.push(`chunk ${start}: ${error.message}`)
-    else written.push(...chunk.map(({ code }) => code))
+    try {
+      await writeImportedCards(chunk, importer)
+      written.push(...chunk.map(({ code }) => code))
+    } catch (error) {
+      failures.push(`chunk ${start}: ${failureMessage(error)}`)
+    }
   }
 
   return {

@@ -1,5 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { inChunks } from '@/lib/base/in-chunks'
+import { keepKnown } from '@/lib/providers/keep-known.server'
 import {
   type CardRow,
   fromTcgdex,
@@ -96,13 +97,22 @@ function lastOfEach<Item extends { id: string }>(items: Item[]) {
   return [...new Map(items.map((item) => [item.id, item])).values()]
 }
 
-const writeSets = (rows: SetRow[]) =>
-  writeInBatches(rows, BATCH, (batch) => supabaseAdmin.from('pokemon_sets').upsert(batch).throwOnError())
+const writeSets = (rows: SetRow[]) => writeInBatches('pokemon_sets', 'set_id', rows)
 
-const writeCards = (rows: CardRow[], size = BATCH) =>
-  writeInBatches(rows, size, (batch) => supabaseAdmin.from('pokemon_cards').upsert(batch).throwOnError())
+const writeCards = (rows: CardRow[], size?: number) => writeInBatches('pokemon_cards', 'card_id', rows, size)
 
-async function writeInBatches<Row>(rows: Row[], size: number, write: (batch: Row[]) => PromiseLike<unknown>) {
-  for (const batch of inChunks(rows, size)) await write(batch)
+async function writeInBatches<Row extends object>(
+  table: 'pokemon_sets' | 'pokemon_cards',
+  key: keyof Row & string,
+  rows: Row[],
+  size = BATCH,
+) {
+  for (const batch of inChunks(rows, size)) {
+    const known = await keepKnown(batch, { client: supabaseAdmin, table, key })
+    await supabaseAdmin
+      .from(table as 'pokemon_cards')
+      .upsert(known as object as CardRow[])
+      .throwOnError()
+  }
   return rows.length
 }

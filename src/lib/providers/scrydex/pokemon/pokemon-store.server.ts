@@ -32,7 +32,10 @@ export async function upsertScrydexCards(cards: JsonRecord[]) {
     POKEMON,
     cards
       .filter((card) => card.id)
-      .map((card) => ({ owner: { cardId: String(card.id) }, entries: asRecords(card.prices) })),
+      .map((card) => ({
+        owner: { cardId: String(card.id), holvaneCardId: links.get(String(card.id)) },
+        entries: asRecords(card.prices),
+      })),
   )
   return { imported, pricesImported }
 }
