@@ -1,5 +1,6 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { failureMessage } from '@/lib/base/message-of'
+import { INTERRUPTED, LOCK_LIFETIME } from './yuyutei/auto-sync'
 
 type JobTable = `${string}_sync_jobs`
 export type JobEnding = [status?: 'success' | 'error', errorMessage?: string | null]
@@ -12,6 +13,17 @@ export async function closeJob(table: JobTable, id: string, patch: object, ...en
     .update({ status, finished_at: new Date().toISOString(), error_message: errorMessage, ...patch })
     .eq('id', id)
   if (error) console.error(`[${table}] job ${id} could not be closed: ${error.message}`)
+}
+
+/** Ends the rows of runs that died with their server, before they are listed. */
+export async function closeDeadJobs(table: JobTable | 'insight_grading_upside_runs') {
+  const now = Date.now()
+  const { error } = await supabaseAdmin
+    .from(table as 'pokemon_scrydex_sync_jobs')
+    .update({ status: 'error', finished_at: new Date(now).toISOString(), error_message: INTERRUPTED })
+    .eq('status', 'running')
+    .lt('started_at', new Date(now - LOCK_LIFETIME).toISOString())
+  if (error) console.error(`[${table}] interrupted jobs could not be closed: ${error.message}`)
 }
 
 /** Does the work of an open job and closes its row. A failure is noted, with the columns of `onFailure`, and thrown on. */

@@ -4,6 +4,12 @@ import { toast } from '@/lib/base/toast'
 
 export type Notice = [kind: keyof typeof toast, text: string]
 
+/** Only a run without a failure is a success. */
+export function kindOfOutcome(tried: number, failed: number): Notice[0] {
+  if (failed === 0) return 'success'
+  return failed < tried ? 'warning' : 'error'
+}
+
 /** One button's work on a provider's console. */
 export type ConsoleAction<Input, Answer> = {
   run: (input: Input) => Promise<Answer>

@@ -1,6 +1,6 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { closeJob, type JobEnding, workOnJob } from '../job-life.server'
+import { closeDeadJobs, closeJob, type JobEnding, workOnJob } from '../job-life.server'
 import type { JsonRecord } from '../lenient-readers'
 import { type Cursor, readCursor } from './cursor'
 import type { PageKind, ScrydexGame } from './game'
@@ -89,6 +89,7 @@ export async function listJobs(
   limit: number,
   newestBy: 'started_at' | 'created_at' = 'started_at',
 ) {
+  await closeDeadJobs(`${game.key}_scrydex_sync_jobs`)
   const { data } = await jobsOf(game)
     .select('*')
     .order(newestBy, { ascending: false, nullsFirst: false })

@@ -24,17 +24,17 @@ import {
 import type { Lane, SetLane } from '@/lib/sync-automation-shared'
 import { getYuyuteiAutoSyncSettings } from '@/lib/yuyutei.functions'
 import { consoleAction, type Notice } from '../use-console-action'
-import type { AutoSyncInterval } from '../yuyutei/auto-sync'
-import { describeRiftboundRun, reportPass } from './console-rules'
+import { type AutoSyncInterval, withoutDeadRun } from '../yuyutei/auto-sync'
+import { describeRiftboundRun, reportGundamRun, reportPass } from './console-rules'
 import type { laneSettingsInput, riftboundSettingsInput } from './control-schemas'
 
 export const onePieceStatusQuery = queryOptions({
   queryKey: ['op-auto-status'],
-  queryFn: () => getYuyuteiAutoSyncSettings(),
+  queryFn: async () => withoutDeadRun(await getYuyuteiAutoSyncSettings()),
 })
 export const gundamStatusQuery = queryOptions({
   queryKey: ['gundam-auto-status'],
-  queryFn: () => getGundamAutoSyncSettings(),
+  queryFn: async () => withoutDeadRun(await getGundamAutoSyncSettings()),
 })
 export const pokemonStatusQuery = queryOptions({
   queryKey: ['pokemon-auto-status'],
@@ -66,10 +66,7 @@ export const saveGundamInterval = consoleAction({
 
 export const runGundam = consoleAction({
   run: () => syncAllGundamYuyuteiSets({ data: {} }),
-  report({ setsProcessed, setsSucceeded, results: [first] }) {
-    if (first && setsSucceeded === 0) return [['error', `${first.setCode}: ${first.error ?? 'failed'}`]]
-    return [['success', `Synced ${setsProcessed} sets`]]
-  },
+  report: reportGundamRun,
   ...OF_GUNDAM,
 })
 

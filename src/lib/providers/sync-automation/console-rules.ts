@@ -1,8 +1,10 @@
 import type { Tables } from '@/lib/backend/database-types'
 import { parseSummary } from '../lenient-readers'
 import type { Notice } from '../use-console-action'
+import type { GundamSyncAllResult } from '../yuyutei/sync-all.server'
 import type { PassSettings } from './pass-columns'
 import type { AutoTickResult, PassRun } from './pass-results'
+import { isPassRunning } from './pass-rules'
 
 export type SyncState = 'enabled' | 'paused' | 'running' | 'error' | 'off'
 
@@ -19,19 +21,29 @@ export function stateOf(facts: {
   return facts.interval === 'off' ? 'off' : 'enabled'
 }
 
-export const passStateOf = (settings: PassSettings) =>
+export const passStateOf = (settings: PassSettings, now = Date.now()) =>
   stateOf({
     paused: settings.emergency_paused,
-    running: settings.auto_sync_in_progress,
+    running: isPassRunning(settings, now),
     error: settings.last_error,
     interval: settings.auto_sync_interval,
   })
+
+export function reportGundamRun({ setsProcessed, setsFailed, results }: GundamSyncAllResult): Notice[] {
+  const failed = results.find((set) => !set.ok)
+  if (!failed) return [['success', `Synced ${setsProcessed} sets`]]
+  const reason = `${failed.setCode}: ${failed.error ?? 'failed'}`
+  if (setsFailed === setsProcessed) return [['error', reason]]
+  return [['warning', `Synced ${setsProcessed - setsFailed} of ${setsProcessed} sets · ${reason}`]]
+}
 
 /** A pass that was refused, or got no set through, is no success. */
 export function reportPass(result: AutoTickResult, describe: (run: PassRun) => string): Notice[] {
   if (!result.ran) return [['error', `Not run: ${result.reason.replaceAll('_', ' ')}`]]
   const [firstError] = result.errors
-  return [firstError && result.setsProcessed === 0 ? ['error', firstError] : ['success', describe(result)]]
+  if (!firstError) return [['success', describe(result)]]
+  if (result.setsProcessed === 0) return [['error', firstError]]
+  return [['warning', `${describe(result)} · ${result.errors.length} failed: ${firstError}`]]
 }
 
 export function describeRiftboundRun({ setsProcessed, pricesImported, sets }: PassRun) {

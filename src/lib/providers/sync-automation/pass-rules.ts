@@ -19,14 +19,17 @@ export type SkipReason =
 export function findSkipReason(settings: PassSettings, now: number, force = false): SkipReason | null {
   if (settings.emergency_paused) return 'emergency_paused'
   if (!force) {
-    const lockAge = now - Date.parse(settings.auto_sync_started_at ?? '')
     if (settings.auto_sync_interval === 'off') return 'disabled'
-    if (settings.auto_sync_in_progress && lockAge < LOCK_LIFETIME) return 'already_running'
+    if (isPassRunning(settings, now)) return 'already_running'
     if (settings.consecutive_failures >= FAILURES_BEFORE_BACKOFF) return 'backoff'
     if (Date.parse(settings.next_auto_sync_at ?? '') > now) return 'not_due'
   }
   return requestBudget(settings, now) > 0 ? null : 'daily_cap_reached'
 }
+
+/** A lock that has grown old was left by a pass that died. */
+export const isPassRunning = (settings: PassSettings, now: number) =>
+  settings.auto_sync_in_progress && now - Date.parse(settings.auto_sync_started_at ?? '') < LOCK_LIFETIME
 
 export function requestBudget(settings: PassSettings, now: number) {
   const spent = isNewDay(settings.requests_today_date, now) ? 0 : settings.requests_today

@@ -12,6 +12,8 @@ export const INTERVAL_HOURS: ReadonlyMap<string, number> = new Map([
 /** A run that holds the lock this long is taken to have died. */
 export const LOCK_LIFETIME = 30 * MINUTE
 
+export const INTERRUPTED = 'Interrupted'
+
 export const DEFAULT_SETS_PER_RUN = 10
 export const MAX_SETS_PER_RUN = 50
 
@@ -35,5 +37,11 @@ export function computeNextAutoSync(interval: string | null, from = Date.now()):
 export function isSyncLocked({ inProgress, startedAt }: AutoSyncSettingsView, now: number): boolean {
   return inProgress && startedAt !== null && now - Date.parse(startedAt) < LOCK_LIFETIME
 }
+
+/** For the consoles: a run that died with its server has failed. */
+export const withoutDeadRun = <Settings extends AutoSyncSettingsView>(settings: Settings): Settings =>
+  settings.inProgress && !isSyncLocked(settings, Date.now())
+    ? { ...settings, inProgress: false, status: 'partial', lastError: INTERRUPTED }
+    : settings
 
 export const clampSetsPerRun = (count: number) => Math.min(MAX_SETS_PER_RUN, Math.max(1, count))

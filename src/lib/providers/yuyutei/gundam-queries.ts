@@ -10,8 +10,8 @@ import {
   updateGundamAutoSyncSettings,
   upsertGundamYuyuteiSet,
 } from '@/lib/gundam-yuyutei.functions'
-import { consoleAction } from '@/lib/providers/use-console-action'
-import type { AutoSyncInterval } from './auto-sync'
+import { consoleAction, kindOfOutcome } from '@/lib/providers/use-console-action'
+import { type AutoSyncInterval, withoutDeadRun } from './auto-sync'
 import type { SetInput, SetPageInput } from './registry-schema'
 import { AUTO_SYNC_POLLING } from './shop-queries'
 
@@ -27,7 +27,7 @@ export const jobsQuery = () =>
 export const autoSyncQuery = () =>
   queryOptions({
     queryKey: ['gundam-auto-sync'],
-    queryFn: () => getGundamAutoSyncSettings(),
+    queryFn: async () => withoutDeadRun(await getGundamAutoSyncSettings()),
     ...AUTO_SYNC_POLLING,
   })
 
@@ -74,7 +74,8 @@ export const syncAllSets = consoleAction({
   run: (limit: number | undefined) => syncAllGundamYuyuteiSets({ data: { limit } }),
   report({ setsSucceeded, setsProcessed, setsFailed, totalImported, truncated, limitApplied }) {
     const summary = `Sync All complete — ${setsSucceeded}/${setsProcessed} ok • ${totalImported} imported • ${setsFailed} failed`
-    return [['success', truncated ? `${summary} • limited to ${limitApplied}` : summary]]
+    const kind = kindOfOutcome(setsProcessed, setsFailed)
+    return [[kind, truncated ? `${summary} • limited to ${limitApplied}` : summary]]
   },
   refreshes: [...LISTS, autoSyncQuery().queryKey],
   failure: 'Sync All failed',

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { consoleAction, type Notice } from '@/lib/providers/use-console-action'
+import { consoleAction, kindOfOutcome, type Notice } from '@/lib/providers/use-console-action'
 import {
   deleteVariantMapping,
   deleteYuyuteiSet,
@@ -13,7 +13,7 @@ import {
   updateYuyuteiAutoSyncSettings,
   upsertYuyuteiSet,
 } from '@/lib/yuyutei.functions'
-import type { AutoSyncInterval } from './auto-sync'
+import { type AutoSyncInterval, withoutDeadRun } from './auto-sync'
 import type { SetInput, SetPageInput } from './registry-schema'
 import { AUTO_SYNC_POLLING } from './shop-queries'
 
@@ -40,7 +40,7 @@ export const workspaceQuery = (baseCardCode: string) =>
 export const autoSyncQuery = () =>
   queryOptions({
     queryKey: ['yuyutei-auto-sync'],
-    queryFn: () => getYuyuteiAutoSyncSettings(),
+    queryFn: async () => withoutDeadRun(await getYuyuteiAutoSyncSettings()),
     ...AUTO_SYNC_POLLING,
   })
 
@@ -87,7 +87,8 @@ export const syncAllSets = consoleAction({
     const seconds = Math.round(elapsedMs / 100) / 10
     const summary = `${setsSynced} sets synced • Imported ${totalImported} • Unmatched ${totalUnmatched} • Failed ${totalFailed} • ${seconds}s`
     // "Failed" counts rows, and a page that could not be read has none.
-    return [['success', summary], ...results.filter((set) => !set.ok).map(reportFailedSet)]
+    const failed = results.filter((set) => !set.ok)
+    return [[kindOfOutcome(results.length, failed.length), summary], ...failed.map(reportFailedSet)]
   },
   refreshes: [REGISTRY],
   failure: 'Sync All failed',

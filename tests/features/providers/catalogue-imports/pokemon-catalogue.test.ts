@@ -88,6 +88,15 @@ test('a Japanese set is found by English names, which can be edited and derived 
   expect(await search({ q: 'map', language: 'jp' })).toEqual([])
 })
 
+test('a source that knows less of a card erases nothing', async () => {
+  const cards = [{ id: 'MU1-001', name: 'アイアントV', rarity: 'RR' }]
+  await imports.importManualSet({ setId: 'MU1', setName: 'Dream', releaseDate: '2020-03-06', cards })
+  await imports.importJapaneseSets()
+  await imports.importJapaneseCards('MU1')
+  expect(await readCard('jp-MU1-001')).toMatchObject({ source: 'tcgdex', rarity: 'RR' })
+  expect(await readSets('jp')).toContainEqual(expect.objectContaining({ release_date: '2020-03-06' }))
+})
+
 test('of an id that comes twice the last counts', async () => {
   await tcgdex.addFault({
     when: ['/sets'],

@@ -2,7 +2,11 @@ import { createHmac } from 'node:crypto'
 import { beforeEach, expect, test, vi } from 'vitest'
 import { asRecord, asRecords } from '@/lib/providers/lenient-readers'
 import { receiveScrydexEvent } from '@/lib/providers/scrydex/webhook.server'
-import { estimateLane, syncOneSet } from '@/lib/providers/sync-automation/pokemon-controls.server'
+import {
+  estimateLane,
+  readPokemonStatus,
+  syncOneSet,
+} from '@/lib/providers/sync-automation/pokemon-controls.server'
 import {
   runPokemonAutoLaneTick,
   runPokemonAutoTick,
@@ -100,6 +104,15 @@ test('three failed passes back a lane off, and a good forced one ends that', asy
   vi.unstubAllEnvs()
   await runPokemonAutoLaneTick('older', { force: true })
   expect(await readSettings()).toMatchObject({ older_consecutive_failures: 0, older_last_error: null })
+})
+
+test('a job that died with its server does not read "running" for good', async () => {
+  await sql(`insert into pokemon_scrydex_sync_jobs (job_type, status, started_at)
+    values ('expansion_cards', 'running', now() - interval '31 minutes'), ('expansion_prices', 'running', now())`)
+  expect((await readPokemonStatus()).recentJobs).toMatchObject([
+    { status: 'running' },
+    { status: 'error', error_message: 'Interrupted' },
+  ])
 })
 
 test('one set is synced during a pause, and is not counted', async () => {
