@@ -39,7 +39,7 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
     console.log(`Mails sent:     ${settings.url}/outbox`)
-    if (hasDemoProviders) await startDemoProviders(settings.dataDir)
+    if (hasDemoProviders) await startDemoProviders(settings)
   })
   if (process.env.SCHEDULER === 'off') return { ready }
   return { ready, onAppListening: () => startScheduler(findListeningAddress(), settings.hookSecret) }

@@ -1,3 +1,4 @@
+import type { Row } from './demo-tables.ts'
 import { answerWithPicture } from './made-up-picture.ts'
 import type { StandIn } from './stand-in.ts'
 
@@ -18,13 +19,24 @@ const JAPANESE_SETS = [
 ]
 const JAPANESE_CARDS = ['アイアントV', 'スピンロトム', 'ナゾノクサ', 'たびのちず']
 
+/** The demo's cards of a set, as both sources call their fields. */
+const toRecord = (card: Row) => ({
+  id: card.source_card_id,
+  name: card.name,
+  number: card.number,
+  localId: card.number,
+  supertype: card.supertype,
+  hp: card.hp,
+  rarity: card.rarity,
+})
+
 const notFound = () => new Response('404: Not Found', { status: 404 })
 
 /** The files of the English card-data repository. Like the real ones, its cards do not name their set. */
 export const pokemonRepositoryStandIn: StandIn = {
   settings: (url) => ({ POKEMON_DATA_BASE_URL: url }),
 
-  answer(request) {
+  async answer(request, { readTable }) {
     const { origin, pathname } = new URL(request.url)
     if (pathname.startsWith('/images/')) return answerWithPicture(pathname)
     const file = pathname.replace('/PokemonTCG/pokemon-tcg-data/master/', '')
@@ -34,13 +46,17 @@ export const pokemonRepositoryStandIn: StandIn = {
         ENGLISH_SETS.map((set) => ({ ...set, series: 'Stand-in', printedTotal: total, total })),
       )
     }
-    const set = ENGLISH_SETS.find(({ id }) => file === `cards/en/${id}.json`)
-    if (!set) return notFound()
+    const setId = /^cards\/en\/(.+)\.json$/.exec(file)?.[1]
+    const isOwn = ENGLISH_SETS.some(({ id }) => id === setId)
+    const filters = { source_set_id: `eq.${setId}`, language: 'eq.en' }
+    if (!isOwn && (await readTable('pokemon_sets', filters)).length === 0) return notFound()
+    const stored = isOwn ? [] : await readTable('pokemon_cards', { ...filters, order: 'card_id' })
+    if (stored.length > 0) return Response.json(stored.map(toRecord))
     const cards = ENGLISH_CARDS.map((card, place) => {
       const number = String(place + 1)
-      const picture = `${origin}/images/${set.id}/${number}`
+      const picture = `${origin}/images/${setId}/${number}`
       const images = { small: `${picture}.png`, large: `${picture}_hires.png` }
-      return { ...card, id: `${set.id}-${number}`, number, images }
+      return { ...card, id: `${setId}-${number}`, number, images }
     })
     return Response.json(cards)
   },
@@ -50,16 +66,24 @@ export const pokemonRepositoryStandIn: StandIn = {
 export const tcgdexStandIn: StandIn = {
   settings: (url) => ({ TCGDEX_BASE_URL: url }),
 
-  answer(request) {
+  async answer(request, { readTable }) {
     const { origin, pathname } = new URL(request.url)
     if (pathname.startsWith('/images/')) return answerWithPicture(pathname)
     const cardCount = { official: JAPANESE_CARDS.length, total: JAPANESE_CARDS.length }
     const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount, serie: { name: 'Stand-in' } }))
     if (pathname === '/v2/ja/sets') return Response.json(sets)
-    if (pathname === '/v2/ja/cards')
-      return Response.json(sets.flatMap(({ id }) => listJapaneseCards(id, origin)))
-    const set = sets.find(({ id }) => pathname === `/v2/ja/sets/${id}`)
-    return set ? Response.json(set) : notFound()
+    if (pathname === '/v2/ja/cards') {
+      const stored = await readTable('pokemon_cards', { source: 'eq.tcgdex', order: 'card_id' })
+      return Response.json([
+        ...sets.flatMap(({ id }) => listJapaneseCards(id, origin)),
+        ...stored.filter((card) => !sets.some(({ id }) => id === card.source_set_id)).map(toRecord),
+      ])
+    }
+    const setId = pathname.replace('/v2/ja/sets/', '')
+    const set =
+      sets.find(({ id }) => id === setId) ??
+      (await readTable('pokemon_sets', { source: 'eq.tcgdex', source_set_id: `eq.${setId}` }))[0]
+    return set ? Response.json({ ...set, id: setId }) : notFound()
   },
 }
 

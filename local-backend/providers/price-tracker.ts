@@ -1,40 +1,78 @@
 import { randomUUID } from 'node:crypto'
+import type { ReadTable, Row } from './demo-tables.ts'
 import type { StandIn } from './stand-in.ts'
 
 const KEY = randomUUID()
 const DAY = 86_400_000
 const NAMES = ['Heron', 'Tarsier', 'Gecko', 'Carabao', 'Firefly', 'Marlin']
 
-const SETS = [
-  { id: 'tracker-dunes', code: 'TRD', name: 'Stand-in Dunes', tcgPlayerNumericId: 604, cardCount: 24 },
+type Set = { id: string; name: string; tcgPlayerNumericId?: number; cardCount: number }
+
+const SETS: Set[] = [
+  { id: 'tracker-dunes', code: 'TRD', name: 'Stand-in Dunes', tcgPlayerNumericId: 9604, cardCount: 24 },
   // Without a numeric id, it can only be asked for by its name.
   { id: 'tracker-reefs', code: 'TRR', name: 'Stand-in Reefs', cardCount: 6 },
 ].map((set) => ({ ...set, series: 'Stand-in', language: 'en', releaseDate: '2019-03-01' }))
 
-const CARDS = SETS.flatMap((set, setPlace) =>
+const makePrices = (market: number) => ({
+  market,
+  low: market - 0.5,
+  primaryPrinting: 'Normal',
+  primaryCondition: 'Near Mint',
+})
+
+const makeCards = (set: Set, setPlace: number) =>
   Array.from({ length: set.cardCount }, (_, place) => ({
     id: `${set.id}-${place + 1}`,
     tcgPlayerId: String(900_001 + setPlace * 1000 + place),
-    setId: set.id,
+    set,
     name: `${NAMES[place % NAMES.length]} of the ${set.name}`,
     cardNumber: String(place + 1),
     rarity: place % 4 === 3 ? 'Rare' : 'Common',
-    prices: { market: place + 1.5, low: place + 1, primaryPrinting: 'Normal', primaryCondition: 'Near Mint' },
-  })),
-)
+    prices: makePrices(place + 1.5),
+  }))
+
+type Card = ReturnType<typeof makeCards>[number]
+
+/** Those of its own sets and of the demo's, made up where the demo has none. */
+async function listCards(readTable: ReadTable): Promise<Card[]> {
+  const stored = await readTable('pokemon_ppt_cards', { order: 'provider_card_id' })
+  const sets = (await readTable('pokemon_ppt_sets', { order: 'provider_set_id' })).map((set) => ({
+    id: set.provider_set_id,
+    name: set.name,
+    tcgPlayerNumericId: set.tcg_player_numeric_id,
+    cardCount: set.card_count,
+  }))
+  const others = sets.filter((set) => !SETS.some(({ id }) => id === set.id))
+  return [...SETS, ...others].flatMap((set, setPlace) => {
+    const known = SETS.includes(set) ? [] : stored.filter((card) => card.provider_set_id === set.id)
+    return known.length > 0 ? known.map((card) => toCard(card, set)) : makeCards(set, setPlace)
+  })
+}
+
+const toCard = (card: Row, set: Set): Card => ({
+  id: card.raw_payload?.id ?? card.provider_card_id,
+  tcgPlayerId: card.provider_card_id,
+  set,
+  name: card.name,
+  cardNumber: card.number,
+  rarity: card.rarity,
+  prices: makePrices(card.raw_price),
+})
 
 /** PokemonPriceTracker. */
 export const priceTrackerStandIn: StandIn = {
   settings: (url) => ({ POKEMON_PRICE_TRACKER_BASE_URL: url, POKEMON_PRICE_TRACKER_API_KEY: KEY }),
 
-  answer(request) {
+  async answer(request, { readTable }) {
     if (request.headers.get('authorization') !== `Bearer ${KEY}`) return refuse(401, 'Unknown API key')
     const { pathname, searchParams: query } = new URL(request.url)
     if (pathname === '/api/v2/sets') return answerPage(SETS, query)
-    if (pathname === '/api/v2/cards') return answerPage(findCards(query), query)
+    const cards = await listCards(readTable)
+    if (pathname === '/api/v2/cards') return answerPage(findCards(cards, query), query)
 
     const [, id, population] = /^\/api\/v2\/cards\/([^/]+)(\/population)?$/.exec(pathname) ?? []
-    const card = CARDS.find((one) => one.id === id || one.tcgPlayerId === id)
+    const card = cards.find((one) => one.id === id || one.tcgPlayerId === id)
     if (!card) return refuse(404, 'Not found')
     if (!population) return Response.json({ data: { ...card, prices: [card.prices] } })
     return Response.json({
@@ -43,11 +81,11 @@ export const priceTrackerStandIn: StandIn = {
   },
 }
 
-function findCards(query: URLSearchParams) {
+function findCards(all: Card[], query: URLSearchParams) {
   const allows = (name: string, value: unknown) => !query.has(name) || query.get(name) === String(value)
-  const sets = SETS.filter((set) => allows('setId', set.tcgPlayerNumericId) && allows('set', set.name))
   const search = query.get('search')?.toLowerCase() ?? ''
-  const cards = CARDS.filter((card) => sets.some((set) => set.id === card.setId))
+  const cards = all
+    .filter(({ set }) => allows('setId', set.tcgPlayerNumericId) && allows('set', set.name))
     .filter((card) => allows('tcgPlayerId', card.tcgPlayerId) && allows('cardId', card.id))
     .filter((card) => card.name.toLowerCase().includes(search))
   if (!query.has('includeHistory')) return cards

@@ -2,13 +2,20 @@ import { once } from 'node:events'
 import { createServer, type IncomingMessage, type ServerResponse } from 'node:http'
 import type { AddressInfo } from 'node:net'
 import { buffer, json } from 'node:stream/consumers'
+import type { ReadTable } from './demo-tables.ts'
+
+type Circumstances = {
+  /** The most that a page may hold just now, whatever was asked for. */
+  pageSize?: number
+  /** The tables of the demo; without one, they are empty. */
+  readTable: ReadTable
+}
 
 /** A provider that cannot be reached from here, played on this machine with made-up data. */
 export interface StandIn {
   /** The app's settings that lead it here, given the address. */
   settings: (url: string) => Record<string, string>
-  /** `pageSize` is the most that a page may hold just now, whatever was asked for. */
-  answer: (request: Request, limits: { pageSize?: number }) => Response | Promise<Response>
+  answer: (request: Request, circumstances: Circumstances) => Response | Promise<Response>
 }
 
 /** Something that goes wrong, or differently, for the next requests whose address holds every text of `when`. */
@@ -39,7 +46,7 @@ export function controlStandIn(url: string) {
 
 const REMEMBERED_REQUESTS = 5000
 
-export async function startStandIn(standIn: StandIn, port = 0) {
+export async function startStandIn(standIn: StandIn, readTable: ReadTable = async () => []) {
   let faults: Fault[] = []
   let requests: string[] = []
 
@@ -62,7 +69,10 @@ export async function startStandIn(standIn: StandIn, port = 0) {
     if (fault?.line === 'silent') return
     const answer = fault?.answer
       ? toResponse(fault.answer)
-      : await standIn.answer(await toRequest(url + address, incoming), { pageSize: fault?.pageSize })
+      : await standIn.answer(await toRequest(url + address, incoming), {
+          pageSize: fault?.pageSize,
+          readTable,
+        })
     await send(answer, outgoing, fault?.line)
   }
 
@@ -72,7 +82,7 @@ export async function startStandIn(standIn: StandIn, port = 0) {
       outgoing.destroy()
     })
   })
-  await once(server.listen(port, '127.0.0.1'), 'listening')
+  await once(server.listen(0, '127.0.0.1'), 'listening')
   const url: string = `http://127.0.0.1:${(server.address() as AddressInfo).port}`
 
   return {

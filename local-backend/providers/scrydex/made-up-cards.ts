@@ -93,10 +93,16 @@ export function makeCard(game: Game, set: Expansion, number: number, hasPrices: 
   }
 }
 
-export function makeHistory(number: number, days: number) {
+export type PricedCard = { variants: { name: string; prices: { low: number; market: number }[] }[] }
+
+/** The first price of a card, which has risen by a hundredth a day. */
+export function makeHistory({ variants: [variant] }: PricedCard, days: number) {
+  const { low, market, ...price } = variant?.prices[0] ?? { low: 0, market: 0 }
   return Array.from({ length: days }, (_, day) => ({
     date: new Date(Date.now() - day * 86_400_000).toISOString().slice(0, 10),
-    prices: [{ variant: 'normal', ...makePrices(dollarsOf(number) * (1 + day / 100))[0] }],
+    prices: [
+      { variant: variant?.name, ...price, low: low * (1 + day / 100), market: market * (1 + day / 100) },
+    ],
   }))
 }
 

@@ -1,6 +1,14 @@
 import { randomUUID } from 'node:crypto'
 import type { StandIn } from '../stand-in.ts'
-import { EXPANSIONS, type Expansion, type Game, makeCard, makeHistory } from './made-up-cards.ts'
+import {
+  EXPANSIONS,
+  type Expansion,
+  type Game,
+  makeCard,
+  makeHistory,
+  type PricedCard,
+} from './made-up-cards.ts'
+import { findStoredSet, listStoredCards } from './stored-cards.ts'
 
 const credentials = { SCRYDEX_API_KEY: randomUUID(), SCRYDEX_TEAM_ID: randomUUID() }
 
@@ -11,7 +19,7 @@ const ADDRESS =
 export const scrydexStandIn: StandIn = {
   settings: (url) => ({ SCRYDEX_BASE_URL: url, ...credentials }),
 
-  answer(request, limits) {
+  async answer(request, { pageSize, readTable }) {
     const { headers } = request
     const isKnown =
       headers.get('x-api-key') === credentials.SCRYDEX_API_KEY &&
@@ -25,25 +33,31 @@ export const scrydexStandIn: StandIn = {
     const game = gameName as Game
     const id = encodedId && decodeURIComponent(encodedId)
     const sets = EXPANSIONS[game].filter((set) => !language || set.language_code.toLowerCase() === language)
-    const hasPrices = query.get('include') === 'prices'
-    const page = (items: object[]) => answerPage(items, query, limits.pageSize)
-    const cardsOf = (set: Expansion) =>
+    const hasPrices = query.get('include') === 'prices' || below === 'price_history'
+    const page = (items: object[]) => answerPage(items, query, pageSize)
+    const makeCards = (set: Expansion) =>
       Array.from({ length: set.total }, (_, place) => makeCard(game, set, place + 1, hasPrices))
+    async function listCards(setId: string) {
+      const own = sets.find((set) => set.id === setId)
+      if (own) return makeCards(own)
+      const stored = await findStoredSet(game, setId, readTable)
+      return stored ? listStoredCards(game, stored, readTable) : []
+    }
 
     if (collection === 'expansions') {
       if (!id)
         return page(sets.map((set) => ({ ...set, code: set.id, type: 'Main Set', series: 'Stand-in' })))
       if (below !== 'cards') return refuse(404, 'No such address')
-      return page(sets.filter((set) => set.id === id).flatMap(cardsOf))
+      return page(await listCards(id))
     }
     if (!id) {
       const wanted = query.get('q')?.replace('expansion.id:', '')
-      return page(sets.filter((set) => !wanted || set.id === wanted).flatMap(cardsOf))
+      return page(wanted ? await listCards(wanted) : sets.flatMap(makeCards))
     }
-    const card = sets.flatMap(cardsOf).find((one) => one.id === id)
+    const card = (await listCards(id.slice(0, id.lastIndexOf('-')))).find((one) => one.id === id)
     if (!card) return refuse(404, 'No such card')
     if (below === 'price_history')
-      return page(makeHistory(Number(card.number), Number(query.get('days') ?? 30)))
+      return page(makeHistory(card as PricedCard, Number(query.get('days') ?? 30)))
     return Response.json({ data: card })
   },
 }

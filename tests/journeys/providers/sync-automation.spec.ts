@@ -9,7 +9,7 @@ import { settings } from '../settings'
 
 const press = (place: Page | Locator, name: string) =>
   place.getByRole('button', { name, exact: true }).press('Enter')
-const expectToast = (page: Page, text: string) =>
+const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 
 test('an admin puts a set into a lane, runs it, and pauses the lane', async ({ page, request }) => {
@@ -38,8 +38,8 @@ test('an admin puts a set into a lane, runs it, and pauses the lane', async ({ p
   await press(lane, 'Dry-run estimate')
   await expect(lane).toContainText('Quiet Lanes · next page 1')
   await press(lane, 'Run now')
-  await expectToast(page, 'Priority sync: 2 sets, 1 prices')
-  await expect(lane).toContainText('2 sets · 1 prices · 2 req')
+  await expectToast(page, /Priority sync: 2 sets, \d{3,} prices/)
+  await expect(lane).toContainText(/2 sets · \d{3,} prices · 2 req/)
   await expect(page.getByRole('row', { name: /auto_priority_prices success Quiet Lanes/ })).toBeVisible()
 
   await press(lane, 'Emergency pause')
@@ -70,7 +70,7 @@ test('an admin schedules Riftbound, and hears of a run that failed', async ({ pa
   await press(card, 'Run now')
   await expectToast(page, 'OGN: Scrydex 503: Closed')
   await press(card, 'Run now')
-  await expectToast(page, 'Sync done: 1 set (1 pinned), 0 prices')
+  await expectToast(page, /Sync done: 1 set \(1 pinned\), \d{3,} prices/)
   await card.getByRole('switch', { name: 'Pin Origins' }).press('Space')
   await expect(card.getByRole('switch', { name: 'Pin Origins' })).not.toBeChecked()
 })
@@ -79,7 +79,7 @@ test('an admin fills the price tracker until its credits run out', async ({ page
   await signIn(page, 'admin', '/admin')
   await page.getByRole('link', { name: 'PokemonPriceTracker' }).click()
   await press(page, 'Run Raw Test')
-  await expectToast(page, 'HTTP 200 • 0 cards @ data')
+  await expectToast(page, /HTTP 200 • [1-9]\d* cards @ data/)
   await press(page, 'Sync sets')
   await expectToast(page, 'Sets synced: 2')
   await page.getByRole('tab', { name: 'Set Catalog' }).click()
@@ -90,11 +90,14 @@ test('an admin fills the price tracker until its credits run out', async ({ page
   await press(set, 'Sync cards')
   await expectToast(page, 'Set tracker-dunes: 10 cards, 10 prices (raw 10 @ data)')
 
-  await standInAt('POKEMON_PRICE_TRACKER_BASE_URL').addFault({ when: ['setId=604'], answer: { status: 429 } })
+  await standInAt('POKEMON_PRICE_TRACKER_BASE_URL').addFault({
+    when: ['setId=9604'],
+    answer: { status: 429 },
+  })
   await press(set, 'Sync cards')
   await expectToast(page, 'PokemonPriceTracker credits insufficient.')
   await page.getByRole('tab', { name: 'Jobs' }).click()
-  await expect(page.getByRole('row', { name: /cards_by_set error 604/ })).toBeVisible()
+  await expect(page.getByRole('row', { name: /cards_by_set error 9604/ })).toBeVisible()
   await checkAccessibility(page)
 })
 
