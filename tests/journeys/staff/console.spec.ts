@@ -253,24 +253,25 @@ test('the tabs of figures, accounts and trust show the demo data, and fit the na
   await expect(page.getByRole('list', { name: 'Push fanout attempts' }).getByRole('listitem')).toHaveCount(20)
 })
 
-test('a notification opens its tab with the new work, also when the address names that tab already', async ({
-  page,
-}) => {
+test('a notification opens its tab with the new work, whatever the address named before', async ({ page }) => {
   const [admin, seller, buyer] = await Promise.all([
     createMember({ role: 'admin' }),
     createMember(),
     createMember(),
   ])
   const listing = await listLive(seller)
-  await signIn(page, admin, '/admin?tab=reports')
-  await expect(page.getByRole('article').first()).toBeInViewport()
-  await tab(page, 'Strikes').click()
+  await signIn(page, admin, '/admin?tab=strikes')
+  await expect(tab(page, 'Strikes')).toHaveAttribute('aria-selected', 'true')
   const report = { listing_id: listing.id, reporter_id: buyer.userId, reason: 'other' }
   await buyer.client.from('reports').insert(report).throwOnError()
-  await page.getByRole('button', { name: /^Notifications/ }).click()
-  await page.getByRole('button', { name: new RegExp(`Listing reported.*${listing.title}`) }).click()
-  await expect(card(page, listing.title)).toBeVisible()
-  await expect(page.getByRole('article').first()).toBeInViewport()
+  // The second time, the address names the tab already.
+  for (const _arrival of ['from another tab', 'at the same address']) {
+    await page.getByRole('button', { name: /^Notifications/ }).click()
+    await page.getByRole('button', { name: new RegExp(`Listing reported.*${listing.title}`) }).click()
+    await expect(card(page, listing.title)).toBeVisible()
+    await expect(page.getByRole('article').first()).toBeInViewport()
+    await tab(page, 'Strikes').click()
+  }
 })
 
 test.describe('when reads fail', () => {

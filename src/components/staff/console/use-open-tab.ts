@@ -1,4 +1,4 @@
-import { useLocation, useSearch } from '@tanstack/react-router'
+import { useRouterState, useSearch } from '@tanstack/react-router'
 import { useEffect, useEffectEvent, useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { canSeeTab, visibleTabs } from './admin-tabs'
@@ -8,7 +8,10 @@ import { canSeeTab, visibleTabs } from './admin-tabs'
  * new arrival that names a tab opens it, and is reported.
  */
 export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: string) => void] {
-  const entry = useLocation({ select: ({ state }) => state.__TSR_key })
+  // Of the page that is shown: while another loads, its address comes before its search.
+  const entry = useRouterState({
+    select: ({ resolvedLocation, location }) => (resolvedLocation ?? location).state.__TSR_key,
+  })
   const { tab: named } = useSearch({ from: '/admin' })
   const { isAdmin } = useAuth()
   const wanted = canSeeTab(named, isAdmin) ? named : undefined
