@@ -1,4 +1,5 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
+import { formatDateTime } from '@/lib/base/format-date'
 
 export type Deal = Tables<'deals'>
 
@@ -46,9 +47,11 @@ export const labelOfEvent = (type: string) => EVENT_LABEL[type] ?? type
 
 /** What was entered for a step, as far as the timeline shows it. */
 export function listEventDetails(meta: Json): string[] {
-  const { tracking_number, tracking_carrier, location, reason } = (meta ?? {}) as Record<string, string>
-  const tracking = tracking_number && `${tracking_carrier ?? ''} ${tracking_number}`.trim()
-  return [tracking, location, reason].filter((detail): detail is string => Boolean(detail))
+  const { tracking_number, tracking_carrier, location, at, reason } = (meta ?? {}) as Record<string, string>
+  const tracking = `${tracking_carrier ?? ''} ${tracking_number ?? ''}`.trim()
+  // Without a time zone, so both parties read it as it was picked. The database takes any short text.
+  const time = Number.isNaN(Date.parse(at ?? '')) ? at : formatDateTime(at!)
+  return [tracking, location, time, reason].filter((detail): detail is string => Boolean(detail))
 }
 
 /** Who has confirmed that the deal is complete, as this party sees it. */
