@@ -3,7 +3,7 @@
 create table public.card_price_alerts (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references public.profiles (id) on delete cascade,
-  watch_id uuid references public.card_watches (id) on delete set null,
+  watch_id uuid references public.card_watches (id) on delete cascade,
   card_code text not null check (char_length(card_code) between 1 and 32),
   rarity_section text not null check (char_length(rarity_section) between 1 and 16),
   variant_index integer not null default 1 check (variant_index between 1 and 50),
@@ -42,6 +42,18 @@ create policy "users keep their own alerts, linked to their own watches" on publ
     user_id = (select auth.uid())
     and (watch_id is null or exists (select from public.card_watches w where w.id = watch_id))
   );
+
+-- The save that starts a watch does not know its id yet, so its rules are found by their variant.
+create function private.end_price_alerts() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  delete from public.card_price_alerts a
+  where (a.user_id, a.card_code, a.rarity_section, a.variant_index)
+      = (old.user_id, upper(old.card_number), upper(old.rarity_section), coalesce(old.variant_index, 1));
+  return null;
+end $$;
+create trigger end_price_alerts after delete on public.card_watches
+  for each row execute function private.end_price_alerts();
 
 -- The caller's rules of one variant become exactly the given ones. A rule that stays keeps its row, and with it the
 -- memory of what it has announced.

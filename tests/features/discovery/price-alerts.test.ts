@@ -98,7 +98,7 @@ test('an alert whose notification cannot be written is told by the next run', as
   expect((await evaluateAllPriceAlerts()).triggered).toBe(1)
 })
 
-test('the watch list prices a variant but not a whole card, and unwatching leaves the rules', async () => {
+test('the watch list prices a variant but not a whole card', async () => {
   const print = { cardCode: 'OP01-001', raritySection: 'SR', variantIndex: 1, name: 'Zoro' }
   await storeWatch({ ...print, alertAbovePhp: 5 }, caller)
   await storeWatch(print, caller)
@@ -113,6 +113,19 @@ test('the watch list prices a variant but not a whole card, and unwatching leave
 
   await save([above(1)], watches[1]!.id)
   expect((await readWatchList(caller, Date.now())).watches[1]!.activeAlertCount).toBe(1)
-  await deleteWatch(watches[1]!.id, caller)
-  expect(await asOwner('select watch_id from card_price_alerts')).toEqual([{ watch_id: null }])
+})
+
+test('with a watch end its own rules, also those that were saved before it had an id', async () => {
+  const print = { cardCode: 'op01-001', raritySection: 'sr', variantIndex: 1 }
+  await storeWatch(print, caller)
+  await storeWatch({ ...print, variantIndex: 2 }, caller)
+  await save([above(1)])
+  await save([above(1)], undefined, other)
+  const others = { ...variant, variantIndex: 2, alerts: [above(1)] }
+  await replaceAlerts(UpsertAlertsInput.parse(others), caller.supabase)
+
+  const { watches } = await readWatchList(caller, Date.now())
+  await deleteWatch(watches.find(({ variantIndex }) => variantIndex === 1)!.id, caller)
+  expect(await countAlerts(caller.supabase)).toEqual({ 'OP01-001|SR|2': 1 })
+  expect(await listRules(other)).toHaveLength(1)
 })
