@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -101,3 +102,30 @@ test('a buyer who follows the link signs in and reports a wrong price', async ({
   await page.getByRole('link', { name: listing.title }).click()
   await expect(page.getByText('Sale disputed by buyer')).toBeVisible()
 })
+
+test('a notification leads its seller to the listing as it is now', async ({ page }) => {
+  const { seller, buyer, listing } = await createParties({ status: 'pending' })
+  await signIn(page, seller, '/profile')
+  await page.getByRole('link', { name: listing.title }).click()
+  await expect(page.getByText('Pending Review')).toBeVisible()
+  const listings = connectAsService().from('listings')
+  await listings.update({ status: 'approved' }).eq('id', listing.id).throwOnError()
+  await openNews(page, 'Your listing is live')
+  await expect(page.getByText('Available', { exact: true })).toBeVisible()
+
+  const terms = { listing_id: listing.id, final_price: 1500, transaction_type: 'meetup' }
+  const sale = { ...terms, seller_id: seller.userId, buyer_id: buyer.userId }
+  await seller.client.from('verified_sales').insert(sale).throwOnError()
+  await page.reload()
+  await expect(page.getByText('Pending Buyer Confirmation')).toHaveCount(2)
+  const answer = { buyer_confirmed: true, buyer_rejected: false }
+  await buyer.client.from('verified_sales').update(answer).eq('buyer_id', buyer.userId).throwOnError()
+  await openNews(page, 'The buyer confirmed your sale')
+  await page.getByRole('link', { name: 'View listing' }).click()
+  await expect(page.getByText('Verified Sold')).toHaveCount(2)
+})
+
+async function openNews(page: Page, title: string) {
+  await page.getByRole('button', { name: 'Notifications' }).click()
+  await page.getByRole('dialog', { name: 'Notifications' }).getByRole('button', { name: title }).click()
+}

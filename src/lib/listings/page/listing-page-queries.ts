@@ -14,8 +14,9 @@ export const listingQuery = (id: string) =>
   queryOptions({
     queryKey: ['listing', id],
     queryFn: () => fetchListing(id),
-    // Signing in, or an approval, may open what was hidden a moment ago.
-    staleTime: ({ state }) => (state.data ? MINUTE : 0),
+    // Signing in, or an approval, may open what was hidden a moment ago. A sold one stands beside its sale, which is
+    // read at every opening: one must not say "pending" and the other "verified".
+    staleTime: ({ state }) => (state.data && state.data.status !== 'sold' ? MINUTE : 0),
   })
 
 async function fetchListing(id: string) {
