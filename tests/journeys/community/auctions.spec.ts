@@ -74,7 +74,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
   await expect(seconds.getByLabel('Your bid')).toHaveValue('750')
   await checkAccessibility(seconds)
   await press(seconds, 'Place bid')
-  await expect(firsts.getByText("You've been outbid")).toBeVisible()
+  await expect(firsts.getByText("You've been outbid")).toBeInViewport()
   await checkAccessibility(firsts)
 
   await runOut(id)
@@ -137,6 +137,7 @@ test('a failed read offers a retry, and only a missing auction is not found', as
   await expect(page.getByRole('button', { name: 'Retry' })).toBeVisible()
   await page.unrouteAll()
   await expect(page.getByRole('heading', { name: 'Elsa Enchanted' })).toBeVisible()
+  await expect(page.getByText('₱500 starting bid')).toBeInViewport()
 
   await follow(page, 'All auctions')
   await press(page, 'No Reserve')

@@ -1,5 +1,4 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { TriangleAlertIcon } from 'lucide-react'
 import { useState } from 'react'
 import { CountdownTimer } from '@/components/ui/countdown-timer'
 import { Panel } from '@/components/ui/panel'
@@ -9,7 +8,7 @@ import { type AuctionRecord, type Bid, refreshAuctions } from '@/lib/community/a
 import { judgeReserve } from '@/lib/community/auctions/auction-state'
 import { useAuctionEnd } from '@/lib/community/auctions/use-auction-end'
 import { AuctionOutcome } from './AuctionOutcome'
-import { BidButtons } from './BidButtons'
+import { BidBar } from './BidBar'
 import { BidDialog } from './BidDialog'
 import { VerificationNotice } from './VerificationNotice'
 
@@ -22,6 +21,10 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   const currentBid = bids[0]?.amount ?? auction.current_bid
   const bidCount = Math.max(bids.length, auction.bid_count)
   const reserve = judgeReserve(auction)
+  const { user } = useAuth()
+  const role = useRole(auction)
+  // By the history alone: the auction's row is read apart from it, and may be a moment behind.
+  const isOutbid = bids.findIndex((bid) => bid.bidder_id === user?.id) > 0
 
   return (
     <Panel asChild className="grid grid-cols-1 gap-3">
@@ -46,11 +49,14 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
             )}
           </div>
         </div>
-        {hasEnded ? (
-          <AuctionOutcome auction={auction} />
-        ) : (
-          <BidControls auction={auction} bids={bids} onBid={() => setIsBidding(true)} />
-        )}
+        <BidBar
+          auction={auction}
+          currentBid={currentBid}
+          hasEnded={hasEnded}
+          isOutbid={!hasEnded && isOutbid}
+          onBid={!hasEnded && role === 'bidder' ? () => setIsBidding(true) : undefined}
+        />
+        {hasEnded ? <AuctionOutcome auction={auction} /> : NOTICES[role]}
         <BidDialog
           open={isBidding}
           onOpenChange={setIsBidding}
@@ -65,34 +71,22 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
   )
 }
 
-function BidControls({ auction, bids, onBid }: BidPanelProps & { onBid: () => void }) {
+/** What the viewer may do here; a visitor, nothing but watch. */
+function useRole(auction: AuctionRecord): keyof typeof NOTICES {
   const { user, profile, loading } = useAuth()
-  if (!user || loading) return null
-  if (user.id === auction.seller_id) {
-    return <p className="text-ink-soft text-md">You're the seller. You can't bid on your own auction.</p>
-  }
-  // By the history alone: the auction's row is read apart from it, and may be a moment behind.
-  const isOutbid = bids.findIndex((bid) => bid.bidder_id === user.id) > 0
-  return (
-    <>
-      {isOutbid && (
-        <p role="alert" className="flex gap-2 rounded-md bg-warn/10 p-3 font-medium text-md text-warn">
-          <TriangleAlertIcon aria-hidden className="size-5 shrink-0" />
-          You've been outbid — place a higher bid to stay in.
-        </p>
-      )}
-      {profile?.verified ? (
-        <BidButtons
-          auction={auction}
-          price={bids[0]?.amount ?? auction.current_bid ?? auction.starting_bid}
-          onBid={onBid}
-        />
-      ) : (
-        <VerificationNotice title="Verification required to participate in auctions.">
-          Holvane auctions are limited to verified users to reduce joy bidding, fake accounts, and non-paying
-          winners.
-        </VerificationNotice>
-      )}
-    </>
-  )
+  if (!user || loading) return 'visitor'
+  if (user.id === auction.seller_id) return 'seller'
+  return profile?.verified ? 'bidder' : 'unverified'
+}
+
+const NOTICES = {
+  visitor: null,
+  bidder: null,
+  seller: <p className="text-ink-soft text-md">You're the seller. You can't bid on your own auction.</p>,
+  unverified: (
+    <VerificationNotice title="Verification required to participate in auctions.">
+      Holvane auctions are limited to verified users to reduce joy bidding, fake accounts, and non-paying
+      winners.
+    </VerificationNotice>
+  ),
 }
