@@ -20,9 +20,11 @@ export function AdminPage() {
   if (isRefused) return null
   if (loading) return <Waiting />
   return (
-    <Suspense fallback={<Waiting />}>
-      <AdminConsole />
-    </Suspense>
+    <div data-fills-width>
+      <Suspense fallback={<Waiting />}>
+        <AdminConsole />
+      </Suspense>
+    </div>
   )
 }
 
