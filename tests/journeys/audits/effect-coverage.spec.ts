@@ -48,7 +48,7 @@ test('an admin scans the catalogue, audits its patterns, and finds both after a 
   expect(patternFile.lines).toContainEqual(expect.stringMatching(/^"DRAW_N","drawCards","\d+"/))
   await page.getByLabel('Card source').selectOption('Saved decks only')
   await button(page, 'KO_COST').click()
-  await expectSoon(page.getByRole('region', { name: 'KO_COST Deep Audit' })).toBeVisible()
+  await expectSoon(page.getByRole('heading', { name: 'KO_COST Deep Audit' })).toBeInViewport()
   await checkAccessibility(page)
 
   const { session } = await connectAs('moderator')

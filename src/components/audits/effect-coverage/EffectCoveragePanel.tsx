@@ -46,7 +46,7 @@ export function EffectCoveragePanel() {
           <RunProgress progress={runner.progress} text={progressText} />
         </Panel>
       )}
-      <ScanResult {...shown} />
+      <ScanResult {...shown} isNew={runner.finished === coverageScan} />
       {SECTIONS.map((audit) => (
         <AuditSection key={audit.title} audit={audit} runner={runner} />
       ))}

@@ -1,6 +1,6 @@
 import { CatchBoundary } from '@tanstack/react-router'
 import { ChartColumnIcon } from 'lucide-react'
-import { type ReactNode, useMemo } from 'react'
+import { type ReactNode, useEffect, useMemo, useRef } from 'react'
 import { Button } from '@/components/ui/button'
 import type { Audit } from '@/lib/audits/frame/audit'
 import type { AuditRunner } from '@/lib/audits/frame/use-audit-runner'
@@ -16,15 +16,16 @@ export function AuditSection({ audit, runner }: AuditSectionProps) {
   const report = runner.reportOf(audit)
   if (report === null) return audit.empty
   return (
-    <ReportBoundary title={audit.title} report={report}>
+    <ReportBoundary title={audit.title} report={report} isNew={runner.finished === audit}>
       <Report audit={audit} report={report} onClear={() => runner.clear(audit)} />
     </ReportBoundary>
   )
 }
 
+type ReportBoundaryProps = { title: string; report: unknown; isNew: boolean; children: ReactNode }
+
 /** A stored report may be older than the code that draws it. Then it takes no other section with it. */
-export function ReportBoundary(props: { title: string; report: unknown; children: ReactNode }) {
-  const { title, report, children } = props
+export function ReportBoundary({ title, report, isNew, children }: ReportBoundaryProps) {
   // biome-ignore lint/correctness/useExhaustiveDependencies: every new report gets a new try
   const attempt = useMemo(() => Math.random(), [report])
   return (
@@ -36,8 +37,21 @@ export function ReportBoundary(props: { title: string; report: unknown; children
         </ReportCard>
       )}
     >
-      {children}
+      <Revealed isNew={isNew}>{children}</Revealed>
     </CatchBoundary>
+  )
+}
+
+/** Brings a new report into view: it may lie tens of screens below the button that made it. */
+export function Revealed({ isNew, children }: { isNew: boolean; children: ReactNode }) {
+  const place = useRef<HTMLDivElement>(null)
+  useEffect(() => {
+    if (isNew) place.current?.firstElementChild?.scrollIntoView()
+  }, [isNew])
+  return (
+    <div ref={place} className="contents">
+      {children}
+    </div>
   )
 }
 

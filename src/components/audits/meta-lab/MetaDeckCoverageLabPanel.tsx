@@ -92,7 +92,7 @@ export function MetaDeckCoverageLabPanel() {
       {decks.length > 0 && !report && <DeckPreview decks={decks} onChange={setDecks} />}
       {report && (
         <div ref={reportPlace} className="grid grid-cols-1 gap-3">
-          <ReportBoundary title="Coverage Summary" report={report}>
+          <ReportBoundary title="Coverage Summary" report={report} isNew={runner.finished === batchScan}>
             <ReportView report={report} onClear={() => setReport(null)} />
           </ReportBoundary>
         </div>

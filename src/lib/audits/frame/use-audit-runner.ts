@@ -18,6 +18,7 @@ const NO_PROGRESS: Progress = { done: 0, total: 0 }
 export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = false } = {}) {
   const [reports, setReports] = useState(() => readStoredReports(jobs))
   const [running, setRunning] = useState<AnyJob | null>(null)
+  const [finished, setFinished] = useState<AnyJob | null>(null)
   const [progress, setProgress] = useState(NO_PROGRESS)
   const current = useRef<{ stop: AbortController; isLeft: boolean } | null>(null)
 
@@ -65,6 +66,7 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
     }
     current.current = state
     setRunning(job)
+    setFinished(null)
     setProgress(NO_PROGRESS)
     if (dropsFormerReport) keep(job, null)
     try {
@@ -72,6 +74,7 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
       if (state.isLeft) return null
       const report = job.build(input, new Date())
       keep(job, report)
+      setFinished(job)
       show(job.toast(report, run))
       return report
     } catch (error) {
@@ -85,6 +88,8 @@ export function useAuditRunner(jobs: readonly AnyJob[], { dropsFormerReport = fa
 
   return {
     running,
+    /** Whose report is new: the last run's, until the next one starts. */
+    finished,
     progress,
     reportOf,
     start,

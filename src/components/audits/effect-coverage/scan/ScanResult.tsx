@@ -17,7 +17,9 @@ import { ScanHeadline } from './ScanHeadline'
 import { ScanTables } from './ScanTables'
 import type { ShownScanState } from './use-shown-scan'
 
-export function ScanResult({ query, scan, filtered, filters, setFilters }: ShownScanState) {
+type ScanResultProps = ShownScanState & { isNew: boolean }
+
+export function ScanResult({ query, scan, filtered, filters, setFilters, isNew }: ScanResultProps) {
   if (query.isPending) return <Skeleton className="h-20" />
   if (!scan && query.isError) {
     return (
@@ -33,7 +35,7 @@ export function ScanResult({ query, scan, filtered, filters, setFilters }: Shown
     )
   }
   return (
-    <ReportBoundary title="Coverage Scan" report={scan}>
+    <ReportBoundary title="Coverage Scan" report={scan} isNew={isNew}>
       <ScanHeadline scan={scan} />
       <AccountingSection scan={scan} />
       <ScanFacts scan={scan} />

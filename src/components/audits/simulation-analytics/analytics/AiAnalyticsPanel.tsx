@@ -77,17 +77,25 @@ export function AiAnalyticsPanel() {
         {running && <RunProgress progress={progress} figure={`${progress.done} / ${progress.total}`} />}
       </ReportCard>
       {report && (
-        <ReportBoundary title="Latest run" report={report}>
+        <ReportBoundary title="Latest run" report={report} isNew={runner.finished === analyticsRun}>
           <AnalyticsResults report={report} showOverride={showDiagnostics} onToggle={setShowDiagnostics} />
         </ReportBoundary>
       )}
       {integrity && (
-        <ReportBoundary title="Simulation Integrity Audit" report={integrity}>
+        <ReportBoundary
+          title="Simulation Integrity Audit"
+          report={integrity}
+          isNew={runner.finished === integrityRun}
+        >
           <GameIntegrityCard report={integrity} />
         </ReportBoundary>
       )}
       {deckInit && (
-        <ReportBoundary title="Deck Initialization Audit" report={deckInit}>
+        <ReportBoundary
+          title="Deck Initialization Audit"
+          report={deckInit}
+          isNew={runner.finished === deckInitRun}
+        >
           <DeckInitCard report={deckInit} />
         </ReportBoundary>
       )}

@@ -124,7 +124,11 @@ export function BenchmarkTournamentPanel() {
         {isRunning && <RunProgress progress={progress} figure={`${progress.done} / ${progress.total}`} />}
       </ReportCard>
       {report && (
-        <ReportBoundary title="Engine Health Report" report={report}>
+        <ReportBoundary
+          title="Engine Health Report"
+          report={report}
+          isNew={runner.finished === tournamentRun}
+        >
           <BenchmarkResults report={report} />
         </ReportBoundary>
       )}
