@@ -52,6 +52,7 @@ test('a visitor imports a list, keeps it, and tests a hundred hands @desktop', a
   await expect(page.getByText('Connected · 15/15 matched')).toBeVisible()
   await press(page, 'Draw Opening Hand')
   await expect(figure(page, 'Deck')).toHaveText('45')
+  await expect(page.getByRole('button', { name: /Art loaded/ }).last()).toBeInViewport()
   await press(page, 'Mulligan')
   await press(page, 'Next Turn Draw')
   await expect(page.getByRole('button', { name: /Art loaded/ })).toHaveCount(6)

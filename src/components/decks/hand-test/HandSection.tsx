@@ -1,5 +1,6 @@
 import { LayersIcon } from 'lucide-react'
-import { useState } from 'react'
+import { useRef, useState } from 'react'
+import { flushSync } from 'react-dom'
 import { Button } from '@/components/ui/button'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { Section } from '@/components/ui/section'
@@ -15,11 +16,18 @@ export function HandSection({ tester }: { tester: HandTester }) {
   const [openedName, setOpenedName] = useState<string | null>(null)
   const { hands } = tester
   const { hand } = hands
+  const cards = useRef<HTMLUListElement>(null)
   const describe = (name: string) => ({
     name,
     tags: effectiveTags(name, tester.tags),
     lookup: ownValue(tester.resolution.lookups, name),
   })
+
+  // On a phone the cards lie below the buttons, out of sight.
+  function drawAndShow() {
+    flushSync(hands.drawHand)
+    cards.current?.scrollIntoView({ block: 'nearest' })
+  }
 
   return (
     <>
@@ -32,7 +40,7 @@ export function HandSection({ tester }: { tester: HandTester }) {
         ]}
       />
       <div className="mt-2.5 flex flex-wrap gap-2 *:grow *:px-3">
-        <Button variant="main" className="max-sm:w-full" onClick={hands.drawHand}>
+        <Button variant="main" className="max-sm:w-full" onClick={drawAndShow}>
           <LayersIcon aria-hidden /> Draw Opening Hand
         </Button>
         <Button onClick={hands.mulligan}>Mulligan</Button>
@@ -46,7 +54,7 @@ export function HandSection({ tester }: { tester: HandTester }) {
             No hand drawn yet. Paste a deck and tap <strong className="text-ink">Draw Opening Hand</strong>.
           </EmptyLine>
         ) : (
-          <ul key={hands.tally.hands} className="grid grid-cols-3 gap-3 px-1 pt-1 sm:grid-cols-5">
+          <ul key={hands.tally.hands} ref={cards} className="grid grid-cols-3 gap-3 px-1 pt-1 sm:grid-cols-5">
             {hand.map((name, index) => (
               // biome-ignore lint/suspicious/noArrayIndexKey: copies share a name, and a hand only grows at its end
               <li key={index}>
