@@ -89,3 +89,21 @@ for (const viewport of [
     })
   })
 }
+
+test('on a laptop the launcher of effects covers no card of a full hand', async ({ page }) => {
+  await page.setViewportSize({ width: 1366, height: 768 })
+  const hand = Array.from({ length: 7 }, (_, place) => ({
+    uid: `hand-${place}`,
+    name: 'ZZ01-002',
+    rested: false,
+  }))
+  await leaveInStorage(page, {
+    holvaneCardOverrides: Object.fromEntries(CARDS.map((card) => [card.code, card])),
+    'holvane.opPlaytest.board.v1': { ...boardOf('player'), hand },
+    'holvane.opPlaytest.enemyBoard.v1': boardOf('enemy'),
+  })
+  await page.goto(BOARD_PATH)
+  const launcher = await page.getByRole('region', { name: '[Activate: Main]' }).boundingBox()
+  const table = await page.getByRole('region', { name: 'Your table' }).boundingBox()
+  expect(launcher!.x + launcher!.width).toBeLessThan(table!.x)
+})
