@@ -14,8 +14,8 @@ type BidBarProps = {
 }
 
 /**
- * What presses a bidder, and the buttons. On a phone the photo fills the first screen, so there they stay above the
- * tabs, with the price and the time left, for everybody.
+ * The outbid warning and the bid buttons. On a phone the photo fills the first screen, so there they stay above the
+ * tabs, and everybody sees the price and the time left with them.
  */
 export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBarProps) {
   return (

@@ -8,7 +8,7 @@ import { canSeeTab, visibleTabs } from './admin-tabs'
  * new arrival that names a tab opens it, and is reported.
  */
 export function useOpenTab(onArrival: () => void): [tab: string, openTab: (tab: string) => void] {
-  // Of the page that is shown: while another loads, its address comes before its search.
+  // During a navigation the location is ahead of the route's search. The resolved one changes after it.
   const entry = useRouterState({
     select: ({ resolvedLocation, location }) => (resolvedLocation ?? location).state.__TSR_key,
   })
