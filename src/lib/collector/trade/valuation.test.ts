@@ -7,7 +7,7 @@ const ref = { referenceAvailable: true, lowPhp: 180, highPhp: 220 } as TradeRefe
 
 test.each<[Partial<TradeItem>, number | null, number | null, string]>([
   [{ manualLow: '300' }, 300, 300, 'manual'],
-  [{ manualHigh: '400' }, null, 400, 'manual'],
+  [{ manualHigh: '400' }, 400, 400, 'manual'],
   [{ manualLow: '1.2.3' }, null, null, 'none'],
   [{ ref, manualLow: '250', manualOverride: true }, 250, 250, 'manual'],
   [{ ref, manualOverride: true }, 180, 220, 'reference'],

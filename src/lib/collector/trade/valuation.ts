@@ -35,7 +35,8 @@ const VERDICTS = {
 }
 
 export function itemEstimate({ manualLow, manualHigh, manualOverride, ref }: TradeItem): ItemEstimate {
-  const low = readPositive(manualLow)
+  // A single estimate serves as both.
+  const low = readPositive(manualLow) ?? readPositive(manualHigh)
   const high = readPositive(manualHigh) ?? low
   const hasManual = high !== null
   const hasReference = ref?.referenceAvailable && ref.lowPhp !== null && ref.highPhp !== null
@@ -48,9 +49,8 @@ export function sideTotal(side: TradeSide): SideTotals {
   let itemLow = 0
   let itemHigh = 0
   for (const { low, high } of side.items.map(itemEstimate)) {
-    if (low === null || high === null) continue
-    itemLow += low
-    itemHigh += high
+    itemLow += low ?? 0
+    itemHigh += high ?? 0
   }
   const cash = readPositive(side.cash) ?? 0
   return { itemLow, itemHigh, cash, low: itemLow + cash, high: itemHigh + cash }
