@@ -1,4 +1,5 @@
 import { pickPrimaryPokemonPrice } from '@/lib/catalogue/pokemon/pokemon-primary-price'
+import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 
 /** A price in dollars, above 0. */
 export type PriceRow = {
@@ -9,24 +10,49 @@ export type PriceRow = {
   last_synced_at: string | null
 }
 
-/** Each card's raw and PSA 10 reference, by Scrydex id. */
-export type BestPriceMaps = { rawMap: Map<string, PriceRow>; psa10Map: Map<string, PriceRow> }
+/** Each card's best raw and PSA 10 price in each of its prints, by Scrydex id. */
+export type BestPriceMaps = { rawMap: Map<string, PriceRow[]>; psa10Map: Map<string, PriceRow[]> }
 
 export const emptyPriceMaps = (): BestPriceMaps => ({ rawMap: new Map(), psa10Map: new Map() })
 
 export function keepBestRaw({ rawMap }: BestPriceMaps, rows: readonly PriceRow[]) {
-  for (const row of rows) {
-    const held = rawMap.get(row.scrydex_card_id)
-    const best = pickPrimaryPokemonPrice(held ? [held, row] : [row])
-    if (best) rawMap.set(row.scrydex_card_id, best)
-  }
+  keepBest(rawMap, rows, pickPrimaryPokemonPrice)
 }
 
 export function keepBestPsa10({ psa10Map }: BestPriceMaps, rows: readonly PriceRow[]) {
+  keepBest(psa10Map, rows, pickHighest)
+}
+
+const isSamePrint = (one: PriceRow, other: PriceRow) =>
+  normVariantKey(one.variant) === normVariantKey(other.variant)
+const pickHighest = (rows: readonly PriceRow[]) =>
+  rows.toSorted((a, b) => b.market_price - a.market_price)[0] ?? null
+
+function keepBest(
+  map: Map<string, PriceRow[]>,
+  rows: readonly PriceRow[],
+  pick: (rows: readonly PriceRow[]) => PriceRow | null,
+) {
   for (const row of rows) {
-    const heldPrice = psa10Map.get(row.scrydex_card_id)?.market_price ?? 0
-    if (row.market_price > heldPrice) psa10Map.set(row.scrydex_card_id, row)
+    const held = map.get(row.scrydex_card_id) ?? []
+    const best = pick([...held.filter((other) => isSamePrint(other, row)), row])
+    map.set(row.scrydex_card_id, [
+      ...held.filter((other) => !isSamePrint(other, row)),
+      ...(best ? [best] : []),
+    ])
   }
+}
+
+/**
+ * The raw price that stands for the card, out of the prints that also have a slab price, and that slab price: a First
+ * Edition in its slab says nothing about an Unlimited. Slabs of an unnamed print do for a print without its own.
+ */
+export function pairPrices(raws: readonly PriceRow[], slabs: readonly PriceRow[]) {
+  const slabOf = (raw: PriceRow) =>
+    slabs.find((slab) => isSamePrint(slab, raw)) ?? slabs.find((slab) => !normVariantKey(slab.variant))
+  const raw = pickPrimaryPokemonPrice(raws.filter(slabOf))
+  const psa10 = raw && slabOf(raw)
+  return psa10 ? { raw, psa10 } : null
 }
 
 export function countCards({ rawMap, psa10Map }: BestPriceMaps) {

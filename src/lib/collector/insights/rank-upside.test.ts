@@ -60,3 +60,43 @@ test('scopes count in UTC days', () => {
   expect(resolveScopeWindow('last_12_months', now)).toMatchObject({ from: '2023-03-02', to: '2024-03-01' })
   expect(resolveScopeWindow('current_year', Date.parse('2025-01-01T07:00:00+08:00')).label).toBe('2024')
 })
+
+test('a raw card is compared with slabs of its own print', () => {
+  const price = (scrydex_card_id: string, variant: string, market_price: number) => ({
+    scrydex_card_id,
+    variant,
+    market_price,
+    condition: 'NM',
+    last_synced_at: new Date(now).toISOString(),
+  })
+  const maps = emptyPriceMaps()
+  keepBestRaw(maps, [
+    price('both', 'unlimitedHolofoil', 100),
+    price('both', 'firstEditionHolofoil', 900),
+    price('first', 'unlimitedHolofoil', 100),
+    price('first', 'firstEditionHolofoil', 900),
+    price('other', 'unlimitedHolofoil', 100),
+    price('unnamed', 'unlimitedHolofoil', 100),
+  ])
+  keepBestPsa10(maps, [
+    price('both', 'firstEditionHolofoil', 9000),
+    price('both', 'unlimited-holofoil', 1000),
+    price('first', 'firstEditionHolofoil', 8000),
+    price('other', 'firstEditionHolofoil', 7000),
+    price('unnamed', '', 950),
+  ])
+  const { results, exclusion } = rankUpside(maps, {
+    category: 'premium',
+    settings: toSettings(null, now),
+    fx: 56,
+    now,
+  })
+  expect(
+    results.map((result) => [result.scrydex_card_id, result.raw_reference_usd, result.psa10_reference_usd]),
+  ).toEqual([
+    ['first', 900, 8000],
+    ['both', 100, 1000],
+    ['unnamed', 100, 950],
+  ])
+  expect(exclusion.missing_psa10).toBe(1)
+})

@@ -1,5 +1,5 @@
 import { DAY } from '@/lib/base/time-units'
-import { type BestPriceMaps, countCards, type PriceRow } from './best-prices'
+import { type BestPriceMaps, countCards, type PriceRow, pairPrices } from './best-prices'
 import type { GradingUpsideResult } from './upside-result'
 import type { GradingUpsideSettings, RankingMethod, UpsideCategory } from './upside-settings'
 
@@ -33,8 +33,9 @@ export function rankUpside(maps: BestPriceMaps, rules: Rules) {
   const { psa10Only } = countCards(maps)
   const exclusion = { ...noExclusions(), missing_raw: psa10Only }
   const candidates: GradingUpsideResult[] = []
-  for (const [cardId, raw] of maps.rawMap) {
-    const outcome = judgeCard(raw, maps.psa10Map.get(cardId), rules)
+  for (const [cardId, raws] of maps.rawMap) {
+    const prices = pairPrices(raws, maps.psa10Map.get(cardId) ?? [])
+    const outcome = prices ? judgeCard(prices, rules) : 'missing_psa10'
     if (typeof outcome === 'string') exclusion[outcome]++
     else candidates.push(outcome)
   }
@@ -48,11 +49,9 @@ export function rankUpside(maps: BestPriceMaps, rules: Rules) {
 }
 
 function judgeCard(
-  raw: PriceRow,
-  psa10: PriceRow | undefined,
+  { raw, psa10 }: { raw: PriceRow; psa10: PriceRow },
   { category, settings, fx, now }: Rules,
 ): GradingUpsideResult | Exclusion {
-  if (!psa10) return 'missing_psa10'
   const thresholds = settings[category]
   const rawPhp = raw.market_price * fx
   const psa10Php = psa10.market_price * fx
