@@ -1,6 +1,7 @@
 import { afterAll, beforeEach, describe, expect, onTestFinished, test, vi } from 'vitest'
 import type { z } from 'zod'
 import type { BackendClient } from '@/lib/backend/supabase'
+import { combine } from '@/lib/collector/portfolio/combined'
 import { readDiagnostics } from '@/lib/collector/portfolio/diagnostics.server'
 import { AddHoldingInput, AddMultiHoldingInput } from '@/lib/collector/portfolio/holding-schema'
 import { changeHolding, readSummary, storeHolding } from '@/lib/collector/portfolio/holdings.server'
@@ -96,7 +97,9 @@ describe('One Piece holdings', () => {
       { currentPhp: 100, gainPhp: null, pct30d: -50, intel: 'bearish' },
       { currentPhp: 0, gainPhp: null, opportunity: { label: 'Stable' } },
     ])
-    expect(summary.totals).toMatchObject({ currentPhp: 900, costBasisPhp: 750, gainPct: 20, pct90d: null })
+    expect(summary.totals).toMatchObject({ currentPhp: 900, costBasisPhp: 750, pct90d: null })
+    // Of 002 the cost is unknown, of 003 the price.
+    expect(summary.totals).toMatchObject({ gainPhp: 200, gainPct: (200 / 600) * 100 })
     expect([41, 40, 30, 20, 0].map((days) => summary.valueSeries[180 - days]?.valuePhp)).toEqual([
       0, 500, 700, 1200, 740,
     ])
@@ -143,6 +146,16 @@ describe('One Piece holdings', () => {
     await asOwner('grant select on op_yuyutei_prices to service_role')
     expect(reads.map(({ status }) => status)).toEqual(['rejected', 'rejected', 'rejected'])
   })
+})
+
+test('cards without a cost or a price take no part in the gain of a collection', async () => {
+  await holdPrint('OP01-001')
+  await holdCard({ costBasisPhp: 200, referencePricePhp: 277 })
+  await holdCard({ referencePricePhp: 22_532 })
+  await holdCard({ costBasisPhp: 90 })
+  const multi = await readMultiPortfolio(caller)
+  expect(multi.totals).toMatchObject({ costBasisPhp: 290, gainPhp: 77, gainPct: 38.5 })
+  expect(combine(await summarize(), multi)).toMatchObject({ costPhp: 290, gainPhp: 77, gainPct: 38.5 })
 })
 
 describe('stored prices', () => {
@@ -220,6 +233,27 @@ describe('a share', () => {
       expect(JSON.stringify(answer)).not.toContain(secret)
     }
     await expect(share({ includedGames: ['Gundam'] })).rejects.toThrow('Select at least one game')
+  })
+
+  test('adds up hidden prices unless its totals are hidden too', async () => {
+    await holdPrint('OP01-001', { quantity: 2 })
+    await holdPrint('OP01-001')
+    await holdCard({ referencePricePhp: 500, quantity: 3 })
+    await holdCard({ referencePricePhp: 70 })
+    const visitWith = async (settings: Partial<typeof DEFAULT_SETTINGS>) =>
+      visit(await share({ settings: { ...DEFAULT_SETTINGS, showItemReferenceValues: false, ...settings } }))
+
+    const answer = await visitWith({})
+    expect(answer).toMatchObject({
+      totals: { totalReferencePhp: 2770 },
+      byGame: { one_piece: { totalPhp: 1200 }, pokemon: { totalPhp: 1570 } },
+    })
+    for (const itemValue of ['400', '800', '500', '1500', '70'])
+      expect(JSON.stringify(answer)).not.toMatch(new RegExp(`[:,]${itemValue}[,}]`))
+    expect(await visitWith({ showTotalValue: false })).toMatchObject({
+      totals: { totalReferencePhp: null },
+      byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },
+    })
   })
 
   test('loses its badge with its owner, who publishes nothing more while suspended', async () => {

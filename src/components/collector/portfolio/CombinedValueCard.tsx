@@ -2,19 +2,19 @@ import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { counted } from '@/lib/base/counted'
 import type { CombinedPortfolio } from '@/lib/collector/portfolio/combined'
-import { gainOver, php } from '@/lib/collector/portfolio/figures'
+import { php } from '@/lib/collector/portfolio/figures'
 import { labelGame } from '@/lib/collector/portfolio/holding-terms'
 import { Block, SmallPrint } from './Block'
 import { CostAndGain } from './Gain'
 
 export function CombinedValueCard({ portfolio }: { portfolio: CombinedPortfolio }) {
-  const { totalPhp, costPhp, slabPhp, unpricedItems, games } = portfolio
+  const { totalPhp, costPhp, gainPhp, gainPct, slabPhp, unpricedItems, games } = portfolio
   if (totalPhp <= 0 && costPhp <= 0 && unpricedItems === 0) return null
   return (
     <Block title="Total Portfolio Value" aside={<Badge>Estimated Reference</Badge>}>
       <div>
         <p className="price text-3xl">{php(totalPhp)}</p>
-        <CostAndGain costPhp={costPhp} {...gainOver(totalPhp, costPhp)} />
+        <CostAndGain costPhp={costPhp} gainPhp={gainPhp} gainPct={gainPct} />
       </div>
       <FigureGrid className="empty:hidden sm:grid-cols-4">
         {games.map(({ game, valuePhp, pricedCount }) => (

@@ -1,3 +1,4 @@
+import { totalGain } from './figures'
 import { PORTFOLIO_GAMES, type PortfolioGame } from './holding-terms'
 import type { MultiHolding, MultiPortfolio } from './multi-holding'
 import type { PortfolioSummary } from './summary'
@@ -33,6 +34,7 @@ export function combine(summary: PortfolioSummary | undefined, multi: MultiPortf
     itemCount: items.length,
     totalPhp: printsPhp + (multi?.totals.estimatedValuePhp ?? 0),
     costPhp: (summary?.totals.costBasisPhp ?? 0) + (multi?.totals.costBasisPhp ?? 0),
+    ...totalGain([...prints, ...others]),
     rawPhp: printsPhp + (multi?.totals.rawValuePhp ?? 0),
     slabPhp: multi?.totals.gradedValuePhp ?? 0,
     unpricedItems: multi?.totals.unpricedItems ?? 0,

@@ -22,8 +22,14 @@ export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => nu
 /** Halves go up, also those that binary fractions put just below: 1.005 is 1.01. */
 export const roundToCents = (amount: number) => Math.round(Number((amount * 100).toPrecision(15))) / 100
 
-/** There is no gain to speak of without a cost. */
-export function gainOver(value: number, cost: number) {
-  if (cost <= 0) return { gainPhp: null, gainPct: null }
-  return { gainPhp: value - cost, gainPct: ((value - cost) / cost) * 100 }
+/**
+ * Over the holdings with both a cost and a price, as only these have a gain: a card without a cost would count as pure
+ * profit, one without a price as pure loss.
+ */
+export function totalGain(holdings: readonly { totalCostPhp: number | null; gainPhp: number | null }[]) {
+  const known = holdings.filter((holding) => holding.gainPhp !== null)
+  const costPhp = sumOf(known, (holding) => holding.totalCostPhp)
+  if (costPhp <= 0) return { gainPhp: null, gainPct: null }
+  const gainPhp = sumOf(known, (holding) => holding.gainPhp)
+  return { gainPhp, gainPct: (gainPhp / costPhp) * 100 }
 }

@@ -1,6 +1,6 @@
 import type { Database } from '@/lib/backend/database-types'
 import { groupBy } from '@/lib/base/group-by'
-import { gainOver, sumOf } from './figures'
+import { sumOf, totalGain } from './figures'
 import type { PortfolioGame, ReferenceSource } from './holding-terms'
 
 export type MultiHoldingRow = Database['public']['Tables']['portfolio_holdings']['Row']
@@ -23,6 +23,8 @@ export function toMultiHolding(row: MultiHoldingRow) {
         row.graded_reference_price_captured_at,
       ]
     : [row.reference_price_php, row.reference_price_source, row.reference_price_captured_at]
+  const estimatedValuePhp = price === null ? null : price * row.quantity
+  const totalCostPhp = row.cost_basis_php === null ? null : row.cost_basis_php * row.quantity
   return {
     id: row.id,
     game: row.game as PortfolioGame,
@@ -45,11 +47,12 @@ export function toMultiHolding(row: MultiHoldingRow) {
     gradeDesignation: row.grade_designation,
     certNumber: row.cert_number,
     costBasisPhp: row.cost_basis_php,
-    totalCostPhp: row.cost_basis_php === null ? null : row.cost_basis_php * row.quantity,
+    totalCostPhp,
     referencePricePhp: price,
     referencePriceSource: source as ReferenceSource | null,
     referencePriceCapturedAt: capturedAt,
-    estimatedValuePhp: price === null ? null : price * row.quantity,
+    estimatedValuePhp,
+    gainPhp: estimatedValuePhp === null || totalCostPhp === null ? null : estimatedValuePhp - totalCostPhp,
     gradedReferencePricePhp: row.graded_reference_price_php,
     gradedReferencePriceSource: row.graded_reference_price_source as ReferenceSource | null,
     gradedReferencePriceCapturedAt: row.graded_reference_price_captured_at,
@@ -77,7 +80,7 @@ export function totalHoldings(holdings: readonly MultiHolding[]) {
     gradedValuePhp: valueOfAll(slabs),
     estimatedValuePhp,
     costBasisPhp,
-    ...gainOver(estimatedValuePhp, costBasisPhp),
+    ...totalGain(holdings),
     latestReferenceCapturedAt: captureTimes.sort().at(-1) ?? null,
   }
 }

@@ -2,7 +2,7 @@ import type { Database } from '@/lib/backend/database-types'
 import { DAY } from '@/lib/base/time-units'
 import { type PricePoint, pctChange } from '@/lib/catalogue/price-pages/price-trend'
 import { variantKeyOf } from '@/lib/discovery/price-alerts/alert-rule'
-import { gainOver, sumOf } from './figures'
+import { sumOf, totalGain } from './figures'
 import type { HoldingCondition } from './holding-terms'
 import {
   type Catalogue,
@@ -38,7 +38,7 @@ export function summarize(rows: readonly HoldingRow[], market: Market, now: numb
 
   const currentPhp = sumOf(holdings, (holding) => holding.currentPhp)
   const costBasisPhp = sumOf(holdings, (holding) => holding.totalCostPhp)
-  const { gainPhp, gainPct } = gainOver(currentPhp, costBasisPhp)
+  const { gainPhp, gainPct } = totalGain(holdings)
   const moveIn = (days: number) => pctChange(currentPhp, valueSeries[SERIES_DAYS - days]?.valuePhp ?? null)
 
   const moveOf = (holding: SummaryHolding) => holding.pct30d ?? 0
@@ -73,7 +73,7 @@ function valueHolding(row: HoldingRow, { rate, catalogue, histories, liquidity }
   const perUnitPhp = currentJpy === null ? null : currentJpy * rate
   const currentPhp = (perUnitPhp ?? 0) * row.quantity
   const totalCostPhp = row.cost_basis_php === null ? null : row.cost_basis_php * row.quantity
-  const hasGain = perUnitPhp !== null && totalCostPhp !== null
+  const gainPhp = perUnitPhp === null || totalCostPhp === null ? null : currentPhp - totalCostPhp
   return {
     id: row.id,
     cardCode: row.card_code,
@@ -89,8 +89,8 @@ function valueHolding(row: HoldingRow, { rate, catalogue, histories, liquidity }
     currentJpy,
     perUnitPhp,
     currentPhp,
-    gainPhp: hasGain ? currentPhp - totalCostPhp : null,
-    gainPct: hasGain ? gainOver(currentPhp, totalCostPhp).gainPct : null,
+    gainPhp,
+    gainPct: totalGain([{ totalCostPhp, gainPhp }]).gainPct,
     pct7d: moves.d7,
     pct30d: moves.d30,
     pct90d: moves.d90,

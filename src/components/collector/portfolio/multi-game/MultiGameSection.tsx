@@ -101,7 +101,9 @@ function SummaryTiles({ totals }: { totals: MultiTotals }) {
         label="Gain / Loss"
         className="*:last:whitespace-normal"
         value={<Gain gainPhp={totals.gainPhp} />}
-        sub={totals.gainPct === null ? ADD_COST_HINT : signedPercent(totals.gainPct)}
+        sub={
+          totals.gainPct === null ? totals.costBasisPhp <= 0 && ADD_COST_HINT : signedPercent(totals.gainPct)
+        }
       />
       <FigureTile
         label="Unpriced"

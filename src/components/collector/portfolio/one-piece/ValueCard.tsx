@@ -1,7 +1,7 @@
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { LineChart } from '@/components/ui/line-chart'
-import { php } from '@/lib/collector/portfolio/figures'
+import { php, totalGain } from '@/lib/collector/portfolio/figures'
 import type { PortfolioSummary, ValuePoint } from '@/lib/collector/portfolio/summary'
 import { Block } from '../Block'
 import { BadgeRow } from '../CardSummary'
@@ -33,7 +33,7 @@ export function ValueCard({ summary, hasHistory, range, onRangeChange, compact }
         <ChangeChip label="30D" pct={totals.pct30d} />
         <ChangeChip label="90D" pct={totals.pct90d} />
       </BadgeRow>
-      <CostAndGain costPhp={totals.costBasisPhp} gainPhp={totals.gainPhp} gainPct={totals.gainPct} />
+      <CostAndGain costPhp={totals.costBasisPhp} {...totalGain(summary.holdings)} />
       {hasHistory && (
         <ChipRow wrap aria-label="Chart range">
           {RANGES.map((one) => (

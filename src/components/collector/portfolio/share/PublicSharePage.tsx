@@ -101,7 +101,7 @@ function GameBreakdown({ share: { settings }, byGame }: PublicShare) {
             bare
             label={labelGame(game)}
             value={counted(count, 'item')}
-            sub={settings.showTotalValue && php(totalPhp)}
+            sub={totalPhp !== null && php(totalPhp)}
           />
         ))}
       </FigureGrid>

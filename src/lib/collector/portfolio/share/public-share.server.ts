@@ -39,6 +39,7 @@ async function buildMissingSnapshot(share: ShareRecord) {
 /** Carries nothing that the page would not show. */
 function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, generatedAt }: ShareSnapshot) {
   const isSellout = share.mode === 'sellout'
+  const whereTotalsShow = (totalPhp: number) => (share.settings.showTotalValue ? totalPhp : null)
   return {
     ok: true as const,
     share: {
@@ -59,12 +60,15 @@ function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, gener
       uniqueCount: totals.uniqueCards,
       pricedCount: totals.pricedCount,
       unpricedCount: totals.unpricedCount,
-      totalReferencePhp: share.settings.showTotalValue ? totals.totalReferencePhp : null,
+      totalReferencePhp: whereTotalsShow(totals.totalReferencePhp),
       lastUpdated: share.lastSnapshotAt ?? generatedAt,
     },
     // The database stores the keys of an object in an order of its own.
     byGame: Object.fromEntries(
-      items.flatMap(({ game }) => (byGame[game] ? [[game, byGame[game]] as const] : [])),
+      items.flatMap(({ game }) => {
+        const totals = byGame[game]
+        return totals ? [[game, { ...totals, totalPhp: whereTotalsShow(totals.totalPhp) }] as const] : []
+      }),
     ),
   }
 }

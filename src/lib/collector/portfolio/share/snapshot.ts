@@ -90,14 +90,17 @@ export function makeSnapshot(
 ) {
   const { settings, includedGames } = choice
   const excluded = new Set(choice.excludedItemIds)
-  const items = allItems
+  const shown = allItems
     .filter((item) => (includedGames?.includes(item.game) ?? true) && !excluded.has(item.id))
     .filter((item) => settings.showSlabs || item.itemType !== 'graded')
-    .map((item) => withhold(item, settings))
-    .filter((item) => settings.showUnpriced || item.referencePricePhp !== null)
+    .filter(
+      (item) =>
+        settings.showUnpriced || (settings.showItemReferenceValues && item.referencePricePhp !== null),
+    )
+  const items = shown.map((item) => withhold(item, settings))
 
   const pricedCount = items.filter((item) => item.totalReferencePhp !== null).length
-  const games = settings.showGameBreakdown ? [...groupBy(items, (item) => item.game)] : []
+  const games = settings.showGameBreakdown ? [...groupBy(shown, (item) => item.game)] : []
   return {
     version: 1 as const,
     generatedAt: new Date(now).toISOString(),
@@ -112,7 +115,8 @@ export function makeSnapshot(
       uniqueCards: items.length,
       pricedCount,
       unpricedCount: items.length - pricedCount,
-      totalReferencePhp: totalValue(items),
+      // Hidden prices still add up: the totals have a switch of their own.
+      totalReferencePhp: totalValue(shown),
     },
     byGame: Object.fromEntries(
       games.map(([game, ofGame]) => [game, { count: countCards(ofGame), totalPhp: totalValue(ofGame) }]),
