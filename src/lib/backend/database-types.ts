@@ -2387,6 +2387,7 @@ export type Database = {
           gcash_accepted: boolean
           grade: string | null
           grading_company: string | null
+          hub_key: string | null
           id: string
           is_duplicate_of: string | null
           is_featured: boolean
@@ -2489,6 +2490,7 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
+          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2591,6 +2593,7 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
+          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -7264,6 +7267,7 @@ export type Database = {
           excluded_from_market: boolean
           final_price: number
           game: string
+          hub_key: string | null
           id: string
           language: string | null
           listing_id: string | null
@@ -7298,6 +7302,7 @@ export type Database = {
           excluded_from_market?: boolean
           final_price: number
           game: string
+          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7332,6 +7337,7 @@ export type Database = {
           excluded_from_market?: boolean
           final_price?: number
           game?: string
+          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7546,6 +7552,7 @@ export type Database = {
           game: string | null
           grade: string | null
           grading_company: string | null
+          hub_key: string | null
           id: string | null
           image_url: string | null
           is_duplicate_of: string | null
@@ -8239,6 +8246,7 @@ export type Database = {
           currency: string | null
           final_price: number | null
           game: string | null
+          hub_key: string | null
           id: string | null
           language: string | null
           listing_id: string | null
@@ -8256,6 +8264,7 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
+          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8273,6 +8282,7 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
+          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null

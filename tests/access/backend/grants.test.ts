@@ -194,11 +194,13 @@ test('every table has row rules, and every function with higher rights a fixed s
 /** Triggers write these, whatever a client sends. */
 const OVERWRITTEN = `
   dozad_cards.search_text
+  listings.hub_key
   listings.search_text
   verified_sales.card_number
   verified_sales.category
   verified_sales.condition
   verified_sales.game
+  verified_sales.hub_key
   verified_sales.language
   verified_sales.set_name
   verified_sales.suspicion_flags`

@@ -89,7 +89,7 @@ const titlesOf = (rows: { title: string }[]) => rows.map(({ title }) => title)
 const gameHub = (game: string, slug: string) => matchGameSlug(readGameSlug(game, slug))
 const marketHub = (slug: string) => matchMarketSlug(readMarketSlug(slug))
 const charizard = (printedTotal: number | null) =>
-  matchPokemonCard({ words: ['charizard'], number: '4', printedTotal })
+  matchPokemonCard({ words: ['charizard'], number: '4', printedTotal, sets: ['base1', 'Base'] })
 
 function hubOf(listing: typeof ZORO) {
   const { game, slug } = findCardLinks(listing)!.card
@@ -118,16 +118,61 @@ test.each<[string, CardMatch, (typeof ZORO)[]]>([
   ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
   ['a single digit', marketHub('4'), []],
   ['a catalogue card', charizard(102), [CHARIZARD]],
-  ['one of a set of unknown size', charizard(null), [CHARIZARD, REPRINT]],
-  ['one without a usable word', matchPokemonCard({ words: [], number: '4', printedTotal: 102 }), []],
+  ['one of a set of unknown size', charizard(null), [CHARIZARD]],
+  [
+    'one without a usable word',
+    matchPokemonCard({ words: [], number: '4', printedTotal: 102, sets: ['Base'] }),
+    [],
+  ],
   [
     'one with an odd number',
-    matchPokemonCard({ words: ['charizard'], number: '%,"*)', printedTotal: null }),
+    matchPokemonCard({ words: ['charizard'], number: '%,"*)', printedTotal: null, sets: ['%,"*)'] }),
     [],
   ],
 ])('%s finds its listings and sales, and no other card', async (_, match, expected) => {
   expect(titlesOf(await fetchListings(match, { limit: 12, first: 'cheapest' }))).toEqual(titlesOf(expected))
   expect(titlesOf(await fetchSales(match.rows, 40))).toEqual(titlesOf(expected))
+})
+
+/** As the sell wizard stores it, and as it did when the card's page had sent its set and number along. */
+test('every listing is on the hub that its own link opens, beside the same card and no other', async () => {
+  const cards: [game: string, title: string, set: string, number: string][][] = [
+    [['weiss_schwarz', 'Signed Frieren (SP)', "Frieren: Beyond Journey's End", 'SFN/S108-067SP']],
+    [['union_arena', 'Killua Zoldyck (3 Star)', 'Hunter x Hunter', 'HTR-1-040']],
+    [['union_arena', 'Killua Zoldyck', 'Hunter x Hunter', 'HTR-2-040']],
+    [['others', 'Dark Magician', 'Duelist Kingdom', 'LDK2-ENK01']],
+    [
+      ['pokemon', 'Dragonite', 'Fossil', '4/62'],
+      ['pokemon', 'Dragonite (Holo)', 'FOSSIL', '004/062'],
+    ],
+    [['pokemon', 'Dragonite', 'Fossil 2', '4/62']],
+    [['pokemon', 'ピカチュウ', 'Pokémon Card 151', '025/165']],
+    [['pokemon', 'Gyarados TG04/TG30', 'Lost Skies', 'TG04/TG30']],
+    [['pokemon', 'Weedle', 'Lost Skies', '4/196']],
+    [['pokemon', 'Eevee', 'SV3', '60']],
+    [
+      ['pokemon', 'Eevee sv3pt5-60 60/165 Common', '151', '60/165'],
+      ['pokemon', 'Eevee sv3pt5-60 60 Common', 'sv3pt5', '60'],
+    ],
+    [['pokemon', 'Flareon swsh9tg-TG01 TG01/30 Rare', 'Stars', 'TG01/30']],
+    [
+      ['one_piece', 'Sanji OP06-119', 'Wings of the Captain', '119'],
+      ['one_piece', 'Sanji', 'OP-06', '#119'],
+    ],
+    [['one_piece', 'Usopp', 'Wings of the Captain', '7']],
+  ]
+  const rows = cards.flat().map((card) => offer(...card))
+  for (const row of rows) await market.makeListing(row)
+  for (const card of cards) {
+    const expected = card.map((row) => offer(...row).title).sort()
+    for (const row of card) {
+      const found = await fetchListings(hubOf(offer(...row)), { limit: 12, first: 'cheapest' })
+      expect(titlesOf(found).sort(), row.join(' ')).toEqual(expected)
+    }
+  }
+  expect(
+    titlesOf(await fetchListings(gameHub('pokemon', 'sv3-60-eevee'), { limit: 1, first: 'cheapest' })),
+  ).toEqual(['Eevee'])
 })
 
 test.each([
@@ -181,7 +226,7 @@ test('a slab is found by its title, and a lot that names the card is not', async
   expect(await find(marketHub('op09-004'))).toEqual(['Shanks OP09-004 PSA 10'])
   for (const match of [
     marketHub('base-blastoise-base1-2-2-102'),
-    matchPokemonCard({ words: ['blastoise'], number: '2', printedTotal: 102 }),
+    matchPokemonCard({ words: ['blastoise'], number: '2', printedTotal: 102, sets: ['Base'] }),
   ]) {
     expect(await find(match)).toEqual(['Blastoise 2/102 PSA 10'])
   }

@@ -30,8 +30,8 @@ export function PokemonCardHubPage() {
 
   if (card === undefined) return isError ? <QueryError onRetry={refetch} /> : <HubLoading />
   if (card === null) return <CardNotFound id={cardId} />
-  // The size of its set tells this card's offers from those of a reprint with the same number.
-  if (card.printed_total === null && card.set_id && isSetPending) return <HubLoading />
+  // The name and the size of its set tell this card's offers from those of a reprint with the same number.
+  if ((card.printed_total === null || !card.set_name) && isSetPending) return <HubLoading />
   return (
     <PokemonHub
       card={card}
@@ -44,7 +44,7 @@ export function PokemonCardHubPage() {
 type PokemonHubProps = { card: HubPokemon; setName: string; printedTotal: number | null }
 
 function PokemonHub({ card, setName, printedTotal }: PokemonHubProps) {
-  const market = useMarket(pokemonMarketQueries(card, printedTotal))
+  const market = useMarket(pokemonMarketQueries(card, setName, printedTotal))
   const { listings, auctions, lfPosts, sales } = market
   const stock = listings.data && countStock(listings.data)
   const isJapanese = card.language === 'jp'

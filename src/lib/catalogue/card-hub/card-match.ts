@@ -80,11 +80,17 @@ function numberInAnyForm(number: string) {
   return { texts, conditions }
 }
 
+/** Not within another word or number: SV3 is neither sv3pt5 nor SV3.5. `text` holds nothing that patterns know. */
+const holdsWhole = (column: string, text: string) =>
+  ['$', '[^.a-z0-9]'].map((end) => `${column}.imatch.${quoteForFilter(`\\m${text}${end}`)}`)
+
+const isSetNamed = (name: string) => holdsText('set_name', name, { atStart: true, atEnd: true })
+
 const exactNumbers = (...texts: string[]) => ({ texts, conditions: texts.map(numberIs) })
 
 const setNameHolds = (texts: string[]) => ({
   texts,
-  conditions: texts.map((text) => holdsText('set_name', text)),
+  conditions: texts.flatMap((text) => holdsWhole('set_name', text)),
 })
 
 /** OP09 is also written OP-09 and OP 09. */
@@ -100,14 +106,16 @@ function matchPrintedCode(card: SlugCard, code: string): CardMatch {
   const { setCode = '', cardNumber = '' } = card
   // The set of the promos is the one letter P, which nearly every set's name holds.
   const named =
-    setCode === 'P'
-      ? { texts: ['\np\n'], conditions: [holdsText('set_name', 'P', { atStart: true, atEnd: true })] }
-      : setNameHolds(spellSet(setCode))
+    setCode === 'P' ? { texts: ['\np\n'], conditions: [isSetNamed('P')] } : setNameHolds(spellSet(setCode))
   const match = toMatch({
     numbers: numberInAnyForm(cardNumber),
     sets: {
       texts: [...named.texts, code],
-      conditions: [...named.conditions, holdsText('card_number', code, { atStart: true })],
+      conditions: [
+        ...named.conditions,
+        holdsText('card_number', code, { atStart: true }),
+        ...holdsWhole('title', code),
+      ],
     },
     mark: code,
     nameWords: longestWords(card),
@@ -118,13 +126,16 @@ function matchPrintedCode(card: SlugCard, code: string): CardMatch {
 }
 
 /** A Pokémon card as the sell wizard lists it: its set is stored by name, and only the title holds the id. */
-function matchPickedPokemon(card: SlugCard, id: string): CardMatch {
-  const { cardNumber = '', nameTokens } = card
-  // The slug may begin with the set's name, which few posts repeat.
-  const nameWords = nameTokens.slice(-2)
-  const match = toMatch({ numbers: exactNumbers(cardNumber), words: [id], mark: cardNumber, nameWords })
+function matchPickedPokemon({ cardNumber = '', nameTokens }: SlugCard, id: string): CardMatch {
+  const mark = cardNumber.includes('/') ? cardNumber : undefined
+  const match = toMatch({
+    numbers: { texts: [id], conditions: holdsWhole('title', id) },
+    mark,
+    // The slug may begin with the set's name, which few posts repeat.
+    nameWords: nameTokens.slice(-2),
+  })
   // Whoever writes a title by hand leaves the id out.
-  return { ...match, unnumbered: [markInTitle(cardNumber), ...nameTokens.slice(-1).map(inTitle)] }
+  return mark ? { ...match, unnumbered: [markInTitle(mark), ...nameTokens.slice(-1).map(inTitle)] } : match
 }
 
 function matchWholeCode(card: SlugCard): CardMatch | undefined {
@@ -134,10 +145,22 @@ function matchWholeCode(card: SlugCard): CardMatch | undefined {
 
 /** /card/$game/$slug */
 export function matchGameSlug(card: SlugCard): CardMatch {
-  const { setCode, cardNumber } = card
+  const { setCode, cardNumber, listedAs } = card
   const nameWords = longestWords(card)
-  return (
-    matchWholeCode(card) ??
+  const isListed =
+    listedAs &&
+    allOf([
+      listedAs.hubKeys.map((key) => `hub_key.eq.${quoteForFilter(key)}`).join(','),
+      `game.eq.${quoteForFilter(listedAs.game)}`,
+      // A set may number its extras anew: TG05 beside 5.
+      ...(nameWords.length > 0 ? [anyOf(nameWords.map(inTitle))] : []),
+    ])
+  const coded = matchWholeCode(card)
+  if (isListed && !coded && !setCode) {
+    return toMatch({ numbers: { texts: [], conditions: [isListed] }, nameWords })
+  }
+  const match =
+    coded ??
     toMatch({
       numbers: cardNumber ? numberInAnyForm(cardNumber) : undefined,
       sets: setCode ? setNameHolds(distinct([setCode, padSetCode(setCode)].flatMap(spellSet))) : undefined,
@@ -146,19 +169,20 @@ export function matchGameSlug(card: SlugCard): CardMatch {
       someWords: cardNumber && !setCode ? nameWords : [],
       nameWords,
     })
-  )
+  if (!isListed) return match
+  const orListed = (conditions: Conditions) => conditions.map((ways) => anyOf([ways, isListed]))
+  return { ...match, rows: orListed(match.rows), narrowing: orListed(match.narrowing) }
 }
 
 /** /card/$slug */
 export function matchMarketSlug(card: SlugCard): CardMatch {
   const { cardNumber } = card
-  const set = card.key?.setName ?? card.setCode
   const nameWords = longestWords(card)
   return (
     matchWholeCode(card) ??
     toMatch({
       numbers: cardNumber ? exactNumbers(cardNumber) : undefined,
-      sets: set ? setNameHolds([set]) : undefined,
+      sets: readSet(card, nameWords),
       words: cardNumber ? [] : nameWords,
       mark: cardNumber?.includes('/') ? cardNumber : undefined,
       nameWords,
@@ -166,18 +190,36 @@ export function matchMarketSlug(card: SlugCard): CardMatch {
   )
 }
 
-type CatalogueCard = { words: string[]; number: string | null; printedTotal: number | null }
+function readSet({ key, setCode, cardNumber }: SlugCard, nameWords: string[]): KnownCard['sets'] {
+  if (key) return { texts: [key.setName], conditions: [isSetNamed(key.setName)] }
+  if (setCode) return setNameHolds([setCode])
+  if (!cardNumber || cardNumber.includes('/') || nameWords.length === 0) return undefined
+  // Every set has a card 45. "prophecy-45" is the key of the one in Prophecy, "pikachu-25" names the card.
+  return { texts: nameWords, conditions: nameWords.flatMap((word) => [inTitle(word), isSetNamed(word)]) }
+}
 
-/** /pokemon/card/$cardId. The catalogue's 4 is the seller's 4/102; 4/130 is a card of another set. */
-export function matchPokemonCard({ words, number, printedTotal }: CatalogueCard): CardMatch {
+type CatalogueCard = {
+  words: string[]
+  number: string | null
+  printedTotal: number | null
+  /** The names under which listings may have it. */
+  sets: string[]
+}
+
+/**
+ * /pokemon/card/$cardId. The catalogue's 4 is the seller's 4/102, whatever the set is called there; any other spelling
+ * of the number is that of a card in every set.
+ */
+export function matchPokemonCard({ words, number, printedTotal, sets }: CatalogueCard): CardMatch {
   if (words.length === 0 || !number) return toMatch({ words, nameWords: words })
   const total = String(printedTotal ?? '')
   const printed = total ? distinct([total, total.padStart(3, '0')]).map((size) => `${number}/${size}`) : []
-  const withTotal = total
-    ? printed.map(numberIs)
-    : [holdsText('card_number', `${number}/`, { atStart: true })]
+  const inItsSet = allOf([
+    anyOf([numberIs(number), holdsText('card_number', `${number}/`, { atStart: true })]),
+    anyOf(sets.map(isSetNamed)),
+  ])
   return toMatch({
-    numbers: { texts: [number], conditions: [numberIs(number), ...withTotal] },
+    numbers: { texts: [number], conditions: [...printed.map(numberIs), inItsSet] },
     words,
     mark: printed[0],
     nameWords: words,
@@ -187,5 +229,5 @@ export function matchPokemonCard({ words, number, printedTotal }: CatalogueCard)
 /** The sales of one number in one set. */
 export const matchSetAndNumber = (setName: string, cardNumber: string): Conditions => [
   numberIs(cardNumber),
-  holdsText('set_name', setName),
+  isSetNamed(setName),
 ]

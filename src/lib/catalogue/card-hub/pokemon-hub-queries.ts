@@ -48,12 +48,13 @@ export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'sear
     .slice(0, 2)
 }
 
-export function pokemonMarketQueries(card: HubPokemon, printedTotal: number | null) {
+export function pokemonMarketQueries(card: HubPokemon, setName: string, printedTotal: number | null) {
   const words = matchTokensOf(card)
   return marketQueries({
     name: 'pkm-hub',
-    card: [card.card_id, words.join('|'), String(printedTotal)],
-    findMatch: () => matchPokemonCard({ words, number: card.number, printedTotal }),
+    card: [card.card_id, words.join('|'), setName, String(printedTotal)],
+    findMatch: () =>
+      matchPokemonCard({ words, number: card.number, printedTotal, sets: [card.set_id, setName] }),
     salesLimit: 60,
     game: 'pokemon',
   })

@@ -1,5 +1,6 @@
 import { GAMES } from '@/data/marketplace'
 import { labelOf } from '@/lib/listings/labels'
+import { findHubKey } from '@/lib/listings/page/card-links'
 import { gameLabel, nameOf, type ParsedCardSlug, parseCardSlug, parseSlug } from './slug'
 
 // Slugs are written from a listing's set, number and title, and those repeat each other: the sell wizard's OP01-001
@@ -12,15 +13,22 @@ export type SlugCard = ParsedCardSlug & {
   pokemonId?: string
   /** Of a card key, which names the set where other slugs name the card: "base set-4-102". */
   key?: { setName: string; cardNumber: string }
+  /** The game and the `hub_key` of listings that lead to this address. */
+  listedAs?: { game: string; hubKeys: string[] }
 }
 
 const PRINTED_SET = '(?:op|st|eb|prb|gd)'
-const PRINTED_CODE = new RegExp(`\\b(${PRINTED_SET}\\d{1,2}|p)[- ](\\d{1,4})(?![a-z\\d])`)
+const PRINTED_CODE = new RegExp(`\\b(${PRINTED_SET}\\d{1,2}|p)[- ](\\d{1,4})(?![a-z\\d])`, 'g')
 /** The set said again, or the suffix of a printing. */
 const PART_OF_A_CODE = new RegExp(`^(?:${PRINTED_SET}\\d*|p\\d)$`)
 
-/** "base1-4 4/102": the id, then the same number with the size of its set. */
-const PICKED_POKEMON = /\b([a-z][a-z\d]{1,11})-(\d{1,4})-\2-(\d{1,4})\b/
+/** "base1-4 4/102": the id, then the same number, mostly with the size of its set. */
+const PICKED_POKEMON = new RegExp(
+  `\\b((?:jp-)?[a-z][a-z\\d]{1,11})-((?!${PRINTED_SET})[a-z]{0,5}\\d{1,4}[a-z]?)-\\2(?:-([a-z]{0,5}\\d{1,4}))?(?![a-z\\d])`,
+)
+
+/** A set, a number and a title. */
+const LISTED = /^([a-z\d]+)-(\d{1,4})-(?!\d+$)(.*)$/
 
 /** A key keeps the blanks of its set's name, which no other slug has. The set 151 has none, and no letter either. */
 const CARD_KEY = /^(.* [^ -]*|\d+(?=-\d+-\d+$))-([a-z]*-?\d[^ ]*)$/
@@ -35,8 +43,30 @@ export function readMarketSlug(slug: string): SlugCard {
 export function readGameSlug(game: string, slug: string): SlugCard {
   const parsed = parseCardSlug(slug)
   const stored = gameToInternal(game)
-  if (stored === 'one_piece' || stored === 'gundam') return readPrintedCode(parsed) ?? parsed
-  return readPickedPokemon(parsed) ?? parsed
+  const hasPrintedCodes = stored === 'one_piece' || stored === 'gundam'
+  const coded = (hasPrintedCodes ? readPrintedCode : readPickedPokemon)(parsed)
+  const [, set, number, title] = LISTED.exec(parsed.slug) ?? []
+  const isListed = set !== undefined && number !== undefined && title !== undefined
+  const card = coded ?? (isListed ? readListed(parsed, set, number, title) : parsed)
+  const { setCode, cardNumber } = card
+  const hubKeys = [
+    ...(isListed ? [findHubKey(set, number)] : []),
+    ...(setCode && cardNumber ? [findHubKey(setCode, cardNumber)] : []),
+  ]
+  return hubKeys.length > 0 ? { ...card, listedAs: { game: stored, hubKeys } } : card
+}
+
+function readListed(parsed: ParsedCardSlug, set: string, cardNumber: string, title: string): SlugCard {
+  // The wizard lets the card's code and number follow its name: "Jinx OGN-301 301/298".
+  const again = `0*${Number(cardNumber)}(?:-|$)`
+  const [name = ''] = title.split(new RegExp(`(?:^|-)[a-z\\d]+-(?=${again}(?:.*-)?${again})`))
+  return {
+    ...parsed,
+    ...nameOf(name.split('-'), title ? title.split('-') : [set, cardNumber]),
+    // What looks like the code of a set in the title is none: "TG04/TG30".
+    setCode: parsed.setCode === set.toUpperCase() ? parsed.setCode : undefined,
+    cardNumber,
+  }
 }
 
 function readCardKey(parsed: ParsedCardSlug): SlugCard | undefined {
@@ -56,10 +86,14 @@ function readCardKey(parsed: ParsedCardSlug): SlugCard | undefined {
 }
 
 function readPrintedCode(parsed: ParsedCardSlug): SlugCard | undefined {
-  const [, set, cardNumber] = PRINTED_CODE.exec(parsed.slug) ?? []
-  if (!set || !cardNumber) return undefined
+  const codes = [...parsed.slug.matchAll(PRINTED_CODE)]
+  const [, set, cardNumber] = codes[0] ?? []
+  const last = codes.at(-1)
+  if (!set || !cardNumber || !last) return undefined
   const setCode = padSetCode(set.toUpperCase())
-  const words = parsed.nameTokens.filter((word) => !PART_OF_A_CODE.test(word))
+  // The rarity follows the code. Only a code that comes first has the name behind it.
+  const name = last.index > 0 ? parsed.slug.slice(0, last.index) : parsed.slug.slice(last[0].length)
+  const words = name.split(/[^a-z\d]+/).filter((word) => !PART_OF_A_CODE.test(word))
   return {
     ...parsed,
     ...nameOf(words, [setCode.toLowerCase(), cardNumber]),
@@ -74,12 +108,12 @@ function readPickedPokemon(parsed: ParsedCardSlug): SlugCard | undefined {
   if (!found) return undefined
   const [, set = '', number = '', total] = found
   // The name ends at the id. Before it may stand the set and the number.
-  const before = parsed.slug.slice(0, found.index).split(/[^a-z\d]+/)
+  const name = parsed.slug.slice(0, found.index).replace(/^[a-z\d]+-\d{1,4}-/, '')
   return {
     ...parsed,
-    ...nameOf(before.slice(before.indexOf(number) + 1), [set, number]),
+    ...nameOf(name.split(/[^a-z\d]+/), [set, number]),
     setCode: set.toUpperCase(),
-    cardNumber: `${number}/${total}`,
+    cardNumber: (total ? `${number}/${total}` : number).toUpperCase(),
     pokemonId: `${set}-${number}`,
   }
 }

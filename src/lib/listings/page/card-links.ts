@@ -12,9 +12,7 @@ type CardOfListing = {
 
 /** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
 export function findCardLinks({ title, game, category, language, set_name, card_number }: CardOfListing) {
-  // A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not.
-  const codeOfSet = /^([a-z]+\d*)-\d/i.exec(card_number?.trim() ?? '')?.[1]
-  const set = normalizeSetCodeForSlug(set_name && (codeOfSet ?? set_name))
+  const set = findSetCode(set_name, card_number)
   const number = extractCardNumberForSlug(card_number)
   if (!set || !number || !game) return null
 
@@ -27,6 +25,17 @@ export function findCardLinks({ title, game, category, language, set_name, card_
   }
 }
 
+/** What a card's listings have as `hub_key`: the database makes it by the same rule. */
+export function findHubKey(setName: string, cardNumber: string): string {
+  return `${findSetCode(setName, cardNumber)}-${Number(extractCardNumberForSlug(cardNumber))}`
+}
+
+/** A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not. */
+function findSetCode(setName: string | null, cardNumber: string | null): string {
+  const codeOfSet = /^\s*([a-z].*)-\d/is.exec(withoutPrinting(cardNumber))?.[1]
+  return normalizeSetCodeForSlug(setName && (codeOfSet ?? setName))
+}
+
 /** "OP-01" is op1, "SV08" is sv8; a longer code such as "swsh12pt5" stays as it is. */
 export function normalizeSetCodeForSlug(setName: string | null): string {
   const code = (setName ?? '').replace(/[^a-z0-9]/gi, '').toLowerCase()
@@ -34,11 +43,11 @@ export function normalizeSetCodeForSlug(setName: string | null): string {
   return letters && number ? letters + number : code
 }
 
-/** "OP01-001" and "001/165" are both card 001 of their set. */
+/** "OP01-001", "HTR-1-001" and "001/165" are all card 001 of their set. */
 export function extractCardNumberForSlug(cardNumber: string | null): string {
-  const [own = ''] = (cardNumber ?? '')
-    .trim()
-    .replace(/^[^-]*-/, '')
-    .split('_')
-  return /\d{1,4}/.exec(own)?.[0] ?? ''
+  const printed = withoutPrinting(cardNumber)
+  const found = /^.*-(\d{1,4})/s.exec(printed) ?? /^(?:.*-)?[^-\d]*(\d{1,4})/s.exec(printed)
+  return found?.[1] ?? ''
 }
+
+const withoutPrinting = (cardNumber: string | null) => cardNumber?.split('_')[0] ?? ''
