@@ -29,7 +29,10 @@ const bySlug = (slug: string) => readHub(matchMarketSlug(readMarketSlug(slug)))
 const byPokemon = (name: string) =>
   readHub(matchPokemonCard({ words: [name], number: '4', printedTotal: 102, sets: ['base1', 'Base'] }))
 
-const byListing = (slug: string) => readHub(matchGameSlug(readGameSlug('pokemon', slug)))
+function byListing(slug: string) {
+  const { listings, cheapest, sales } = readHub(matchGameSlug(readGameSlug('pokemon', slug)))
+  return { listings, cheapest, sales }
+}
 
 export const HUB_READS = {
   'a One Piece card': bySlug('op01-025-roronoa-zoro'),

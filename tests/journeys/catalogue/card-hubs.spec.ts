@@ -48,6 +48,7 @@ test('a picked One Piece card shows on its hubs, and that of another set does no
   for (const key of [code, `op-07-${code}`]) {
     await page.goto(`/card/${key.toLowerCase()}`)
     await expectOnlyListing(page, id)
+    await expect(page.getByRole('heading', { level: 1 })).toHaveText('Harbour Cook')
   }
 })
 

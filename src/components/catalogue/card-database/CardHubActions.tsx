@@ -37,7 +37,7 @@ export function CardHubActions({ identity, layout = 'row', className }: CardHubA
 
 /** The button that suits the card's kind of holding. Portfolios take no Lorcana cards. */
 export function PortfolioAction({ identity, className }: Omit<CardHubActionsProps, 'layout'>) {
-  const { game, code, name, opPortfolio, listingCode: _listingCode, setName: _setName, ...facts } = identity
+  const { game, code, name, opPortfolio, listing: _listing, setName: _setName, ...facts } = identity
   if (opPortfolio) {
     const print = { ...opPortfolio, cardName: name, imageUrl: facts.imageUrl }
     return <AddToPortfolioButton label="Add to Portfolio" print={print} className={className} />

@@ -5,9 +5,10 @@ import { GlobalTrendingByGameStrip } from '@/components/discovery/related/Global
 import { RelatedListingsStrip } from '@/components/discovery/related/RelatedListingsStrip'
 import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
+import { useNamedCard } from '@/lib/catalogue/card-hub/card-name'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
-import { readMarketSlug, type SlugCard, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
+import { readMarketSlug, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import { toListingCategory } from '@/lib/community/lf/lf-post'
 import { labelOf } from '@/lib/listings/labels'
 import { HubHeader } from './HubHeader'
@@ -21,10 +22,10 @@ const route = getRouteApi('/card/$slug')
 
 export function CardHubPage() {
   const { slug } = route.useParams()
-  const card = readMarketSlug(slug)
   const market = useMarket(marketHubQueries(slug))
   const { listings, auctions, lfPosts, sales } = market
   const sample = pickSample(market)
+  const card = useNamedCard(readMarketSlug(slug), sample?.game, sample)
   const cardNumber = card.cardNumber ?? sample?.card_number
   const category = sample && (toListingCategory(sample.category) ?? sample.category)
   return (
@@ -36,7 +37,6 @@ export function CardHubPage() {
         badges={['Market Hub']}
         eyebrow="PH Market Intelligence"
         heading={card.displayName}
-        subheading={namesNoCard(card, sample) ? sample?.title : undefined}
         facts={[
           sample && labelOf(GAMES, sample.game),
           sample?.set_name,
@@ -113,11 +113,6 @@ function pickSample({ listings, auctions, sales, lfPosts }: Market): Sample | un
   // A slab knows neither its set nor its number.
   const listing = listings.data?.find(({ category }) => category !== 'slabs') ?? listings.data?.[0]
   return listing ?? auctions.data?.[0] ?? sales.data?.[0] ?? lfPosts.data?.[0]
-}
-
-/** A card key is a set and a number, which tell few visitors what card they are looking at. */
-function namesNoCard({ nameTokens }: SlugCard, sample: Sample | undefined): boolean {
-  return nameTokens.every((word) => sample?.set_name?.toLowerCase().includes(word))
 }
 
 function pickImage({ listings, auctions, lfPosts }: Market) {

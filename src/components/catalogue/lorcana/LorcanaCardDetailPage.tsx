@@ -76,6 +76,7 @@ export function LorcanaCardDetailPage() {
             name: lorcanaPrintingName(card),
             setCode: card.expansion_code ?? card.expansion_id,
             setName: card.expansion_name,
+            listing: { setName: card.expansion_name },
             cardNumber: card.number,
             rarity: card.rarity,
             imageUrl: image,

@@ -36,7 +36,7 @@ export function PokemonCardDetailPage() {
   if (!query.data?.card)
     return <NoCard query={query} back={<Back />} missing="Card not found in our cache." />
 
-  const { card, raw_prices, graded_prices, history, fx } = query.data
+  const { card, own, raw_prices, graded_prices, history, fx } = query.data
   const primary = pickPrimaryPokemonPrice(raw_prices)
   const { title, original } = pokemonNames(card.name, card.name_en, card.scrydex_id)
   const image = card.image_large ?? card.image_small
@@ -82,7 +82,11 @@ export function PokemonCardDetailPage() {
           identity={{
             game: 'pokemon',
             code: card.scrydex_id,
-            listingCode: card.holvane_card_id,
+            listing: {
+              code: card.holvane_card_id,
+              setName: own?.set_name ?? card.expansion_name,
+              number: own?.printed_total ? `${own.number}/${own.printed_total}` : card.printed_number,
+            },
             name: title,
             setCode: card.expansion_id,
             setName: card.expansion_name,

@@ -81,6 +81,7 @@ export function RiftboundCardPage() {
             name,
             setCode: expansionId,
             setName: card.expansion_name,
+            listing: { setName: card.expansion_name, number: card.printed_number },
             cardNumber: card.number ?? card.printed_number,
             rarity: card.rarity,
             imageUrl: image,

@@ -1,17 +1,20 @@
 import { expect, test } from 'vitest'
 import { listingsHref, sellHref } from './card-identity'
 
-test('the sell link holds only what the card has, under the code that the market reference knows', () => {
+test('the sell link holds only what the card has, as the card search of the sell wizard gives it', () => {
   expect(
     sellHref({
       game: 'pokemon',
       code: 'sv2a_ja-6',
-      listingCode: 'jp-SV2a-006',
+      listing: { code: 'jp-SV2a-006', setName: '151', number: '006/165' },
       name: 'A & B',
-      setCode: '',
-      setName: '151',
+      setCode: 'sv2a_ja',
+      cardNumber: '006',
+      rarity: '',
     }),
-  ).toBe('/sell?prefillGame=pokemon&prefillCode=jp-SV2a-006&prefillName=A+%26+B&prefillSet=151')
+  ).toBe(
+    '/sell?prefillGame=pokemon&prefillCode=jp-SV2a-006&prefillName=A+%26+B&prefillSet=151&prefillNumber=006%2F165',
+  )
 })
 
 test.each([

@@ -3,8 +3,8 @@ export type CardHubIdentity = {
   game: 'pokemon' | 'one_piece' | 'gundam' | 'riftbound' | 'lorcana'
   /** In the convention of its game; holdings are kept under it. */
   code: string
-  /** What the market reference knows the card by, where that is not `code`. */
-  listingCode?: string | null
+  /** What the sell wizard's own card search would give to the listing, where that differs. */
+  listing?: { code?: string | null; setName?: string | null; number?: string | null }
   name: string
   setCode?: string | null
   setName?: string | null
@@ -24,11 +24,11 @@ export type CardHubIdentity = {
 export function sellHref(card: CardHubIdentity): string {
   return withQuery('/sell', {
     prefillGame: card.game,
-    prefillCode: card.listingCode || card.code,
+    prefillCode: card.listing?.code || card.code,
     prefillName: card.name,
     prefillImage: card.imageUrl,
-    prefillSet: card.setCode || card.setName,
-    prefillNumber: card.cardNumber,
+    prefillSet: card.listing?.setName || card.setCode || card.setName,
+    prefillNumber: card.listing?.number || card.cardNumber,
     prefillRarity: card.rarity,
     prefillVariantKey: card.variantKey,
     prefillLanguage: card.language,

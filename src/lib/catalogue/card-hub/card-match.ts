@@ -143,7 +143,7 @@ function matchWholeCode(card: SlugCard): CardMatch | undefined {
   return card.pokemonId ? matchPickedPokemon(card, card.pokemonId) : undefined
 }
 
-/** /card/$game/$slug */
+/** /card/$game/$slug. Only listings and sales have a `hub_key`. */
 export function matchGameSlug(card: SlugCard): CardMatch {
   const { setCode, cardNumber, listedAs } = card
   const nameWords = longestWords(card)

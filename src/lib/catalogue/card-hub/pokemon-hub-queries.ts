@@ -28,6 +28,20 @@ export async function fetchPokemonCard(id: string) {
   return data[0] ?? null
 }
 
+/** The card of a set by its name and the number as sellers write it: "Base" and "4/102". */
+export async function findPokemonOfSet(setName: string, cardNumber: string) {
+  const number = cardNumber.replace(/\/.*/, '')
+  const { data } = await supabase
+    .from('pokemon_cards')
+    .select('name, language, search_aliases')
+    .or(holdsText('set_name', setName, { atStart: true, atEnd: true }))
+    .in('number', [number, number.replace(/^0+/, '')])
+    .order('card_id')
+    .limit(1)
+    .throwOnError()
+  return data[0] ?? null
+}
+
 export const pokemonSetQuery = (setId: string | undefined) =>
   queryOptions({
     queryKey: ['pokemon-set', setId],

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { useNamedCard } from '@/lib/catalogue/card-hub/card-name'
 import { cardEcosystemMarketQueries } from '@/lib/catalogue/card-hub/hub-queries'
 import { gameToInternal, readGameSlug, type SlugCard } from '@/lib/catalogue/cards/slug-card'
 import { isLeaderCard } from './eco-deck'
@@ -13,13 +14,14 @@ function codeOf({ code, setCode, cardNumber }: SlugCard): string | undefined {
 
 /** All that /card/$game/$slug knows about its card. */
 export function useCardEcosystem(game: string, slug: string) {
-  const card = readGameSlug(game, slug)
   const storedGame = gameToInternal(game)
+  const market = cardEcosystemMarketQueries(game, slug)
+  const listings = useQuery(market.listings)
+  const card = useNamedCard(readGameSlug(game, slug), storedGame, listings.data?.[0])
   const code = codeOf(card)
   // Gundam has an ST01-001 too, and must not be shown the decks of the One Piece card.
   const playedCode = storedGame === 'gundam' ? undefined : code
 
-  const market = cardEcosystemMarketQueries(game, slug)
   const play = useQuery(cardEcosystemQuery(playedCode))
   const leader = useQuery(leaderArchetypeQuery(isLeaderCard(play.data?.card) ? playedCode : undefined))
   return {
@@ -28,7 +30,7 @@ export function useCardEcosystem(game: string, slug: string) {
     isOnePiece: storedGame === 'one_piece',
     card,
     code,
-    listings: useQuery(market.listings),
+    listings,
     sales: useQuery(market.sales),
     family: useQuery(cardFamilyQuery(playedCode)),
     /** `null` for a card that no deck can name. */

@@ -13,6 +13,8 @@ import { isPocketExpansion } from './pokemon-pocket'
 
 export type PokemonCardDetail = {
   card: PokemonPublicCard | null
+  /** Set and number of the card in our own catalogue, whose words listings use. */
+  own: { set_name: string | null; number: string | null; printed_total: number | null } | null
   raw_prices: PokemonPublicPrice[]
   graded_prices: PokemonPublicPrice[]
   history: PokemonPriceHistoryRow[]
@@ -24,6 +26,7 @@ const PRICE_COLUMNS = `scrydex_card_id, holvane_card_id, variant, condition, typ
 
 const NO_CARD: PokemonCardDetail = {
   card: null,
+  own: null,
   raw_prices: [],
   graded_prices: [],
   history: [],
@@ -34,13 +37,14 @@ export async function fetchPokemonCardDetail(
   scrydexId: string,
   historyDays: number,
 ): Promise<PokemonCardDetail> {
-  const { data: card } = await supabaseAdmin
+  const { data } = await supabaseAdmin
     .from('pokemon_scrydex_cards')
-    .select(SAFE_CARD_COLS)
+    .select(`${SAFE_CARD_COLS}, own:pokemon_cards(set_name, number, printed_total)`)
     .eq('scrydex_id', scrydexId)
     .maybeSingle()
     .throwOnError()
-  if (!card || isPocketExpansion(card)) return NO_CARD
+  if (!data || isPocketExpansion(data)) return NO_CARD
+  const { own, ...card } = data
 
   const prices = () =>
     supabaseAdmin
@@ -58,7 +62,14 @@ export async function fetchPokemonCardDetail(
     fetchHistory(scrydexId, historyDays),
     readFx(),
   ])
-  return { card: projectCard(card), raw_prices: ungraded.data, graded_prices: graded.data, history, fx }
+  return {
+    card: projectCard(card),
+    own,
+    raw_prices: ungraded.data,
+    graded_prices: graded.data,
+    history,
+    fx,
+  }
 }
 
 /** The newest rows, oldest first. */

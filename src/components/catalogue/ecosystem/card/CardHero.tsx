@@ -1,7 +1,6 @@
 import { FactBadges } from '@/components/catalogue/card-database/facts'
 import { LANGUAGES } from '@/data/marketplace'
 import { counted } from '@/lib/base/counted'
-import { slugify } from '@/lib/catalogue/cards/slug'
 import { labelGameSegment } from '@/lib/catalogue/cards/slug-card'
 import type { CardVariant } from '@/lib/catalogue/ecosystem/card-family'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
@@ -15,8 +14,6 @@ export function CardHero({ view, variant }: { view: CardEcosystemView; variant: 
   const language = (cheapest ?? view.sales.data?.[0])?.language
   const deckCount = view.play?.data?.deckCount ?? 0
   const variantLabel = variant && !variant.isBase && variant.variantLabel
-  // An address may hold the code alone.
-  const printedName = view.family.data?.baseName
   return (
     <header className="flex items-start gap-4">
       <EcoPicture
@@ -49,9 +46,6 @@ export function CardHero({ view, variant }: { view: CardEcosystemView; variant: 
       <div className="wrap-anywhere grid min-w-0 grid-cols-1 gap-1.5">
         <p className="text-ink-faint text-sm">{labelGameSegment(view.game)} · Card Hub</p>
         <h1 className="max-sm:text-xl">{displayName}</h1>
-        {printedName && slugify(printedName) !== slugify(displayName) && (
-          <p className="text-ink-soft">{printedName}</p>
-        )}
         <FactBadges
           facts={[
             setCode,

@@ -1,0 +1,58 @@
+import { type QueryClient, queryOptions, useQuery } from '@tanstack/react-query'
+import { MINUTE } from '@/lib/base/time-units'
+import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
+import { cardFamilyQuery } from '@/lib/catalogue/ecosystem/ecosystem-queries'
+import { gundamCardQuery } from '@/lib/catalogue/gundam/gundam-queries'
+import { gundamNames, pickPrimary } from '@/lib/catalogue/gundam/gundam-tile'
+import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
+import { findPokemonOfSet, pokemonCardQuery } from './pokemon-hub-queries'
+
+/** What the market says about the card. */
+type Sample = { title: string; set_name?: string | null; card_number?: string | null }
+
+/**
+ * An address holds a bare code or scraps of a title: a card that the catalogue knows goes by its name. One that nobody
+ * could tell from the address goes by the title of an offer.
+ */
+export function useNamedCard(card: SlugCard, game: string | undefined, sample: Sample | undefined): SlugCard {
+  const { data } = useQuery(cardNameQuery(card, game, sample))
+  const name = data ?? (data === null && sample && namesNoCard(card, sample) && sample.title)
+  return name ? { ...card, displayName: name } : card
+}
+
+/** A card key, for one, is a set and a number. */
+const namesNoCard = ({ nameTokens }: SlugCard, { set_name }: Sample) =>
+  nameTokens.every((word) => set_name?.toLowerCase().includes(word))
+
+function cardNameQuery(card: SlugCard, game: string | undefined, sample: Sample | undefined) {
+  const { code, pokemonId, setCode, cardNumber } = card
+  // "SV3" may be the id of a set, and what sellers call it.
+  const id = pokemonId ?? (setCode && cardNumber && `${setCode}-${Number.parseInt(cardNumber, 10)}`)
+  const { setName, cardNumber: number } = card.key ?? {
+    setName: sample?.set_name,
+    cardNumber: sample?.card_number,
+  }
+  return queryOptions({
+    queryKey: ['card-name', game, card.slug, ...((code ?? id) ? [] : [setName, number])],
+    queryFn: async ({ client }) => {
+      if (code) return findCodedName(client, card, code, game)
+      if (game !== 'pokemon') return null
+      const pokemon = id
+        ? await client.ensureQueryData(pokemonCardQuery(id))
+        : setName && number && (await findPokemonOfSet(setName, number))
+      return pokemon ? (resolveEnglishAlias(pokemon) ?? pokemon.name) : null
+    },
+    staleTime: 5 * MINUTE,
+  })
+}
+
+async function findCodedName(client: QueryClient, card: SlugCard, code: string, game: string | undefined) {
+  if (game !== 'gundam' && !code.startsWith('GD')) {
+    return (await client.ensureQueryData(cardFamilyQuery(code))).baseName
+  }
+  const tile = pickPrimary((await client.ensureQueryData(gundamCardQuery(code))).variants)
+  if (!tile) return null
+  const { name, japaneseName } = gundamNames(tile)
+  // Without an English name, the words of the address say more to people here.
+  return japaneseName || card.nameTokens.length === 0 ? name : null
+}

@@ -1,0 +1,14 @@
+import { expect, test } from 'vitest'
+import { readGameSlug } from './slug-card'
+
+test.each([
+  ['one-piece', 'op1-025-roronoa-zoro-op01-025-sr-sr', 'Roronoa Zoro'],
+  ['one-piece', 'op09-093-gecko-moria', 'Gecko Moria'],
+  ['pokemon', 'sv3pt5-25-pikachu-sv3pt5-25-25-common', 'Pikachu'],
+  ['pokemon', 'stars-03-charizard-v-swsh9tg-tg03-tg03-30-rare', 'Charizard'],
+  ['pokemon', 'baseset-4-charizard', 'Charizard'],
+  ['pokemon', 'evolvingskies-215-umbreon-vmax-215-203', 'Umbreon Vmax'],
+  ['riftbound', 'origins-301-jinx-loose-cannon-ogn-301-301-298-epic', 'Jinx Loose Cannon'],
+])('the %s address %s names %s', (game, slug, name) => {
+  expect(readGameSlug(game, slug).displayName).toBe(name)
+})
