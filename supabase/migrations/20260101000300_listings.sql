@@ -278,7 +278,7 @@ begin
   end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
-  from jsonb_each(to_jsonb(new) - 'search_text') n
+  from jsonb_each(to_jsonb(new) - array['search_text', 'hub_key']) n
   where n.value is distinct from to_jsonb(old) -> n.key;
 
   if not is_admin then
