@@ -1,17 +1,15 @@
 import type { Json } from '@/lib/backend/database-types'
+import { isRecord } from '@/lib/base/own-keys'
 
 // Providers and stored summaries are JSON of no promised shape: numbers and flags may come as texts.
 
 export type JsonRecord = { [key: string]: Json | undefined }
 
-export const isRecord = (value: unknown): value is JsonRecord =>
-  typeof value === 'object' && value !== null && !Array.isArray(value)
-
-export const asRecord = (value: unknown): JsonRecord => (isRecord(value) ? value : {})
+export const asRecord = (value: unknown): JsonRecord => (isRecord(value) ? (value as JsonRecord) : {})
 
 /** The records of a list; none for anything else. */
 export const asRecords = (value: unknown): JsonRecord[] =>
-  Array.isArray(value) ? value.filter(isRecord) : []
+  Array.isArray(value) ? (value.filter(isRecord) as JsonRecord[]) : []
 
 /** The first value that is a finite number, or a text that is one as a whole. */
 export function pickNum(...values: unknown[]): number | null {

@@ -1,5 +1,6 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
-import { type CardImagePair, isObject, pickFrontImage } from '@/lib/catalogue/cards/provider-images'
+import { isRecord } from '@/lib/base/own-keys'
+import { type CardImagePair, pickFrontImage } from '@/lib/catalogue/cards/provider-images'
 
 // Scrydex stores Lorcana and English One Piece card by card, while collectors buy printings: each finish of a card
 // has its own picture and price.
@@ -159,6 +160,6 @@ const isSameName = (a: string | null, b: string | null) =>
   (a ?? '').trim().toLowerCase() === (b ?? '').trim().toLowerCase()
 
 const nodesOf = (variants: Json | undefined) =>
-  Array.isArray(variants) ? variants.map((node) => (isObject(node) ? node : {})) : []
+  Array.isArray(variants) ? variants.map((node) => (isRecord(node) ? node : {})) : []
 
 const nameOf = ({ name }: { name?: Json }) => (typeof name === 'string' && name.trim()) || null

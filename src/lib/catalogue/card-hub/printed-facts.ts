@@ -1,5 +1,5 @@
 import type { Json } from '@/lib/backend/database-types'
-import { isObject } from '@/lib/catalogue/cards/provider-images'
+import { asRecords } from '@/lib/providers/lenient-readers'
 import type { HubPokemon } from './pokemon-hub-queries'
 
 // These columns hold what the catalogue's sources sent, and the sources differ: a damage may be "30+" or 30.
@@ -10,10 +10,8 @@ const textOf = (value: Json | undefined) =>
 export const textsOf = (list: Json | undefined) =>
   Array.isArray(list) ? list.map(textOf).filter(Boolean) : []
 
-const recordsOf = (list: Json) => (Array.isArray(list) ? list.filter(isObject) : [])
-
 const describeModifiers = (list: Json) =>
-  recordsOf(list)
+  asRecords(list)
     .map(({ type, value }) => `${textOf(type)} ${textOf(value)}`.trim())
     .join(', ')
 
@@ -22,12 +20,12 @@ export function readPrintedFacts(card: HubPokemon) {
   const facts = {
     evolvesFrom: card.evolves_from ?? '',
     evolvesTo: textsOf(card.evolves_to).join(', '),
-    abilities: recordsOf(card.abilities).map(({ type, name, text }) => ({
+    abilities: asRecords(card.abilities).map(({ type, name, text }) => ({
       type: textOf(type),
       name: textOf(name),
       text: textOf(text),
     })),
-    attacks: recordsOf(card.attacks).map(({ name, cost, damage, text }) => ({
+    attacks: asRecords(card.attacks).map(({ name, cost, damage, text }) => ({
       name: textOf(name),
       cost: textsOf(cost).join(', '),
       damage: textOf(damage),

@@ -1,19 +1,16 @@
 import type { Json } from '@/lib/backend/database-types'
+import { isRecord } from '@/lib/base/own-keys'
 
 export type CardImagePair = { small: string | null; large: string | null }
 
 /** The front of a card, as Scrydex stores its pictures: a list of sides or a single one, each in up to three sizes. */
 export function pickFrontImage(images: Json | undefined): CardImagePair {
   const sides = Array.isArray(images) ? images : [images]
-  const front = sides.find((side) => isObject(side) && side.type === 'front') ?? sides[0]
-  if (!isObject(front)) return { small: null, large: null }
+  const front = sides.find((side) => isRecord(side) && side.type === 'front') ?? sides[0]
+  if (!isRecord(front)) return { small: null, large: null }
 
   const [small, medium, large] = [front.small, front.medium, front.large].map(readUrl)
   return { small: small ?? medium ?? large ?? null, large: large ?? medium ?? small ?? null }
 }
 
 export const readUrl = (url: Json | undefined) => (typeof url === 'string' && url) || null
-
-export function isObject(value: Json | undefined): value is { [key: string]: Json | undefined } {
-  return typeof value === 'object' && value !== null && !Array.isArray(value)
-}

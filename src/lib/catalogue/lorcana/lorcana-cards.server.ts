@@ -1,6 +1,7 @@
 import type { Json } from '@/lib/backend/database-types'
 import { readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { isRecord } from '@/lib/base/own-keys'
 import {
   choosePrinting,
   describePrinting,
@@ -13,7 +14,6 @@ import {
   fetchPrintingPrices,
   readDollarFx,
 } from '@/lib/catalogue/card-database/printings.server'
-import { isObject } from '@/lib/catalogue/cards/provider-images'
 import { LORCANA_PRINTINGS } from './lorcana-printings'
 
 export const LORCANA_CARD_COLUMNS =
@@ -99,6 +99,6 @@ export async function fetchLorcanaCardDetail(scrydexId: string, variant?: string
 export type LorcanaCardRecord = NonNullable<Awaited<ReturnType<typeof fetchLorcanaCardDetail>>['card']>
 
 function readAbility(ability: Json) {
-  const { name, text } = isObject(ability) ? ability : {}
+  const { name, text } = isRecord(ability) ? ability : {}
   return { name: typeof name === 'string' ? name : null, text: typeof text === 'string' ? text : null }
 }

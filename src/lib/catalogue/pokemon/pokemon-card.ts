@@ -1,7 +1,8 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
 import { groupBy } from '@/lib/base/group-by'
+import { isRecord } from '@/lib/base/own-keys'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
-import { type CardImagePair, isObject } from '@/lib/catalogue/cards/provider-images'
+import type { CardImagePair } from '@/lib/catalogue/cards/provider-images'
 import { pickPrimaryPokemonPrice, pokemonVariantRank } from './pokemon-primary-price'
 
 /** The payload is large: only the two English names are taken out of it. */
@@ -45,10 +46,10 @@ const readName = (value: Json) => (typeof value === 'string' && value.trim()) ||
 /** Pokémon pictures have come as a list of sides, as one record, and as a record for each language. */
 export function imageFromJson(images: Json | undefined): CardImagePair {
   if (Array.isArray(images)) {
-    return pickImg(images.find((side) => isObject(side) && side.type === 'front') ?? images[0])
+    return pickImg(images.find((side) => isRecord(side) && side.type === 'front') ?? images[0])
   }
   const own = pickImg(images)
-  if (own.large || !isObject(images)) return own
+  if (own.large || !isRecord(images)) return own
   return (
     ['en', 'default', 'ja', 'front'].map((key) => imageFromJson(images[key])).find(({ large }) => large) ??
     own
@@ -58,7 +59,7 @@ export function imageFromJson(images: Json | undefined): CardImagePair {
 function pickImg(image: Json | undefined): CardImagePair {
   const firstOf = (...sizes: string[]) =>
     sizes
-      .map((size) => isObject(image) && image[size])
+      .map((size) => isRecord(image) && image[size])
       .find((url): url is string => typeof url === 'string' && url !== '')
   const small = firstOf('small', 'medium', 'url') ?? null
   return { small, large: firstOf('large', 'medium', 'url') ?? small }

@@ -1,5 +1,6 @@
 import type { Database, Json } from '@/lib/backend/database-types'
-import { isObject, pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
+import { isRecord } from '@/lib/base/own-keys'
+import { pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
 
 type Tables = Database['public']['Tables']
 
@@ -24,7 +25,7 @@ export type CardDetails = Pick<
 
 export function extractCardImage(images: Json): string | null {
   const first = Array.isArray(images) ? images[0] : images
-  const ofFirst = isObject(first) ? (pickFrontImage(first).small ?? readUrl(first.front)) : null
+  const ofFirst = isRecord(first) ? (pickFrontImage(first).small ?? readUrl(first.front)) : null
   return pickFrontImage(images).small ?? ofFirst
 }
 
@@ -33,7 +34,7 @@ export function withCardDetails(results: GradingUpsideResult[], cards: CardDetai
   return results.map((result) => {
     const card = cards.find(({ scrydex_id }) => scrydex_id === result.scrydex_card_id)
     if (!card) return result
-    const code = isObject(card.expansion) ? card.expansion.code : card.expansion
+    const code = isRecord(card.expansion) ? card.expansion.code : card.expansion
     return {
       ...result,
       holvane_card_id: card.holvane_card_id,

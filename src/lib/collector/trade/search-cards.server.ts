@@ -1,7 +1,8 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { isRecord } from '@/lib/base/own-keys'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
-import { isObject, pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
+import { pickFrontImage, readUrl } from '@/lib/catalogue/cards/provider-images'
 import { gundamJapaneseFromEnglishQuery } from '@/lib/catalogue/gundam/gundam-aliases'
 import type { TradeCardHit, TradeGame } from './trade-item'
 import { rowsOf } from './trade-reads'
@@ -141,7 +142,7 @@ async function searchRiftbound({ query, limit }: TradeSearch): Promise<TradeCard
     name: card.name || card.scrydex_id,
     code: card.printed_number ?? card.number ?? card.scrydex_id,
     set_code: card.expansion_code ?? card.expansion_name,
-    image_url: (isObject(images) && readUrl(images.small ?? images.normal)) || pickFrontImage(images).small,
+    image_url: (isRecord(images) && readUrl(images.small ?? images.normal)) || pickFrontImage(images).small,
     rarity: card.rarity,
     language_hint: 'English',
     number_label: card.printed_number ?? card.number,

@@ -1,5 +1,6 @@
 import type { Json } from '@/lib/backend/database-types'
-import { asRecord, asRecords, isRecord, type JsonRecord } from '../lenient-readers'
+import { isRecord } from '@/lib/base/own-keys'
+import { asRecord, asRecords, type JsonRecord } from '../lenient-readers'
 
 // The provider answers in several shapes. In both searches the order of the rules decides.
 

@@ -1,4 +1,4 @@
-import { asRecord, isRecord, parseSummary, pickNum, pickText } from '../../lenient-readers'
+import { asRecord, asRecords, parseSummary, pickNum, pickText } from '../../lenient-readers'
 import type { Notice } from '../../use-console-action'
 import type { PokemonPricePageResult } from './price-page.server'
 
@@ -31,7 +31,7 @@ export function normalizeExpansionSyncResult(raw: unknown) {
       0,
     warning: pickText(answer.warning, summary.warning),
     estimatedCredits: pickNum(answer.estimatedCredits, summary.credits_estimated),
-    diagnostics: [answer.diagnostics, summary.diagnostics].find(isRecord) ?? null,
+    diagnostics: asRecords([answer.diagnostics, summary.diagnostics])[0] ?? null,
     hasShape:
       ['ok', 'imported', 'inserted', 'page', 'returnedCount'].some((field) => field in answer) ||
       Boolean(answer.aborted || answer.diagnostics || answer.raw_summary),
