@@ -1,3 +1,5 @@
+import { capitalize } from './capitalize'
+
 type Wording = string | ((...found: string[]) => string)
 
 /** What browsers, the network and the database say about a failure, to its end, and what it means to people. */
@@ -92,5 +94,5 @@ function nameField(key: string): string {
     .replaceAll('_', ' ')
     .toLowerCase()
     .replace(/ (id|php)$/, '')
-  return words.charAt(0).toUpperCase() + words.slice(1)
+  return capitalize(words)
 }

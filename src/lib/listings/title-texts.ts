@@ -4,6 +4,7 @@ import {
   type TitleGame,
   type TitleLanguage,
 } from '@/data/title-hints'
+import { capitalize } from '@/lib/base/capitalize'
 import { CARD_NUMBER, ONE_PIECE_SET_CODE, type TitleSuggestion } from './title-parser'
 
 const GAME_NAMES: Record<TitleGame, string> = {
@@ -61,7 +62,7 @@ export function buildCanonicalTitle(raw: string, suggestion: TitleSuggestion): s
   const words = collapse(raw.replace(DROPPED, ' ').replace(/\(\s*\)/g, ' ')).toLowerCase()
   if (!words || PROPOSED.test(raw.trim())) return null
 
-  const name = words.split(' ').map(capitalize).join(' ')
+  const name = words.split(' ').map(capitalizeWord).join(' ')
   const facts = [suggestion.rarity, ...setAndNumber(suggestion)].filter(Boolean).join(' · ')
   const mark = suggestion.language && LANGUAGE_TEXTS[suggestion.language].mark
   const proposal = name + (facts && ` — ${facts}`) + (mark ? ` (${mark})` : '')
@@ -74,8 +75,8 @@ function setAndNumber({ setCode, setName, cardNumber }: TitleSuggestion) {
 }
 
 /** Short words are mostly marks such as "ex" or "V". */
-function capitalize(word: string): string {
-  return word.length <= 2 ? word.toUpperCase() : word.charAt(0).toUpperCase() + word.slice(1)
+function capitalizeWord(word: string): string {
+  return word.length <= 2 ? word.toUpperCase() : capitalize(word)
 }
 
 function collapse(text: string): string {

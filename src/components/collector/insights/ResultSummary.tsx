@@ -1,6 +1,7 @@
 import { Picture } from '@/components/catalogue/card-database/Picture'
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { capitalize } from '@/lib/base/capitalize'
 import type { GradingUpsideResult } from '@/lib/collector/insights/upside-result'
 import { nameOf, originOf, pct, php, times } from '@/lib/collector/insights/upside-texts'
 
@@ -38,7 +39,7 @@ const CONFIDENCE_LOOKS: Record<string, string> = {
 export function ConfidenceBadge({ level }: { level: string }) {
   return (
     <Badge title="Confidence" className={CONFIDENCE_LOOKS[level]}>
-      {level.charAt(0).toUpperCase() + level.slice(1)}
+      {capitalize(level)}
     </Badge>
   )
 }

@@ -1,4 +1,5 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
+import { capitalize } from '@/lib/base/capitalize'
 import { isRecord } from '@/lib/base/own-keys'
 import { type CardImagePair, pickFrontImage } from '@/lib/catalogue/cards/provider-images'
 
@@ -49,7 +50,7 @@ export function labelPrinting(name: string | null | undefined, { labels }: Print
       .replace(/([A-Z]+)([A-Z][a-z])/g, '$1 $2')
       .split(/\s+/)
       .filter(Boolean)
-      .map((word) => word.charAt(0).toUpperCase() + word.slice(1))
+      .map(capitalize)
       .join(' ')
   )
 }

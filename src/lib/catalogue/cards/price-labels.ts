@@ -1,3 +1,5 @@
+import { capitalize } from '@/lib/base/capitalize'
+
 /** The condition codes that price providers use, in lower case. */
 export const CONDITION_FULL: ReadonlyMap<string, { full: string; abbr: string }> = new Map([
   ['nm', { full: 'Near Mint', abbr: 'NM' }],
@@ -10,7 +12,7 @@ export const CONDITION_FULL: ReadonlyMap<string, { full: string; abbr: string }>
 ])
 
 const separators = /[_-]+/g
-const capitalise = (word: string) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()
+const toTitleCase = (word: string) => capitalize(word.toLowerCase())
 
 /** firstEditionHolofoil reads "1st Edition Holofoil". */
 export function formatVariantLabel(variant: string | null | undefined): string {
@@ -21,7 +23,7 @@ export function formatVariantLabel(variant: string | null | undefined): string {
   if (!words) return '—'
   return words
     .split(/\s+/)
-    .map((word) => (word.toLowerCase() === 'first' ? '1st' : capitalise(word)))
+    .map((word) => (word.toLowerCase() === 'first' ? '1st' : toTitleCase(word)))
     .join(' ')
 }
 
@@ -30,5 +32,5 @@ export function formatConditionLabel(condition: string | null | undefined): stri
   if (!code) return '—'
   const known = CONDITION_FULL.get(code.toLowerCase())
   if (known) return `${known.full} (${known.abbr})`
-  return code.replace(separators, ' ').split(' ').map(capitalise).join(' ')
+  return code.replace(separators, ' ').split(' ').map(toTitleCase).join(' ')
 }

@@ -1,3 +1,4 @@
+import { capitalize } from '@/lib/base/capitalize'
 /** What the readable address of a card page says about the card. */
 export type ParsedCardSlug = {
   /** Upper case, such as "OP01" or "SWSH12A". */
@@ -93,10 +94,6 @@ function tokenize(rawSlug: string) {
 export function nameOf(rest: string[], tokens: string[]) {
   const nameTokens = rest.filter((token) => token.length > 1 && !/^\d+$/.test(token))
   return { nameTokens, displayName: (nameTokens.length ? nameTokens : tokens).map(capitalize).join(' ') }
-}
-
-function capitalize(word: string) {
-  return word.charAt(0).toUpperCase() + word.slice(1)
 }
 
 /** Anybody can write an address by hand: one with broken escapes is read as it stands. */

@@ -1,3 +1,4 @@
+import { capitalize } from '@/lib/base/capitalize'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { CARD_COLORS } from '../deck'
 import { findLookedUp, readList } from '../read-list'
@@ -14,7 +15,7 @@ const COLOR_WORDS = new RegExp(`\\b(${CARD_COLORS.join('|')})\\b`, 'gi')
 /** A published row holds no cards, so its colours are those that its name and tags speak of. */
 export function extractColors(name: string, tags: string[] | null): string[] {
   const words = [name, ...(tags ?? [])].join(' ').match(COLOR_WORDS) ?? []
-  return [...new Set(words.map((word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase()))]
+  return [...new Set(words.map((word) => capitalize(word.toLowerCase())))]
 }
 
 // Starts at a run's first character and has no two repeats that overlap: the list is a stranger's, a miss must be cheap.

@@ -1,6 +1,7 @@
+import { capitalize } from '@/lib/base/capitalize'
 import { counted } from '@/lib/base/counted'
 import type { AnySide, GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
-import { capitalize, describeFilter } from '@/lib/simulator/effect-text/target-filter'
+import { describeFilter } from '@/lib/simulator/effect-text/target-filter'
 
 /** Says in one line what a step asks for. */
 export function describeStep(step: GuidedStep): string {

@@ -1,3 +1,4 @@
+import { capitalize } from '@/lib/base/capitalize'
 import type { TargetFilter } from '@/lib/simulator/effect-text/steps'
 
 /** A card that a step may pick, as far as it is known. */
@@ -77,8 +78,4 @@ export function describeFilter(filter: TargetFilter): string {
   ].filter(Boolean)
   const orNames = filter.orNames?.length ? ` OR [${filter.orNames.join('/')}]` : ''
   return (parts.join(' · ') || 'any card') + orNames
-}
-
-export function capitalize(word: string): string {
-  return word.charAt(0).toUpperCase() + word.slice(1)
 }

@@ -1,6 +1,6 @@
+import { capitalize } from '@/lib/base/capitalize'
 // One pick ends each of these steps, whatever number the card names.
 import type { End } from '@/lib/simulator/effect-text/steps'
-import { capitalize } from '@/lib/simulator/effect-text/target-filter'
 import { type DialogOf, executed, noted, nothingToChoose } from './step-dialog'
 import { characterPool, characterTargets, costLabel, hasEligible, rowsOf, type TargetRow } from './targets'
 

@@ -1,6 +1,6 @@
+import { capitalize } from '@/lib/base/capitalize'
 import { counted } from '@/lib/base/counted'
 import type { End } from '@/lib/simulator/effect-text/steps'
-import { capitalize } from '@/lib/simulator/effect-text/target-filter'
 import { type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { rowsOf } from './targets'
 

@@ -1,5 +1,5 @@
+import { capitalize } from '@/lib/base/capitalize'
 import { counted } from '@/lib/base/counted'
-import { capitalize } from '@/lib/simulator/effect-text/target-filter'
 import type { EffectHost } from '../host'
 import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { costLabel, hasEligible, trashTargets } from './targets'
