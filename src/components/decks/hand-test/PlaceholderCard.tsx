@@ -1,6 +1,7 @@
 import { type CSSProperties, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Skeleton } from '@/components/ui/skeleton'
+import { clamp } from '@/lib/base/clamp'
 import { cn } from '@/lib/base/cn'
 import type { CardLookup } from '@/lib/one-piece-cards'
 import { STATUS_COLORS } from './ResolutionReport'
@@ -30,7 +31,7 @@ export function PlaceholderCard({ name, tags, lookup, index, total, onTagClick }
   const status = lookup?.status ?? 'unknown'
   const image = card?.imageUrl || card?.image || null
   const isImageShown = image !== null && image !== failedImage
-  const turn = Math.max(-MAX_TURN, Math.min(MAX_TURN, (index - (total - 1) / 2) * 1.4))
+  const turn = clamp((index - (total - 1) / 2) * 1.4, -MAX_TURN, MAX_TURN)
   const chips = [
     card?.cost != null && `Cost ${card.cost}`,
     card?.counter && `${card.counter} CTR`,

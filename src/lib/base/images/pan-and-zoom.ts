@@ -1,3 +1,5 @@
+import { clamp } from '../clamp'
+
 export const MIN_SCALE = 1
 export const MAX_SCALE = 5
 
@@ -15,14 +17,14 @@ export const RESTING_VIEW: View = { scale: MIN_SCALE, x: 0, y: 0 }
 export function clampPan({ scale, x, y }: View, { frame, picture }: Stage): View {
   return {
     scale,
-    x: clamp(x, (picture.width * scale - frame.width) / 2),
-    y: clamp(y, (picture.height * scale - frame.height) / 2),
+    x: keepWithin(x, (picture.width * scale - frame.width) / 2),
+    y: keepWithin(y, (picture.height * scale - frame.height) / 2),
   }
 }
 
 /** `origin` is a point, measured from the middle of the frame, that keeps showing the same spot of the picture. */
 export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point, maxScale = MAX_SCALE): View {
-  const next = Math.min(Math.max(scale, MIN_SCALE), maxScale)
+  const next = clamp(scale, MIN_SCALE, maxScale)
   const ratio = next / view.scale
   const { x, y } = origin
     ? { x: (view.x - origin.x) * ratio + origin.x, y: (view.y - origin.y) * ratio + origin.y }
@@ -30,7 +32,8 @@ export function zoomTo(view: View, scale: number, stage: Stage, origin?: Point, 
   return clampPan({ scale: next, x, y }, stage)
 }
 
-function clamp(value: number, limit: number): number {
+function keepWithin(value: number, reach: number): number {
+  const limit = Math.max(reach, 0)
   // Adding zero turns −0 into 0.
-  return Math.min(Math.max(value, -Math.max(limit, 0)), Math.max(limit, 0)) + 0
+  return clamp(value, -limit, limit) + 0
 }

@@ -1,6 +1,6 @@
 import { ownValue } from '@/lib/base/own-keys'
 import type { CardTagMap } from './card-tags'
-import { clamp, type HandEvaluation, type HandTone, NO_COUNTS, type TcgId } from './hand-evaluation'
+import { type HandEvaluation, type HandTone, NO_COUNTS, type TcgId, toScore } from './hand-evaluation'
 import { computeBreakdownMetrics } from './report/breakdown-metrics'
 import { toHandFacts } from './report/hand-facts'
 import { buildInsights, hashStrings } from './report/insights'
@@ -37,7 +37,7 @@ function finalize(
   handKey: string,
 ): HandEvaluation {
   const found = findings.filter(({ when }) => when)
-  const score = clamp(found.reduce((sum, { points = 0 }) => sum + points, STARTING_SCORE + cardPoints))
+  const score = toScore(found.reduce((sum, { points = 0 }) => sum + points, STARTING_SCORE + cardPoints))
   const { verdict, tone } = chooseVerdict(score, hints)
   const warnings = found.flatMap(({ warning }) => warning ?? [])
   const positives = found.flatMap(({ positive }) => positive ?? [])

@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/base/clamp'
 export type TcgId = 'onepiece' | 'pokemon' | 'mtg' | 'lorcana' | 'generic'
 
 export type HandTone = 'great' | 'good' | 'warn' | 'bad'
@@ -75,7 +76,5 @@ export type HandEvaluation = {
   schemaVersion: 2
 }
 
-/** A whole number within the bounds; halves round up. */
-export function clamp(value: number, lowest = 0, highest = 100): number {
-  return Math.min(highest, Math.max(lowest, Math.round(value)))
-}
+/** A whole number from 0 to 100; halves round up. */
+export const toScore = (value: number) => clamp(Math.round(value), 0, 100)

@@ -1,5 +1,6 @@
 import type { CSSProperties } from 'react'
 import { Button } from '@/components/ui/button'
+import { clamp } from '@/lib/base/clamp'
 import type { BoardCard } from '@/lib/simulator/engine/board'
 import { TableCard } from '../cards/TableCard'
 import { Caption } from '../controls/Caption'
@@ -44,7 +45,7 @@ const MAX_TILT = 6
 /** The outer cards stand lower and turned outward. Narrow screens ignore it and keep the row flat. */
 function placeInFan(position: number, count: number) {
   const offset = position - (count - 1) / 2
-  const tilt = Math.max(-MAX_TILT, Math.min(MAX_TILT, offset * 2.2))
+  const tilt = clamp(offset * 2.2, -MAX_TILT, MAX_TILT)
   return { '--tilt': `${tilt}deg`, '--drop': `${Math.abs(offset) * 1.5}px` } as CSSProperties
 }
 

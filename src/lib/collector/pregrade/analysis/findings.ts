@@ -1,4 +1,4 @@
-import { clamp } from '../borders/centering'
+import { clamp } from '@/lib/base/clamp'
 import { boxToPhotoSpace, type CardBox, type PhotoBox } from '../borders/spaces'
 import type { PregradeAnalysis } from './analysis'
 import type { PregradeAnnotation } from './annotations'

@@ -1,3 +1,4 @@
+import { clamp } from '@/lib/base/clamp'
 /** What a fraction is a fraction of: the whole photo, or the card in it. `spaces.ts` converts. */
 export type Space = 'photo' | 'card'
 
@@ -30,10 +31,6 @@ export type CenteringMetrics = {
 const OPPOSITE = { t: 'b', r: 'l', b: 't', l: 'r' } as const
 const THINNEST_BORDER = 0.001
 const GAP_TO_OPPOSITE_EDGE = 0.05
-
-/** Where the bounds cross, the lower one wins. */
-export const clamp = (value: number, lowest: number, highest: number) =>
-  Math.max(lowest, Math.min(highest, value))
 
 export const clampPct = (value: number) => clamp(value, 0, 1)
 

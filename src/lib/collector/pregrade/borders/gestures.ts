@@ -1,4 +1,4 @@
-import { clamp } from './centering'
+import { clamp } from '@/lib/base/clamp'
 import type { Handle } from './snapping'
 import type { ScreenPoint } from './spaces'
 

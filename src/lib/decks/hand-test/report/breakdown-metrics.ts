@@ -1,4 +1,4 @@
-import { type BreakdownMetrics, clamp } from '../hand-evaluation'
+import { type BreakdownMetrics, toScore } from '../hand-evaluation'
 import type { HandFacts } from './hand-facts'
 
 /** Keep the terms in their order: at exact halves, another one rounds the other way. */
@@ -8,10 +8,10 @@ export function computeBreakdownMetrics(hand: HandFacts): BreakdownMetrics {
   const highRatio = hand.high / size
   const trainerBonus = hand.tcg === 'pokemon' ? hand.trainers * 4 : 0
   return {
-    curveQuality: clamp(60 + earlyRatio * 60 - highRatio * 70 - hand.bricks * 6 + resourceBonus(hand)),
-    consistency: clamp(35 + hand.consistencyCount * 14 - hand.bricks * 5 + trainerBonus),
-    defense: clamp(30 + (hand.counters + hand.counters2k * 1.2 + hand.defensive) * 11 + hand.removal * 4),
-    lateGameWeight: clamp(20 + highRatio * 80 + hand.finishers * 8 - earlyRatio * 25),
+    curveQuality: toScore(60 + earlyRatio * 60 - highRatio * 70 - hand.bricks * 6 + resourceBonus(hand)),
+    consistency: toScore(35 + hand.consistencyCount * 14 - hand.bricks * 5 + trainerBonus),
+    defense: toScore(30 + (hand.counters + hand.counters2k * 1.2 + hand.defensive) * 11 + hand.removal * 4),
+    lateGameWeight: toScore(20 + highRatio * 80 + hand.finishers * 8 - earlyRatio * 25),
   }
 }
 

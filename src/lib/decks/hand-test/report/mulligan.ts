@@ -1,4 +1,5 @@
-import { type BreakdownMetrics, clamp, type MulliganRecommendation } from '../hand-evaluation'
+import { clamp } from '@/lib/base/clamp'
+import type { BreakdownMetrics, MulliganRecommendation } from '../hand-evaluation'
 import { type HandFacts, thatApply } from './hand-facts'
 
 const MULLIGAN_FROM = 50
@@ -29,7 +30,7 @@ export function recommendMulligan(
   const pressure = terms.reduce((sum, term) => sum + term.pressure, 0)
   if (pressure >= MULLIGAN_FROM) {
     const reasons = terms.flatMap(({ reason }) => reason ?? []).slice(0, MOST_REASONS)
-    return { action: 'MULLIGAN', confidence: clamp(pressure, 0, 99), reasons }
+    return { action: 'MULLIGAN', confidence: clamp(Math.round(pressure), 0, 99), reasons }
   }
 
   const reasons = thatApply([
@@ -39,5 +40,5 @@ export function recommendMulligan(
     [metrics.consistency >= 65, 'High consistency'],
   ])
   if (reasons.length === 0) reasons.push('Workable opener, no critical gaps')
-  return { action: 'KEEP', confidence: clamp(100 - pressure, 0, 99), reasons }
+  return { action: 'KEEP', confidence: clamp(Math.round(100 - pressure), 0, 99), reasons }
 }
