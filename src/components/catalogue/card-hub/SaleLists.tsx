@@ -49,7 +49,7 @@ export function VerifiedSales({ sales }: { sales: HubSale[] }) {
               )}
             </p>
           </div>
-          <p className="shrink-0 text-ink-soft text-sm">{verified_at && formatDate(verified_at)}</p>
+          <p className="shrink-0 text-ink-soft text-sm">{formatDate(verified_at)}</p>
         </li>
       ))}
     </SaleList>

@@ -12,6 +12,7 @@ import { SearchInput } from '@/components/ui/search-input'
 import { Skeleton } from '@/components/ui/skeleton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { counted } from '@/lib/base/counted'
+import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import {
@@ -111,8 +112,6 @@ function SalesList({ sales }: { sales: VerifiedSale[] | undefined }) {
   )
 }
 
-const dateFormat = new Intl.DateTimeFormat('en-US', { dateStyle: 'medium' })
-
 function SaleRow({ sale }: { sale: VerifiedSale }) {
   const facts = joinFacts(
     labelOf(GAMES, sale.game),
@@ -145,9 +144,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
         </div>
         <div className="shrink-0 text-end">
           <p className="price">{formatPrice(sale.final_price, sale.currency === 'USD' ? 'USD' : 'PHP')}</p>
-          {sale.verified_at && (
-            <p className="text-ink-faint text-xs">{dateFormat.format(new Date(sale.verified_at))}</p>
-          )}
+          <p className="text-ink-faint text-xs">{formatDate(sale.verified_at)}</p>
         </div>
       </li>
     </Panel>

@@ -4,11 +4,11 @@ import { LineChart } from '@/components/ui/line-chart'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import { CONDITIONS, LANGUAGES } from '@/data/marketplace'
+import { formatDate, formatDay } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { useMounted } from '@/lib/base/use-mounted'
 import type { PublicSale } from '@/lib/discovery/market/public-sales'
-import { formatSaleDate, formatSaleDay } from '@/lib/discovery/market/sale-dates'
 import { summarizeSales } from '@/lib/discovery/market/sale-statistics'
 import { labelOf } from '@/lib/listings/labels'
 import { SaleFigures } from './SaleFigures'
@@ -44,7 +44,7 @@ function LastSale({ sale }: { sale: PublicSale }) {
         <dt className="text-ink-faint text-xs">Last Verified Sale</dt>
         <dd className="price text-3xl">{formatPrice(sale.final_price)}</dd>
         <dd className="mt-0.5 text-ink-soft text-sm">
-          {formatSaleDate(sale.verified_at)}
+          {formatDate(sale.verified_at)}
           {age && ` · ${age}`}
         </dd>
       </dl>
@@ -54,15 +54,14 @@ function LastSale({ sale }: { sale: PublicSale }) {
 
 /** Here they run from the oldest on. */
 function Trend({ sales }: { sales: PublicSale[] }) {
-  const describe = (sale: PublicSale) =>
-    `${formatPrice(sale.final_price)} on ${formatSaleDate(sale.verified_at)}`
+  const describe = (sale: PublicSale) => `${formatPrice(sale.final_price)} on ${formatDate(sale.verified_at)}`
   return (
     <Section title="Price Trend">
       <Panel>
         <LineChart
           name="Price"
           hasDots
-          points={sales.map((sale) => ({ label: formatSaleDay(sale.verified_at), value: sale.final_price }))}
+          points={sales.map((sale) => ({ label: formatDay(sale.verified_at), value: sale.final_price }))}
           formatTick={formatPrice}
           summary={`From ${describe(sales[0]!)} to ${describe(sales.at(-1)!)}.`}
         />
@@ -83,7 +82,7 @@ function SaleRow({ sale }: { sale: PublicSale }) {
         <p className="price">{formatPrice(sale.final_price)}</p>
         <p className="text-ink-faint text-xs first-letter:uppercase">{facts.filter(Boolean).join(' · ')}</p>
       </div>
-      <p className="shrink-0 text-ink-soft text-sm">{formatSaleDate(sale.verified_at)}</p>
+      <p className="shrink-0 text-ink-soft text-sm">{formatDate(sale.verified_at)}</p>
     </li>
   )
 }

@@ -5,12 +5,12 @@ import { FeedSection } from '@/components/discovery/related/StripShell'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
 import { counted } from '@/lib/base/counted'
+import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { linkToMarket } from '@/lib/discovery/market/market-link'
 import { verifiedMarketQuery } from '@/lib/discovery/market/market-queries'
 import type { Product, PublicSale } from '@/lib/discovery/market/public-sales'
-import { formatSaleDate } from '@/lib/discovery/market/sale-dates'
 import { summarizeSales } from '@/lib/discovery/market/sale-statistics'
 import { SaleFigures } from './SaleFigures'
 
@@ -47,7 +47,7 @@ function Sales({ sales }: { sales: PublicSale[] }) {
       <SaleFigures figures={figures} bare />
       <p className="flex justify-between gap-3 text-ink-soft text-xs">
         <span>{counted(sales.length, 'verified sale')}</span>
-        {last.verified_at && <span>Last: {formatSaleDate(last.verified_at)}</span>}
+        {last.verified_at && <span>Last: {formatDate(last.verified_at)}</span>}
       </p>
     </>
   )
