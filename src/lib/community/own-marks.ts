@@ -5,8 +5,3 @@ export async function addMark(insert: PromiseLike<{ error: { code: string; messa
   const { error } = await insert
   if (error && error.code !== UNIQUE_VIOLATION) throw new Error(error.message)
 }
-
-/** The row rules refuse a change by finding no row for it. */
-export function requireChange({ data }: { data: unknown[] }, refusal: string) {
-  if (data.length === 0) throw new Error(refusal)
-}

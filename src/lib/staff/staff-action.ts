@@ -1,3 +1,4 @@
+import { type Change, requireRow } from '@/lib/backend/require-row'
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { supabase } from '@/lib/backend/supabase'
@@ -38,17 +39,9 @@ export function useStaffAction() {
   return { run, isRunning: running > 0 }
 }
 
-type Change = { throwOnError(): PromiseLike<{ data: unknown[] }> }
-
-/**
- * For a write that asks its rows back. The row rules refuse one by leaving the row out, without an error. A decision
- * also names the status that staff saw, so that it leaves out a row that somebody else has decided since.
- */
-export async function requireChange(thing: string, change: Change) {
-  const { data } = await change.throwOnError()
-  if (data.length === 0)
-    throw new Error(`This ${thing} has changed since you saw it, or you may not change it.`)
-}
+/** A decision also filters by the status that staff saw, so that it leaves out a row decided by somebody else since. */
+export const requireChange = (thing: string, change: Change) =>
+  requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 
 /** For after a write, which stands whether or not the log takes it: the answer is not looked at. */
 export async function logAdminAction(action: string, targetType: string, targetId: string) {

@@ -1,7 +1,8 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { addMark, requireChange } from '@/lib/community/own-marks'
+import { requireRow } from '@/lib/backend/require-row'
+import { addMark } from '@/lib/community/own-marks'
 import { finalPrice } from './auction-state'
 
 export const AUCTION_POLL_MS = 5000
@@ -112,8 +113,8 @@ export async function placeBid(bid: {
 export async function setAuctionWatch(watch: { auction_id: string; user_id: string }, isWatching: boolean) {
   const watches = supabase.from('auction_watches')
   if (isWatching) return addMark(watches.insert(watch))
-  requireChange(
-    await watches.delete().match(watch).select('id').throwOnError(),
+  await requireRow(
+    watches.delete().match(watch).select('id'),
     'You no longer watch this auction.',
   )
 }

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
-import { requireChange } from '@/lib/community/own-marks'
+import { requireRow } from '@/lib/backend/require-row'
 
 export type FeedBreak = Awaited<ReturnType<typeof fetchBreaksFeed>>[number]
 
@@ -31,13 +31,8 @@ export async function startBreak(stream: TablesInsert<'breaks'>) {
 
 /** The database sets the time of the end. */
 export async function endBreak(id: string) {
-  const ended = await supabase
-    .from('breaks')
-    .update({ status: 'ended' })
-    .eq('id', id)
-    .select('id')
-    .throwOnError()
-  requireChange(ended, 'Failed to end live break')
+  const ending = supabase.from('breaks').update({ status: 'ended' }).eq('id', id).select('id')
+  await requireRow(ending, 'Failed to end live break')
 }
 
 export const refreshBreaks = (queryClient: QueryClient) =>
@@ -83,11 +78,6 @@ export async function sendApplication(application: TablesInsert<'breaker_applica
 }
 
 export async function withdrawApplication(id: string) {
-  const withdrawn = await supabase
-    .from('breaker_applications')
-    .delete()
-    .eq('id', id)
-    .select('id')
-    .throwOnError()
-  requireChange(withdrawn, 'This application can no longer be withdrawn.')
+  const withdrawal = supabase.from('breaker_applications').delete().eq('id', id).select('id')
+  await requireRow(withdrawal, 'This application can no longer be withdrawn.')
 }

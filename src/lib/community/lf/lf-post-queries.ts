@@ -2,7 +2,8 @@ import { queryOptions, skipToken } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { addMark, requireChange } from '@/lib/community/own-marks'
+import { requireRow } from '@/lib/backend/require-row'
+import { addMark } from '@/lib/community/own-marks'
 import type { LfPost } from './lf-post'
 
 export type LfRecord = NonNullable<Awaited<ReturnType<typeof fetchLfPost>>>
@@ -43,11 +44,11 @@ const NOT_YOURS = 'This LF post is gone, or it is not yours.'
 
 export async function setLfStatus(id: string, status: string) {
   const posts = supabase.from('lf_posts')
-  requireChange(await posts.update({ status }).eq('id', id).select('id').throwOnError(), NOT_YOURS)
+  await requireRow(posts.update({ status }).eq('id', id).select('id'), NOT_YOURS)
 }
 
 export async function deleteLfPost(id: string) {
-  requireChange(await supabase.from('lf_posts').delete().eq('id', id).select('id').throwOnError(), NOT_YOURS)
+  await requireRow(supabase.from('lf_posts').delete().eq('id', id).select('id'), NOT_YOURS)
 }
 
 export const lfWatchQuery = (userId: string | undefined, postId: string) =>
@@ -64,8 +65,8 @@ export const lfWatchQuery = (userId: string | undefined, postId: string) =>
 export async function setLfWatch(watch: { user_id: string; lf_post_id: string }, isWatching: boolean) {
   const watches = supabase.from('lf_follows')
   if (isWatching) return addMark(watches.insert(watch))
-  requireChange(
-    await watches.delete().match(watch).select('id').throwOnError(),
+  await requireRow(
+    watches.delete().match(watch).select('id'),
     'You no longer watch this LF post.',
   )
 }
