@@ -2,7 +2,7 @@ import { useQueryClient } from '@tanstack/react-query'
 import { toast } from '@/lib/base/toast'
 import { unpublishDeck } from '@/lib/saved-decks.functions'
 import { tryDeleteDeck, trySaveDeck } from './deck-actions'
-import { markPublishedDecksStale, publishRefusal } from './publishing/publishing-queries'
+import { markSavedDecksStale, publishRefusal } from './publishing/publishing-queries'
 import { getDeck } from './store/holvane-decks'
 import { NOT_PUBLISHED } from './working-deck'
 
@@ -21,7 +21,7 @@ export function useDeleteDeck() {
         toast.error('The deck is still here and published.', { description: publishRefusal(error) })
         return false
       }
-      markPublishedDecksStale(queryClient)
+      markSavedDecksStale(queryClient)
       const deck = getDeck(deckId)
       // The builder may have the deck open, and must not go on updating what is gone.
       if (deck) trySaveDeck({ ...deck, ...NOT_PUBLISHED })

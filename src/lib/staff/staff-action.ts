@@ -1,6 +1,6 @@
-import { type Change, requireRow } from '@/lib/backend/require-row'
 import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { type Change, requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 

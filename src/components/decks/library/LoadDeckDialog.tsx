@@ -8,6 +8,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { toast } from '@/lib/base/toast'
 import { type LoadableDeck, rowToDeck, STARTER_LIBRARY } from '@/lib/decks/library/library-deck'
 import { ownDecksQuery, shownDecksQuery } from '@/lib/decks/library/library-queries'
+import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { cloneSavedDeck } from '@/lib/saved-decks.functions'
 import { DeckList, type DeckLoaders } from './DeckList'
 import { PasteDeck } from './PasteDeck'
@@ -117,8 +118,7 @@ function useClone(isSignedIn: boolean) {
     mutationFn: ({ id }: LoadableDeck) => cloneSavedDeck({ data: { id } }),
     onSuccess(_copy, { deck_name }) {
       toast.success(`Cloned “${deck_name}” to My Decks`)
-      void queryClient.invalidateQueries({ queryKey: ['saved-decks', 'mine'] })
-      void queryClient.invalidateQueries({ queryKey: ['deck-library', 'mine'] })
+      markSavedDecksStale(queryClient)
     },
     onError: (error) => toast.error(error.message),
   })

@@ -15,6 +15,7 @@ import {
   validateDeckIntegrity,
 } from '@/lib/decks/library/deck-integrity'
 import { saveCheckedDeck } from '@/lib/decks/library/save-checked-deck'
+import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { MAX_DECK_NAME, MAX_DECK_NOTES } from '@/lib/decks/publishing/saved-deck'
 
 export type LoadedDeck = {
@@ -63,8 +64,7 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
     },
     onSuccess(isStored) {
       if (!isStored) return
-      void queryClient.invalidateQueries({ queryKey: ['saved-decks'] })
-      void queryClient.invalidateQueries({ queryKey: ['deck-library'] })
+      markSavedDecksStale(queryClient)
       onClose()
     },
     onError: (error) => toast.error(error.message),

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
+import { requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { requireRow } from '@/lib/backend/require-row'
 import { addMark } from '@/lib/community/own-marks'
 import { finalPrice } from './auction-state'
 
@@ -113,10 +113,7 @@ export async function placeBid(bid: {
 export async function setAuctionWatch(watch: { auction_id: string; user_id: string }, isWatching: boolean) {
   const watches = supabase.from('auction_watches')
   if (isWatching) return addMark(watches.insert(watch))
-  await requireRow(
-    watches.delete().match(watch).select('id'),
-    'You no longer watch this auction.',
-  )
+  await requireRow(watches.delete().match(watch).select('id'), 'You no longer watch this auction.')
 }
 
 export async function sendAuctionSale(

@@ -1,7 +1,7 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
-import { supabase } from '@/lib/backend/supabase'
 import { requireRow } from '@/lib/backend/require-row'
+import { supabase } from '@/lib/backend/supabase'
 
 export type FeedBreak = Awaited<ReturnType<typeof fetchBreaksFeed>>[number]
 

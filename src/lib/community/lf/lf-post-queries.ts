@@ -1,8 +1,8 @@
 import { queryOptions, skipToken } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
+import { requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
-import { requireRow } from '@/lib/backend/require-row'
 import { addMark } from '@/lib/community/own-marks'
 import type { LfPost } from './lf-post'
 
@@ -65,8 +65,5 @@ export const lfWatchQuery = (userId: string | undefined, postId: string) =>
 export async function setLfWatch(watch: { user_id: string; lf_post_id: string }, isWatching: boolean) {
   const watches = supabase.from('lf_follows')
   if (isWatching) return addMark(watches.insert(watch))
-  await requireRow(
-    watches.delete().match(watch).select('id'),
-    'You no longer watch this LF post.',
-  )
+  await requireRow(watches.delete().match(watch).select('id'), 'You no longer watch this LF post.')
 }

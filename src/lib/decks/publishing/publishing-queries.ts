@@ -30,9 +30,9 @@ export async function countPublicDecks(): Promise<number> {
   return count ?? 0
 }
 
-/** Every list that shows published decks: ours, the practice board's, the console's and the meta page's. */
-export function markPublishedDecksStale(queryClient: QueryClient): void {
-  for (const queryKey of [['deck-library', 'public'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
+/** Every list of saved decks: the deck library's, the practice board's, the console's and the meta page's. */
+export function markSavedDecksStale(queryClient: QueryClient): void {
+  for (const queryKey of [['deck-library'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
     void queryClient.invalidateQueries({ queryKey })
   }
 }

@@ -5,7 +5,7 @@ import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
 import type { DeckBuilder } from '../builder/use-deck-builder'
 import { type PublishFields, toPublishRequest } from './publish-request'
-import { markPublishedDecksStale, publishRefusal } from './publishing-queries'
+import { markSavedDecksStale, publishRefusal } from './publishing-queries'
 
 const DEFAULTS = { format: 'OP', tags: '' }
 
@@ -28,7 +28,7 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
       toast.success(
         request.existing_snapshot_id ? 'Published version updated.' : 'Deck published to community.',
       )
-      markPublishedDecksStale(queryClient)
+      markSavedDecksStale(queryClient)
       setPublishLink(request.source_deck_id, snapshot.id)
       setOpen(false)
     },
@@ -39,7 +39,7 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
     mutationFn: ({ id }: { id: string; deckId: string }) => unpublishDeck({ data: { id } }),
     onSuccess(_, { deckId }) {
       setPublishLink(deckId, null)
-      markPublishedDecksStale(queryClient)
+      markSavedDecksStale(queryClient)
       toast.success('Deck unpublished.')
     },
     onError: showRefusal,

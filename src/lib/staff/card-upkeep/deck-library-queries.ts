@@ -5,17 +5,11 @@ import { isRecord } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import { type DeckVisibility, importDeckJson } from '@/lib/decks/library/deck-file'
 import { validateDeckIntegrity } from '@/lib/decks/library/deck-integrity'
-import { markPublishedDecksStale } from '@/lib/decks/publishing/publishing-queries'
+import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { resolveDeck } from '@/lib/one-piece-cards'
 import { type ConsoleAction, consoleAction, useConsoleAction } from '@/lib/providers/use-console-action'
-import { cloneSavedDeck, deleteSavedDeck, listSavedDecks, saveDeck } from '@/lib/saved-decks.functions'
-
-export const ownDecksQuery = () =>
-  queryOptions({
-    queryKey: ['saved-decks', 'mine'],
-    queryFn: () => listSavedDecks({ data: { scope: 'mine' } }),
-  })
+import { cloneSavedDeck, deleteSavedDeck, saveDeck } from '@/lib/saved-decks.functions'
 
 export const shownDecksQuery = (visibility: 'public' | 'featured') =>
   queryOptions({
@@ -36,7 +30,7 @@ export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer
   const queryClient = useQueryClient()
   return useConsoleAction(change, {
     onAnswer() {
-      markPublishedDecksStale(queryClient)
+      markSavedDecksStale(queryClient)
       onDone?.()
     },
   })

@@ -1,14 +1,17 @@
 import { useQuery } from '@tanstack/react-query'
 import { GlobeIcon, ShieldIcon, StarIcon, UploadIcon, UserIcon } from 'lucide-react'
 import { ConsoleCard } from '@/components/providers/ConsoleCard'
-import { ownDecksQuery, shownDecksQuery } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { ownDecksQuery } from '@/lib/decks/library/library-queries'
+import { shownDecksQuery } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { InnerTabs } from '../parts'
 import { DeckImportTab } from './DeckImportTab'
 import { DeckIntegrityCheckTab } from './DeckIntegrityCheckTab'
 import { DeckTable } from './DeckTable'
 
 export function DeckLibraryPanel() {
-  const own = useQuery(ownDecksQuery())
+  const { user } = useAuth()
+  const own = useQuery({ ...ownDecksQuery('saved-decks', user?.id), enabled: user !== null })
   const published = useQuery(shownDecksQuery('public'))
   const featured = useQuery(shownDecksQuery('featured'))
   const tabs = [
