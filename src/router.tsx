@@ -26,7 +26,7 @@ export function getRouter() {
         retry: 1,
       },
       mutations: {
-        // Without a connection a change fails at once, in place of waiting without a word.
+        // Without a connection a change fails at once, instead of waiting silently for one.
         networkMode: 'always',
         // Every change says why it failed. One with an `onError` of its own says it there.
         onError: (error) => toast.error(error.message),

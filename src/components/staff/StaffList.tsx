@@ -23,7 +23,10 @@ type StaffListProps<Row> = RowsProps<Row> & {
   limit?: number
 }
 
-/** The four faces of every list in the console. A read that failed shows neither old rows nor the empty text. */
+/**
+ * Every list of the console in its four states: loading, failed, empty, and the rows. A read that failed shows neither
+ * old rows nor the empty text.
+ */
 export function StaffList<Row>({
   query,
   loading = 'Loading…',

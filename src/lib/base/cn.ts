@@ -1,5 +1,11 @@
 import { type ClassValue, clsx } from 'clsx'
 
+// A small stand-in for tailwind-merge, which is many times its size. It does not know these utilities, and keeps both
+// where two of them conflict: transforms (translate, rotate, scale, origin), filters, outline, divide, order, columns,
+// list, select, touch, snap, scroll, ease and delay; logical sides (ps, pe, ms, me, start, end); visible, italic and
+// sr-only. A border or rounded class for all sides does not remove an earlier one for a single side or corner
+// ("border-t-2 border-0"), nor does `truncate` give way to whitespace or overflow classes.
+
 const LENGTH = String.raw`(\d[\d.]*|\[[\d.]+[a-z]+\])`
 
 /** Utilities that set one property under names with no common stem, or share a stem with another property. */

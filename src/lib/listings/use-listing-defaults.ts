@@ -45,7 +45,7 @@ export function useListingDefaults(userId: string) {
     isBusy: save.isPending || reset.isPending,
     save: save.mutate,
     reset: reset.mutate,
-    /** Saves without a word, along with something else. */
+    /** Saves without a toast, for when another action already reports its own result. */
     store,
   }
 }

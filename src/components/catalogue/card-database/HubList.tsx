@@ -20,7 +20,7 @@ type HubListProps = {
   children: ReactNode
 }
 
-/** The four faces of a hub's sets or search results. */
+/** A hub's sets or search results in their four states: loading, failed, empty, and the list itself. */
 export function HubList({
   name,
   routeName,

@@ -96,7 +96,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const userId = session?.user.id
   const drawnId = useRef(userId)
   useEffect(() => {
-    // Not before the page is drawn anew: until then it uses the queries of whoever has left, and they would be
+    // Not before the page has rendered again: until then it uses the queries of whoever has left, and they would be
     // read again without the right to.
     if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
     drawnId.current = userId

@@ -10,7 +10,7 @@ function watchClock(onTick: () => void) {
 }
 
 /**
- * Whether bidding is over, by the row or by the clock; the page is drawn anew only when that changes. While the
+ * Whether bidding is over, by the row or by the clock; the page renders again only when that changes. While the
  * row lags behind, settlement is asked for again and again: this device's clock may be ahead of the backend's.
  */
 export function useAuctionEnd(auction: Auction): boolean {

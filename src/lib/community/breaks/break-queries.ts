@@ -20,7 +20,7 @@ async function fetchBreaksFeed() {
   return data
 }
 
-/** A failure needs no word: the feed sorts by the clock, and the next visitor asks again. */
+/** Failures are ignored: the feed sorts by the clock, and the next visitor asks again. */
 export async function closeOverdueBreaks(): Promise<void> {
   await supabase.rpc('close_overdue_breaks')
 }

@@ -23,8 +23,8 @@ export async function fetchSale(id: string) {
   return (await selectSales().eq('id', id).maybeSingle().throwOnError()).data
 }
 
-// Only members read sales. The viewer's id ends each key, since the cache outlives a first sign-in. The other party
-// changes a sale without a word to this cache, so all are read at every opening.
+// Only members read sales. The viewer's id ends each key, since the cache outlives a first sign-in. Nothing
+// invalidates this cache when the other party changes a sale, so all are read again at every opening.
 
 export const saleQuery = (id: string, userId: string) =>
   queryOptions({ queryKey: ['sale-confirmation', id, userId], queryFn: () => fetchSale(id), staleTime: 0 })

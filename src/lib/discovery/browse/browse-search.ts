@@ -35,7 +35,7 @@ export const readBrowseSearch = strictSearch({
   sort: strict.oneOf(SORTS.map(({ value }) => value)),
 })
 
-/** What the address of the browse page holds. The views and sorts that open without a word have none here. */
+/** What the address of the browse page holds. The default view and sort are left out of it. */
 export type BrowseSearch = ReturnType<typeof readBrowseSearch>
 
 const FILTERS = [

@@ -19,7 +19,7 @@ const TIMING_PATTERNS = {
   Counter: TAG_PATTERNS.CounterEvent,
 }
 
-/** Twelve, where the guided steps know seven. */
+/** When an effect applies. The guided steps of the practice board support only some of these timings. */
 export type EffectTiming = keyof typeof TIMING_PATTERNS
 
 export type EffectCost = { donCost?: number; restSelf?: true; trashFromHand?: number; trashSelf?: true }
