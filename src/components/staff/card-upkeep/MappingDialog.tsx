@@ -1,7 +1,7 @@
 import { useState } from 'react'
 import { FactBox } from '@/components/providers/FactBox'
-import { FormDialog } from '@/components/providers/FormDialog'
 import { Field } from '@/components/ui/field'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { Textarea } from '@/components/ui/textarea'
 import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 

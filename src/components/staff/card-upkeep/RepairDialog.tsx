@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { FormDialog } from '@/components/providers/FormDialog'
 import { Loaded } from '@/components/providers/Loaded'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type CardDraft, draftFromRow, toDraft } from '@/lib/staff/card-upkeep/card-draft'
 import { repairReport } from '@/lib/staff/card-upkeep/card-form-actions'

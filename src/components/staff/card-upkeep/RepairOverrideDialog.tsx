@@ -1,7 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
-import { FormDialog } from '@/components/providers/FormDialog'
 import { Loaded } from '@/components/providers/Loaded'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getCardOverride } from '@/lib/decks/lookup/card-overrides'
 import type { DozadCardRow } from '@/lib/dozad-cards'

@@ -1,11 +1,11 @@
 import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { NEW_HOLDING, readHoldingForm } from '@/lib/collector/portfolio/holding-form'
 import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
 import { addHolding } from '@/lib/portfolio.functions'
 import { CardSummary, Thumbnail } from '../CardSummary'
-import { ADD_WORDS, HoldingDialog } from '../HoldingDialog'
 import { HoldingFields } from '../HoldingFields'
 
 export type OnePiecePrint = {
@@ -28,10 +28,12 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
     onDone: onClose,
   })
   return (
-    <HoldingDialog
-      {...ADD_WORDS}
+    <FormDialog
+      title="Add to Portfolio"
+      submitLabel="Add to Portfolio"
+      savingLabel="Adding..."
       description="Track this card variant in your portfolio. Cost basis is optional."
-      onSave={(callbacks) => adding.mutate(undefined, callbacks)}
+      onSubmit={adding.mutate}
       isSaving={adding.isPending}
       onClose={onClose}
     >
@@ -52,6 +54,6 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
         onChange={setForm}
         notesPlaceholder="Where you got it, sleeve, etc."
       />
-    </HoldingDialog>
+    </FormDialog>
   )
 }

@@ -1,6 +1,7 @@
 import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Field } from '@/components/ui/field'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { NEW_HOLDING, readHoldingForm, readPesos, toPesoText } from '@/lib/collector/portfolio/holding-form'
 import { labelGame, type PortfolioGame } from '@/lib/collector/portfolio/holding-terms'
@@ -8,7 +9,6 @@ import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
 import { useSlabForm } from '@/lib/collector/portfolio/use-slab-form'
 import { addMultiHolding } from '@/lib/portfolio-multi.functions'
 import { CardSummary, Thumbnail } from '../CardSummary'
-import { ADD_WORDS, HoldingDialog } from '../HoldingDialog'
 import { HoldingFields, PesoField } from '../HoldingFields'
 import { CompanyField, SlabFields } from './SlabFields'
 
@@ -81,10 +81,12 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
     />
   )
   return (
-    <HoldingDialog
-      {...ADD_WORDS}
+    <FormDialog
+      title="Add to Portfolio"
+      submitLabel="Add to Portfolio"
+      savingLabel="Adding..."
       description="Track this card in your Holvane portfolio."
-      onSave={(callbacks) => adding.mutate(undefined, callbacks)}
+      onSubmit={adding.mutate}
       isSaving={adding.isPending}
       onClose={onClose}
     >
@@ -110,6 +112,6 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
         beforeCost={isSlab && <SlabFields slab={slab} />}
         afterCost={!isSlab && rawPriceField}
       />
-    </HoldingDialog>
+    </FormDialog>
   )
 }

@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { type HoldingForm, readHoldingForm, toPesoText } from '@/lib/collector/portfolio/holding-form'
 import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
 import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
 import { updateHolding } from '@/lib/portfolio.functions'
-import { HoldingDialog } from '../HoldingDialog'
 import { HoldingFields } from '../HoldingFields'
 
 export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding; onClose: () => void }) {
@@ -22,16 +22,16 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
     onDone: onClose,
   })
   return (
-    <HoldingDialog
+    <FormDialog
       title="Edit Holding"
       description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
-      saveLabel="Save Changes"
+      submitLabel="Save Changes"
       savingLabel="Saving..."
-      onSave={(callbacks) => saving.mutate(undefined, callbacks)}
+      onSubmit={saving.mutate}
       isSaving={saving.isPending}
       onClose={onClose}
     >
       <HoldingFields purpose="edit" form={form} onChange={setForm} />
-    </HoldingDialog>
+    </FormDialog>
   )
 }

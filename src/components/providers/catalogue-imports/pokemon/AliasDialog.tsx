@@ -1,6 +1,6 @@
 import { useState } from 'react'
-import { FormDialog } from '@/components/providers/FormDialog'
 import { Field } from '@/components/ui/field'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { Input } from '@/components/ui/input'
 import { splitAtCommas } from '@/lib/base/split-at-commas'
 import { updateAliases } from '@/lib/providers/catalogue-imports/pokemon/pokemon-catalogue-queries'

@@ -1,5 +1,5 @@
 import { useState } from 'react'
-import { FormDialog } from '@/components/providers/FormDialog'
+import { FormDialog } from '@/components/ui/form-dialog'
 import { Textarea } from '@/components/ui/textarea'
 import type { DeckVisibility } from '@/lib/decks/library/deck-file'
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'

@@ -6,6 +6,8 @@ type FormDialogProps = {
   title: ReactNode
   description?: ReactNode
   submitLabel: string
+  /** What the button reads while it saves. */
+  savingLabel?: string
   isSaving?: boolean
   canSubmit?: boolean
   onSubmit: () => void
@@ -15,7 +17,8 @@ type FormDialogProps = {
 
 /** Some fields with "Cancel" and one button that saves them. It is open for as long as it is shown. */
 export function FormDialog(props: FormDialogProps) {
-  const { title, description, submitLabel, isSaving, canSubmit = true, onSubmit, onClose, children } = props
+  const { title, description, submitLabel, savingLabel, isSaving, canSubmit = true } = props
+  const { onSubmit, onClose, children } = props
   return (
     <Dialog open onOpenChange={onClose}>
       <DialogContent title={title} description={description}>
@@ -27,11 +30,17 @@ export function FormDialog(props: FormDialogProps) {
           }}
         >
           <DialogBody>{children}</DialogBody>
-          <DialogFooter>
+          <DialogFooter className="*:first:flex-none">
             <Button disabled={isSaving} onClick={onClose}>
               Cancel
             </Button>
-            <Button type="submit" variant="main" busy={isSaving} disabled={!canSubmit}>
+            <Button
+              type="submit"
+              variant="main"
+              busy={isSaving}
+              busyLabel={savingLabel}
+              disabled={!canSubmit}
+            >
               {submitLabel}
             </Button>
           </DialogFooter>
