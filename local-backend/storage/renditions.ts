@@ -17,7 +17,7 @@ const MAX_SIDE = 2500
 /** Uploads are shrunk to a fifth of this. A file of few kilobytes can hold ten times as many, and fill the memory. */
 const MAX_SOURCE_PIXELS = 25_000_000
 const CACHE_BYTES = 512 * 1024 * 1024
-// Files are read on the same four threads: one stays free for those who only want a stored picture.
+// Files are read on the same threads: some stay free for those who only want a stored picture.
 const RESIZED_AT_ONCE = 3
 
 /** Reads what an address asks for. A parameter that comes twice counts as its last value. */
