@@ -39,15 +39,16 @@ async function openData() {
 }
 
 let isEnding = false
-// "disconnect" comes when whoever started this process is gone, however that ended.
-for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) {
-  process.on(event, () => {
-    if (isEnding) return
-    isEnding = true
-    // Requests that still wait for the database don't hold up the end: what was acknowledged is on disk.
-    setTimeout(() => process.exit(0), CLOSING_TIME)
-    database.close().finally(() => process.exit(0))
-  })
+function end() {
+  if (isEnding) return
+  isEnding = true
+  // Requests that still wait for the database don't hold up the end: what was acknowledged is on disk.
+  setTimeout(() => process.exit(0), CLOSING_TIME)
+  database.close().finally(() => process.exit(0))
 }
+// "disconnect" comes when whoever started this process is gone, however that ended.
+for (const event of ['SIGINT', 'SIGTERM', 'disconnect']) process.on(event, end)
 outliveErrors('backend')
-process.send?.('ready')
+// It may have come before anybody listened for it.
+if (process.connected === false) end()
+else process.send?.('ready')

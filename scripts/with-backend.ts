@@ -73,7 +73,9 @@ function provideDeliverySettings(settings: Settings) {
 
 async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
-  const backend = supervise(() => fork('local-backend/main.ts'), {
+  // Of the usual four threads, resizing pictures and hashing passwords could leave none that reads a file.
+  const env = { ...process.env, UV_THREADPOOL_SIZE: '8' }
+  const backend = supervise(() => fork('local-backend/main.ts', { env }), {
     url: `${addressOf(host, port)}/health`,
     hasOwnDatabase: !process.env.DATABASE_URL,
   })

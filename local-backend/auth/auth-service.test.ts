@@ -104,6 +104,15 @@ describe('sign-up', () => {
     expect((await newDevice().signInWithPassword({ email, password })).error).toBeNull()
   })
 
+  test('a flood from one address ends, and stops no sign-in', async () => {
+    const { signInElsewhere } = await confirmedUser('calm@example.com')
+    const flood = await Promise.all(
+      Array.from({ length: 12 }, () => newDevice().signUp({ email: 'flood@example.com', password })),
+    )
+    expect(flood.filter(({ error }) => error?.status === 429)).toHaveLength(2)
+    expect((await signInElsewhere()).error).toBeNull()
+  })
+
   test('a recovery link confirms an address, but not the password that came with it', async () => {
     const email = 'recovers@example.com'
     await signUp(email)

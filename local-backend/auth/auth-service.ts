@@ -72,6 +72,8 @@ const signUpBody = z.object({
 async function signUp(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
+  // Each costs as much as a wrong password, and sends a mail besides.
+  await limitGuesses(`sign-up from ${clientAddressOf(request)}`, body.email.toLowerCase(), async () => false)
   const passwordHash = await hashFirstPassword(body, backend)
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>

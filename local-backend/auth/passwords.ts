@@ -1,13 +1,17 @@
 import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
 import { Refusal } from '../http/responses.ts'
+import { takeTurns } from '../take-turns.ts'
 
 const MIN_LENGTH = 8
 // The hosted service cuts longer passwords off, so it refuses them.
 const MAX_LENGTH = 72
 
 const COST = { N: 16384, r: 8, p: 5 }
-const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
+const deriveAtOnce = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
+// Files are read on the same threads: a flood of sign-ups must not hold up every page that shows a photo.
+const takeTurn = takeTurns(3)
+const derive: typeof deriveAtOnce = (...input) => takeTurn(() => deriveAtOnce(...input))
 
 /** The hash of no password: checking it costs as much as checking a real one. */
 const NOBODY = format(randomBytes(16), randomBytes(32))

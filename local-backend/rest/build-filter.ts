@@ -87,9 +87,9 @@ function buildTest(
   return `${field} ${sql} ${quantifier ? `${quantifier} (${operand})` : operand}`
 }
 
-/** The embedded database breaks on a pattern that is long, or that groups and counts make long. */
+/** What the app looks for is a text, perhaps at the start or the end. Any other pattern can be made to take minutes. */
 function isSimplePattern(pattern: string): boolean {
-  return pattern.length <= 1000 && !/[({]/.test(pattern.replaceAll(/\\./gs, ''))
+  return pattern.length <= 1000 && /^\^?(?:[^\\^$.|?*+()[\]{}]|\\[^\p{L}\p{N}])*\$?$/u.test(pattern)
 }
 
 function toArrayLiteral(values: string[]): string {

@@ -14,8 +14,10 @@ export interface Rendition {
 
 const FITS = { cover: 'cover', contain: 'inside', fill: 'fill' } as const
 const MAX_SIDE = 2500
+/** Uploads are shrunk to a fifth of this. A file of few kilobytes can hold ten times as many, and fill the memory. */
+const MAX_SOURCE_PIXELS = 25_000_000
 const CACHE_BYTES = 512 * 1024 * 1024
-// Files are read on the same four threads: one stays free for those who only want a stored picture.
+// Files are read on the same threads: some stay free for those who only want a stored picture.
 const RESIZED_AT_ONCE = 3
 
 /** Reads what an address asks for. A parameter that comes twice counts as its last value. */
@@ -113,7 +115,7 @@ export class Renditions {
 
 async function draw(source: string, { width, height, quality, fit, format }: Rendition): Promise<Buffer> {
   try {
-    return await sharp(source, { autoOrient: true })
+    return await sharp(source, { autoOrient: true, limitInputPixels: MAX_SOURCE_PIXELS })
       .resize({ width, height, fit, withoutEnlargement: true })
       .toFormat(format, format === 'png' ? {} : { quality })
       .toBuffer()

@@ -168,6 +168,13 @@ describe('renditions', () => {
     expect((await fetch(`${url}?width=-1`)).status).toBe(400)
   })
 
+  test('are not made of a small file with countless pixels', async () => {
+    const photos = backend.serviceClient.storage.from('photos')
+    await photos.upload('vast.png', await photo(5001, 5000).png().toBuffer(), { contentType: 'image/png' })
+    const url = `${backend.url}/storage/v1/render/image/public/photos/vast.png?width=100`
+    expect((await fetch(url)).status).toBe(400)
+  })
+
   test('are made once for everybody who asks at the same time, and the oldest make room', async () => {
     const source = join(backend.settings.dataDir, 'source.png')
     await photo(400, 400).png().toFile(source)

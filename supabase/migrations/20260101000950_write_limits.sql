@@ -80,3 +80,8 @@ from (values
   ('{listing_images,auction_images,card_price_alerts,dozad_missing_cards}', 100, 5000),
   ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000)
 ) as limits (tables, at_once, an_hour), unnest(tables) as limited;
+
+-- Each upload stores one file, which stays for good: without a limit, one member could fill the disk.
+insert into private.write_limits values ('objects', 20, 1000);
+create trigger limit_hour after insert on storage.objects referencing new table as written
+  for each statement when (auth.role() = 'authenticated') execute function private.limit_writes();

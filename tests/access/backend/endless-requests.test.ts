@@ -7,6 +7,7 @@ afterAll(() => market.stop())
 // Each of these once left the database unusable for everybody, until the next start.
 test.each([
   ['pattern', `listings?select=id&title=match.${encodeURIComponent('((a{1,200}){1,200}){1,3}x')}`],
+  ['chain of choices', `listings?select=id&title=match.${encodeURIComponent('a?b?.?'.repeat(150))}`],
   ['long pattern', `listings?select=id&title=match.${'a'.repeat(30_000)}`],
   ['row of wildcards', `listings?select=id&title=like.${'*a'.repeat(10_000)}`],
   ['path', `listings?select=x:edit_history${'->a'.repeat(2000)}`],

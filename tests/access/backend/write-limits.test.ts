@@ -53,3 +53,13 @@ test('an hour’s rows are counted for each member, also those that a function w
   await asOwner(`update private.hourly_writes set since = since - interval '1 hour'`)
   expect((await offer(buyer)).error).toBeNull()
 })
+
+test('uploads are counted, too', async () => {
+  await asOwner(`update private.write_limits set rows_an_hour = 1 where table_name = 'objects'`)
+  const photo = new Blob([Buffer.from('ffd8ff'.padEnd(60, '0'), 'hex')], { type: 'image/jpeg' })
+  const upload = (name: string) =>
+    clientFor(buyer).storage.from('avatars').upload(`${buyer}/${name}.jpg`, photo)
+  expect((await upload('first')).error).toBeNull()
+  expect((await upload('second')).error?.message).toBe(AN_HOUR)
+  expect(await asOwner(`select from storage.objects where owner_id = $1`, [buyer])).toHaveLength(1)
+})
