@@ -44,6 +44,9 @@ test('only the seller records a sale, once, to somebody else, with the facts of 
   for (const [user, row, message] of refused) {
     expect((await sales(user).insert(row)).error?.message).toContain(message)
   }
+  expect((await sales(seller).insert([sale, sale])).error).not.toBeNull()
+  expect((await sales(seller).select('id').eq('listing_id', listing_id)).data).toEqual([])
+
   const { data } = await sales(seller).insert(sale).select('id').single()
   expect(await read('verified_sales', data!.id)).toMatchObject({
     title: 'Umbreon VMAX',
