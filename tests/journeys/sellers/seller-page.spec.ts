@@ -115,6 +115,9 @@ test('a member applies for verification with three photos and finds it pending',
   const block = page.getByRole('region', { name: 'Verification' })
   await block.getByRole('button', { name: 'Get Verified' }).click()
   await block.getByLabel('ID type').selectOption('Passport')
+  const scan = { name: 'id.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
+  await block.getByLabel('Government ID photo').setInputFiles(scan)
+  await expect(page.getByText('Only JPEG, PNG, WebP, GIF and AVIF photos can be uploaded')).toBeVisible()
   for (const label of ['Government ID photo', 'Selfie holding the same ID', 'GCash QR Photo']) {
     await block.getByLabel(label).setInputFiles(photo)
   }

@@ -8,6 +8,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Input } from '@/components/ui/input'
+import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
 import { toast } from '@/lib/base/toast'
 import {
   type ApplicationDraft,
@@ -138,7 +139,7 @@ function FilePicker({ label, hint, file, onChange }: FilePickerProps) {
         clearLabel={`Remove ${label}`}
         capture
         url={preview}
-        onPick={onChange}
+        onPick={(photo) => (isPhoto(photo) ? onChange(photo) : toast.error(PHOTO_TYPE_ERROR))}
         onClear={() => onChange(null)}
         className="h-32"
       />
