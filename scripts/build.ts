@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
-import { existsSync, globSync, readFileSync, writeFileSync } from 'node:fs'
-import { join } from 'node:path'
+import { existsSync, globSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs'
+import { join, relative, resolve } from 'node:path'
 import { createBuilder } from 'vite'
 import { readBuildSettings } from './build-settings.ts'
 import { compressBuiltFiles } from './compression.ts'
@@ -28,6 +28,10 @@ export async function buildApp(folder: string) {
   const builder = await createBuilder({ logLevel: 'warn' })
   await builder.buildApp()
   await compressBuiltFiles(join(folder, 'client/assets'))
+  // The server loads packages at run time, and from elsewhere it would find none.
+  const packages = join(folder, 'node_modules')
+  if (relative('.', folder).startsWith('..') && !existsSync(packages))
+    symlinkSync(resolve('node_modules'), packages)
   writeFileSync(stamp, current)
 }
 
