@@ -17,6 +17,7 @@ const journeyResults = join(results, 'journeys.json')
 
 step('Format and lint', 'biome', ['check', '.'])
 step('Database types', 'node', ['scripts/generate-types.ts', '--check'])
+step('Route tree', 'node', ['scripts/generate-routes.ts'])
 step('Types', 'tsc', [])
 
 let passed = 0

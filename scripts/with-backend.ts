@@ -38,7 +38,8 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
   provideDeliverySettings(settings)
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
-    console.log(`Mails sent:     ${settings.url}/outbox`)
+    // Not the public address: the outbox refuses whoever comes through a proxy.
+    console.log(`Mails sent:     http://localhost:${settings.port}/outbox`)
     if (hasDemoProviders) await startDemoProviders(settings)
   })
   if (process.env.SCHEDULER === 'off') return { ready }

@@ -112,7 +112,12 @@ create policy "users drop what they saved" on public.lf_saves
 
 -- With its owner's rights: everybody may know how many, nobody who. A post that nobody saved has no row.
 create view public.lf_totals as
-  select lf_post_id, count(*) as saves from public.lf_saves group by lf_post_id;
+  select s.lf_post_id, count(*) as saves
+  from public.lf_saves s
+  join public.lf_posts p on p.id = s.lf_post_id
+  join public.profiles u on u.id = p.user_id
+  where not u.shadow_banned or u.id = (select auth.uid())
+  group by s.lf_post_id;
 revoke all on public.lf_totals from anon, authenticated;
 grant select on public.lf_totals to anon, authenticated;
 
