@@ -2,7 +2,8 @@ const oneOf = (...paths: string[]) => new RegExp(`/(${paths.join('|')})\\.\\w+$`
 
 /**
  * Left alone, every icon and helper that two pages share becomes a script file of its own, and a request on a phone.
- * A group takes along all that its modules import, so only what is light and wanted by most pages belongs here.
+ * A group takes along all that its modules import, except what an earlier group has, so a module goes where all its
+ * pages need the whole group, and what is heavy stands before what imports it.
  */
 export const SCRIPT_GROUPS = [
   { name: 'frame', tags: ['$initial' as const] },
@@ -10,11 +11,20 @@ export const SCRIPT_GROUPS = [
   {
     name: 'kit',
     test: oneOf(
-      'ui/(avatar|badge|chip-row|definition-list|empty-state|input|panel|query-error|section|select|skeleton)',
-      'base/(format-date|format-price|relative-time|images/image-urls)',
-      'react-query/build/modern/(queryOptions|useMutation)',
-      'backend/literal-search',
+      'ui/(avatar|badge|chip|chip-row|collapsible|definition-list|empty-state|field|figure-tile|input|lazy-dialog)',
+      'ui/(panel|query-error|search-input|section|select|skeleton|textarea)',
+      'base/(counted|cut-text|format-date|format-price|is-uuid|log-query-error|own-keys|relative-time)',
+      'base/images/image-urls',
+      'react-query/build/modern/(infiniteQueryOptions|queryOptions|useMutation)',
+      'react-router/dist/esm/useRouterState',
+      'backend/(literal-search|read-all)',
+      'card-database/(orders|Picture)',
       'use-loading-diagnostics',
+      'use-sign-in-gate',
+      'share-listing',
+      'ui/(checkbox|load-more|placeholders|radio-cards|choice-text)',
+      'use-address-text',
+      'shell/BackNavigation',
     ),
   },
   {
@@ -22,6 +32,7 @@ export const SCRIPT_GROUPS = [
     test: oneOf(
       'Listing(Card|CardSkeleton|Grid)',
       'HRow',
+      'home-queries',
       'StripShell',
       'ui/h-scroll',
       'listing-card-data',
@@ -30,4 +41,44 @@ export const SCRIPT_GROUPS = [
     ),
   },
   { name: 'app-install', test: oneOf('InstallPrompt', 'ServiceWorkerRegistrar') },
+  // Every page reads the card databases ahead while it is idle.
+  { name: 'card-reads', test: oneOf('warm-up', 'warm-up-reads', 'rate-queries', 'yuyutei.functions') },
+  { name: 'tabs', test: oneOf('ui/tabs') },
+  { name: 'dialog', test: oneOf('ui/(dialog|sheet)') },
+  {
+    name: 'card-pages',
+    test: oneOf(
+      'components/catalogue/card-database/(BackRow|Card\\w+|facts|Hub\\w+|LanguageSelect|PriceNote|SetTile|TileGrid)',
+      'components/catalogue/cards/\\w+',
+      'lib/catalogue/card-database/(set-definition|use-newest-sets-warm-up)',
+      'lib/catalogue/cards/card-search',
+    ),
+  },
+  { name: 'set-pages', test: oneOf('card-database/(SetCards|SetHeader)') },
+  {
+    name: 'community-tiles',
+    test: oneOf(
+      'AuctionCard',
+      'RelatedAuctionsStrip',
+      'LFChips',
+      'lf-post',
+      'lf-list-queries',
+      'auction-state',
+      'countdown-timer',
+    ),
+  },
+  { name: 'lf-posts', test: oneOf('LFList', 'saved-search-queries') },
+  {
+    name: 'sales',
+    test: oneOf(
+      'TrustProfileBlock',
+      'trust-texts',
+      'SaleFigures',
+      'StarRating',
+      'SaleAnswerControls',
+      'StatusBadge',
+      'sale-queries',
+      'QuotedNote',
+    ),
+  },
 ]
