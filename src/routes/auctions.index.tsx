@@ -1,10 +1,17 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { AuctionsIndex } from '@/components/community/auctions/AuctionsIndex'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
+import { auctionsQuery } from '@/lib/community/auctions/auction-list-queries'
 import { AUCTION_TABS } from '@/lib/community/auctions/auction-tabs'
 
+const validateSearch = strictSearch({ sort: strict.oneOf(AUCTION_TABS.map(({ value }) => value)) })
+
 export const Route = createFileRoute('/auctions/')({
-  validateSearch: strictSearch({ sort: strict.oneOf(AUCTION_TABS.map(({ value }) => value)) }),
+  validateSearch,
+  loaderDeps: ({ search: { sort = 'ending' } }) => ({ sort }),
+  loader: ({ context: { queryClient }, deps }) =>
+    readOnServer(() => [queryClient.prefetchQuery(auctionsQuery(deps.sort))]),
   head: () => ({
     meta: [
       { title: 'Auctions — Holvane' },

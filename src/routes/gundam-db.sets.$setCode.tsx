@@ -1,8 +1,11 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { GundamSetDetailPage } from '@/components/catalogue/gundam/GundamSetDetailPage'
 import { GUNDAM_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { gundamRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
+import { gundamSetCardsQuery } from '@/lib/catalogue/gundam/gundam-queries'
 
 const validateSearch = strictSearch({
   market: strict.oneOf(MARKET_FILTERS),
@@ -13,6 +16,11 @@ const validateSearch = strictSearch({
 
 export const Route = createFileRoute('/gundam-db/sets/$setCode')({
   validateSearch,
+  loader: ({ context: { queryClient }, params }) =>
+    readOnServer(() => [
+      queryClient.prefetchQuery(gundamSetCardsQuery(params.setCode)),
+      queryClient.prefetchQuery(gundamRateQuery()),
+    ]),
   head: ({ params: { setCode } }) =>
     catalogueHead({
       title: `Gundam Set ${setCode} | Holvane`,

@@ -1,9 +1,14 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { LFFeedPage } from '@/components/community/lf/LFFeedPage'
+import { readOnServer } from '@/lib/app/router/read-on-server'
+import { lfFeedQuery } from '@/lib/community/lf/lf-list-queries'
 import { readLfSearch } from '@/lib/community/lf/lf-search'
 
 export const Route = createFileRoute('/lf/')({
   validateSearch: readLfSearch,
+  loaderDeps: ({ search }) => search,
+  loader: ({ context: { queryClient }, deps }) =>
+    readOnServer(() => [queryClient.prefetchQuery(lfFeedQuery(deps))]),
   head: () => ({
     meta: [
       { title: 'LF (Looking For) — Holvane' },

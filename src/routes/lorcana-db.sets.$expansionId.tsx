@@ -9,7 +9,10 @@ import {
 import { LorcanaSetPage } from '@/components/catalogue/lorcana/LorcanaSetPage'
 import { LORCANA_SORTS, MARKET_FILTERS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { usdPhpRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
+import { lorcanaSetCardsQuery } from '@/lib/catalogue/lorcana/lorcana-queries'
 
 const validateSearch = lenientSearch({
   sort: lenient.oneOf(LORCANA_SORTS),
@@ -24,6 +27,11 @@ const validateSearch = lenientSearch({
 
 export const Route = createFileRoute('/lorcana-db/sets/$expansionId')({
   validateSearch,
+  loader: ({ context: { queryClient }, params }) =>
+    readOnServer(() => [
+      queryClient.prefetchQuery(lorcanaSetCardsQuery(params.expansionId)),
+      queryClient.prefetchQuery(usdPhpRateQuery()),
+    ]),
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `Lorcana ${expansionId} | Holvane`,

@@ -2,8 +2,11 @@ import { createFileRoute } from '@tanstack/react-router'
 import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogue/card-database/RouteScreens'
 import { OpEnSetPage } from '@/components/catalogue/one-piece/OpEnSetPage'
 import { MARKET_FILTERS, OP_EN_SORTS } from '@/data/card-sorts'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { strict, strictSearch } from '@/lib/app/router/strict-search'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { usdPhpRateQuery } from '@/lib/catalogue/exchange-rates/rate-queries'
+import { opEnSetCardsQuery } from '@/lib/catalogue/one-piece/one-piece-queries'
 
 const validateSearch = strictSearch({
   q: strict.text({ max: 120 }),
@@ -17,6 +20,11 @@ const validateSearch = strictSearch({
 
 export const Route = createFileRoute('/one-piece-db/en/$expansionId')({
   validateSearch,
+  loader: ({ context: { queryClient }, params }) =>
+    readOnServer(() => [
+      queryClient.prefetchQuery(opEnSetCardsQuery(params.expansionId)),
+      queryClient.prefetchQuery(usdPhpRateQuery()),
+    ]),
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `One Piece EN ${expansionId} | Holvane`,

@@ -1,8 +1,16 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { PokemonDbPage } from '@/components/catalogue/pokemon/PokemonDbPage'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { pokemonSetsQuery } from '@/lib/catalogue/pokemon/pokemon-queries'
 
 export const Route = createFileRoute('/pokemon-db/')({
+  loaderDeps: ({ search: { tab, q = '', language, showAll } }) => ({
+    isSearch: tab === 'search',
+    sets: { search: q.trim(), language, showAll: Boolean(showAll) },
+  }),
+  loader: ({ context: { queryClient }, deps: { isSearch, sets } }) =>
+    readOnServer(() => (isSearch ? [] : [queryClient.prefetchInfiniteQuery(pokemonSetsQuery(sets))])),
   head: () =>
     catalogueHead({
       title: 'Pokémon Card Database | Holvane',

@@ -1,7 +1,10 @@
 import { createFileRoute } from '@tanstack/react-router'
 import { PriceIntelligencePage } from '@/components/catalogue/price-pages/PriceIntelligencePage'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { readPriceVariant } from '@/lib/catalogue/price-pages/price-page'
+import { priceIntelligenceQuery } from '@/lib/catalogue/price-pages/price-queries'
 
 const validateSearch = lenientSearch({
   from: lenient.text(),
@@ -11,6 +14,8 @@ const validateSearch = lenientSearch({
 
 export const Route = createFileRoute('/price/$cardCode/$raritySection/$variantIndex')({
   validateSearch,
+  loader: ({ context: { queryClient }, params }) =>
+    readOnServer(() => [queryClient.prefetchQuery(priceIntelligenceQuery(readPriceVariant(params)))]),
   head: ({ params: { cardCode, raritySection, variantIndex } }) =>
     catalogueHead({
       title: `${cardCode} ${raritySection} #${variantIndex} — Price Intelligence | Holvane`,

@@ -2,7 +2,9 @@ import { createFileRoute } from '@tanstack/react-router'
 import { RiftboundDbPage } from '@/components/catalogue/riftbound/RiftboundDbPage'
 import { RIFTBOUND_LIST_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { riftboundSetsQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 
 const readListSort = lenientSearch({ listSort: lenient.oneOf(RIFTBOUND_LIST_SORTS) })
 
@@ -12,6 +14,9 @@ export const Route = createFileRoute('/riftbound-db/')({
     // Old links name the order of the list so. The router takes the key out of the address.
     ...({ sort: undefined } as object),
   }),
+  loaderDeps: ({ search: { q = '' } }) => ({ text: q.trim() }),
+  loader: ({ context: { queryClient }, deps }) =>
+    readOnServer(() => [queryClient.prefetchQuery(riftboundSetsQuery(deps.text))]),
   head: () =>
     catalogueHead({
       title: 'Riftbound Card Database | Holvane',

@@ -3,7 +3,9 @@ import { NotFoundLine, PageOrNotFound, RetryScreen } from '@/components/catalogu
 import { RiftboundSetPage } from '@/components/catalogue/riftbound/RiftboundSetPage'
 import { MARKET_FILTERS, RIFTBOUND_SORTS } from '@/data/card-sorts'
 import { lenient, lenientSearch } from '@/lib/app/router/lenient-search'
+import { readOnServer } from '@/lib/app/router/read-on-server'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
+import { riftboundSetCardsQuery, riftboundSetQuery } from '@/lib/catalogue/riftbound/riftbound-queries'
 
 const validateSearch = lenientSearch({
   from: lenient.cutText(500),
@@ -16,6 +18,11 @@ const validateSearch = lenientSearch({
 
 export const Route = createFileRoute('/riftbound-db/sets/$expansionId')({
   validateSearch,
+  loader: ({ context: { queryClient }, params: { expansionId } }) =>
+    readOnServer(() => [
+      queryClient.prefetchQuery(riftboundSetQuery(expansionId)),
+      queryClient.prefetchQuery(riftboundSetCardsQuery(expansionId)),
+    ]),
   head: ({ params: { expansionId } }) =>
     catalogueHead({
       title: `Riftbound Set ${expansionId} | Holvane`,

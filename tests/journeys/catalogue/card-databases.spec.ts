@@ -186,8 +186,10 @@ test('old and wrong addresses are tidied, redirected or refused', async ({ page 
 })
 
 test('a card that cannot be read is not called missing, and Retry reads it again', async ({ page }) => {
+  // The server reads the card of a first visit itself.
+  await page.goto('/lorcana-db/sets/TFC')
   await page.route('/_serverFn/**', (route) => route.abort())
-  await page.goto('/lorcana-db/card/TFC-42')
+  await page.getByRole('link', { name: 'View Elsa' }).first().click()
   await expect(page.getByText('Unable to load this card.')).toBeVisible()
   await page.unroute('/_serverFn/**')
   await button(page, 'Retry').click()
@@ -222,4 +224,34 @@ test('Back walks through the searches of the price history', async ({ page }) =>
   await page.goBack()
   await expect(page.getByLabel('Name', { exact: true })).toHaveValue('')
   await expect(page.getByText('3 verified sales', { exact: true })).toBeVisible()
+})
+
+test.describe('without scripts', () => {
+  test.use({ javaScriptEnabled: false, skipsStartOverlay: false })
+
+  test('the first screen stands in the HTML', async ({ page }) => {
+    for (const [path, text] of [
+      ['/one-piece-db', 'Romance Dawn'],
+      ['/one-piece-db?lang=EN', 'OP01'],
+      ['/one-piece-db/sets/OP01', 'OP01-001'],
+      ['/one-piece-db/en/OP01', 'OP01-001'],
+      ['/one-piece-db/en/card/OP01-001', 'USD market:'],
+      ['/price/OP01-001/L/1', 'PHP Equivalent'],
+      ['/gundam-db', 'GD01'],
+      ['/gundam-db/sets/GD01', 'GD01-001'],
+      ['/gundam-db/cards/GD01-001', 'PHP Equivalent'],
+      ['/lorcana-db', 'TFC'],
+      ['/lorcana-db/sets/TFC', 'Cold Foil'],
+      ['/riftbound-db', 'OGN'],
+      ['/riftbound-db/sets/OGN', 'Fury Rune'],
+      ['/pokemon-db?q=151', 'Scarlet & Violet'],
+      ['/pokemon-db/sets/base1', 'Charizard'],
+      ['/pokemon-db/card/base1-4', 'Unlimited Holofoil'],
+      ['/auctions?sort=new', 'Bid Now'],
+      ['/lf', 'I Have This'],
+    ] as const) {
+      await page.goto(path)
+      await expect(page.getByRole('main').getByText(text).first(), path).toBeVisible()
+    }
+  })
 })

@@ -8,7 +8,7 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
 import { BackRow } from './BackRow'
 import { languageOf } from './facts'
-import { CardPicture } from './Picture'
+import { CardPicture, EagerPictures } from './Picture'
 
 // On a phone the picture stands beside the name, so that the price is on the first screen.
 const frameClass =
@@ -31,7 +31,9 @@ type CardFrameProps = {
 export function CardFrame({ image, imageAlt, missingImage, name, lines, badges, children }: CardFrameProps) {
   return (
     <div className={frameClass}>
-      <CardPicture src={image} alt={imageAlt} missing={missingImage} className="rounded-md sm:row-span-2" />
+      <EagerPictures value>
+        <CardPicture src={image} alt={imageAlt} missing={missingImage} className="rounded-md sm:row-span-2" />
+      </EagerPictures>
       <header className="grid gap-1.5 text-ink-soft text-sm">
         <h1 lang={languageOf(name)} className="wrap-anywhere text-ink max-sm:text-xl">
           {name}

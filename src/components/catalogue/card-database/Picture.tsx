@@ -1,5 +1,8 @@
-import { type ComponentProps, type ReactNode, useState } from 'react'
+import { type ComponentProps, createContext, type ReactNode, useContext, useState } from 'react'
 import { cn } from '@/lib/base/cn'
+
+/** True around what stands on the first screen: a lazy picture is only asked for once the page is laid out. */
+export const EagerPictures = createContext(false)
 
 type PictureProps = Omit<ComponentProps<'img'>, 'src'> & {
   src: string | null | undefined
@@ -11,6 +14,7 @@ type PictureProps = Omit<ComponentProps<'img'>, 'src'> & {
 /** A picture from a provider's server, which may be gone any day. */
 export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
   const [failed, setFailed] = useState<string>()
+  const isEager = useContext(EagerPictures)
   if (!src || src === failed) return fallback
   return (
     <img
@@ -18,7 +22,8 @@ export function Picture({ src, alt, fallback = null, ...props }: PictureProps) {
         // What failed before the page came to life sends no event any more.
         if (image?.complete && image.naturalWidth === 0) setFailed(src)
       }}
-      loading="lazy"
+      loading={isEager ? 'eager' : 'lazy'}
+      fetchPriority={isEager ? 'high' : 'auto'}
       decoding="async"
       src={src}
       alt={alt}

@@ -1,9 +1,11 @@
 import { Link } from '@tanstack/react-router'
-import type { ReactNode } from 'react'
+import { Children, type ReactNode } from 'react'
 import { cn } from '@/lib/base/cn'
 import type { PageLink } from './CardTile'
 import { languageOf } from './facts'
-import { Picture } from './Picture'
+import { EagerPictures, Picture } from './Picture'
+
+const ON_FIRST_SCREEN = 4
 
 export function SetGrid({ asRows = false, children }: { asRows?: boolean; children: ReactNode }) {
   return (
@@ -11,7 +13,9 @@ export function SetGrid({ asRows = false, children }: { asRows?: boolean; childr
       aria-label="Sets"
       className={cn('grid gap-3', asRows ? 'sm:grid-cols-2' : 'grid-cols-2 md:grid-cols-3')}
     >
-      {children}
+      {Children.map(children, (tile, place) => (
+        <EagerPictures value={place < ON_FIRST_SCREEN}>{tile}</EagerPictures>
+      ))}
     </ul>
   )
 }

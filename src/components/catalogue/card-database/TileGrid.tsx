@@ -1,7 +1,12 @@
 import { type ReactNode, useEffect, useRef, useState } from 'react'
+import { useMounted } from '@/lib/base/use-mounted'
+import { EagerPictures } from './Picture'
 
 /** Enough for most sets. Drawing and reordering the 1,500 tiles of a large one would take a phone many seconds. */
 const DRAWN_AT_ONCE = 200
+/** The HTML holds the first screens: more would only come later to a phone. */
+const DRAWN_IN_HTML = 24
+const ON_FIRST_SCREEN = 4
 
 type TileGridProps<Row> = {
   rows: readonly Row[]
@@ -11,11 +16,12 @@ type TileGridProps<Row> = {
 }
 
 export function TileGrid<Row>({ rows, keyOf, children: drawTile }: TileGridProps<Row>) {
+  const drawnAtOnce = useMounted() ? DRAWN_AT_ONCE : DRAWN_IN_HTML
   return (
     <ul ref={keepHeights} aria-label="Cards" className="grid grid-cols-2 gap-3 sm:grid-cols-3 lg:grid-cols-4">
       {rows.map((row, place) => (
-        <TilePlace key={keyOf(row)} name={keyOf(row)} isAmongFirst={place < DRAWN_AT_ONCE}>
-          {drawTile(row)}
+        <TilePlace key={keyOf(row)} name={keyOf(row)} isAmongFirst={place < drawnAtOnce}>
+          <EagerPictures value={place < ON_FIRST_SCREEN}>{drawTile(row)}</EagerPictures>
         </TilePlace>
       ))}
     </ul>

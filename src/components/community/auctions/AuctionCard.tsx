@@ -15,8 +15,14 @@ import {
   judgeReserve,
 } from '@/lib/community/auctions/auction-state'
 
+type AuctionCardProps = {
+  a: AuctionTile
+  /** Among the first pictures on the screen. */
+  priority?: boolean
+}
+
 /** The tile that stands for an auction wherever auctions are shown. It judges by the status, not by the clock. */
-export function AuctionCard({ a }: { a: AuctionTile }) {
+export function AuctionCard({ a, priority = false }: AuctionCardProps) {
   const isEnding = useMounted() && isEndingSoon(a, Date.now())
   const reserve = judgeReserve(a)
   return (
@@ -28,7 +34,7 @@ export function AuctionCard({ a }: { a: AuctionTile }) {
       )}
     >
       <Link to="/auctions/$id" params={{ id: a.id }}>
-        <Picture auction={a} />
+        <Picture auction={a} priority={priority} />
         <div className="flex min-w-0 flex-1 flex-col gap-1">
           <p className="line-clamp-2 font-semibold text-md leading-4.5">{a.title}</p>
           <p className="text-ink-faint text-xs">
@@ -67,13 +73,18 @@ export function AuctionCard({ a }: { a: AuctionTile }) {
   )
 }
 
-function Picture({ auction }: { auction: AuctionTile }) {
+function Picture({ auction, priority }: { auction: AuctionTile; priority: boolean }) {
   const photo = auction.thumbnail_url ?? auction.image_url
   const src = transformedImageUrl(photo, { width: 320, quality: 80, resize: 'cover' })
   return (
     <div className="relative grid size-28 shrink-0 place-items-center overflow-hidden rounded-sm bg-ground max-[22rem]:size-22">
       {src ? (
-        <img src={src} alt={auction.title} loading="lazy" className="absolute size-full object-contain" />
+        <img
+          src={src}
+          alt={auction.title}
+          loading={priority ? 'eager' : 'lazy'}
+          className="absolute size-full object-contain"
+        />
       ) : (
         <span className="grid justify-items-center gap-1 text-2xs text-ink-faint">
           <GavelIcon aria-hidden className="size-5" />

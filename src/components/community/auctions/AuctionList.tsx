@@ -12,9 +12,9 @@ export function AuctionList({ query, empty }: { query: UseQueryResult<AuctionTil
   if (query.data.length === 0) return empty
   return (
     <ul className="grid grid-cols-1 gap-3">
-      {query.data.map((auction) => (
+      {query.data.map((auction, place) => (
         <li key={auction.id}>
-          <AuctionCard a={auction} />
+          <AuctionCard a={auction} priority={place < 4} />
         </li>
       ))}
     </ul>

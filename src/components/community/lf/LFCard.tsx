@@ -30,10 +30,12 @@ type LFCardProps = {
   saved?: boolean
   /** Without the row of actions. */
   compact?: boolean
+  /** Among the first pictures on the screen. */
+  priority?: boolean
 }
 
 /** The tile that stands for an LF post wherever posts are shown. */
-export function LFCard({ lf, saved = false, compact = false }: LFCardProps) {
+export function LFCard({ lf, saved = false, compact = false, priority = false }: LFCardProps) {
   const now = useMounted() ? Date.now() : null
   const isNew = now !== null && judgeFreshness(lf, now).isNew
   const budget = describeBudget(lf)
@@ -50,7 +52,7 @@ export function LFCard({ lf, saved = false, compact = false }: LFCardProps) {
     >
       <article aria-label={lf.title}>
         <div className="relative flex gap-3">
-          <LFPicture src={lf.reference_image_url} className="size-20" />
+          <LFPicture src={lf.reference_image_url} priority={priority} className="size-20" />
           <div className="grid min-w-0 flex-1 grid-cols-1 gap-1">
             <LFChips lf={lf} cashLabel="Cash Ready" isNew={isNew} />
             {/* The link reaches over the picture and the details. */}

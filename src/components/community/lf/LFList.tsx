@@ -23,9 +23,9 @@ export function LFList({ query }: { query: UseQueryResult<LfPost[]> }) {
   }
   return (
     <ul className="grid grid-cols-1 gap-3">
-      {query.data.map((post) => (
+      {query.data.map((post, place) => (
         <li key={post.id}>
-          <LFCard lf={post} saved={isSaved(post.id)} />
+          <LFCard lf={post} saved={isSaved(post.id)} priority={place < 4} />
         </li>
       ))}
     </ul>

@@ -1,8 +1,10 @@
 import { cn } from '@/lib/base/cn'
 import { thumbSrcSet, thumbUrl } from '@/lib/base/images/image-urls'
 
+type LFPictureProps = { src: string | null; className: string; priority?: boolean }
+
 /** The reference photo as a small square; always beside the post's title. */
-export function LFPicture({ src, className }: { src: string | null; className: string }) {
+export function LFPicture({ src, className, priority = false }: LFPictureProps) {
   return (
     <span
       aria-hidden
@@ -14,7 +16,7 @@ export function LFPicture({ src, className }: { src: string | null; className: s
           srcSet={thumbSrcSet(src, [160, 240, 360])}
           sizes="80px"
           alt=""
-          loading="lazy"
+          loading={priority ? 'eager' : 'lazy'}
           decoding="async"
           className="aspect-square size-full object-cover"
         />
