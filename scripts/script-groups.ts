@@ -12,7 +12,7 @@ export const SCRIPT_GROUPS = [
     name: 'kit',
     test: oneOf(
       'ui/(avatar|badge|checkbox|chip|chip-row|choice-text|collapsible|definition-list|empty-state|field|figure-tile)',
-      'ui/(input|lazy-dialog|load-more|panel|placeholders|query-error|radio-cards|search-input|section|select)',
+      'ui/(countdown-timer|input|lazy-dialog|load-more|panel|placeholders|query-error|radio-cards|search-input|section|select)',
       'ui/(skeleton|textarea)',
       'base/(counted|cut-text|format-date|format-price|is-uuid|log-query-error|own-keys|relative-time)',
       'base/images/image-urls',
@@ -41,6 +41,7 @@ export const SCRIPT_GROUPS = [
     ),
   },
   { name: 'app-install', test: oneOf('InstallPrompt', 'ServiceWorkerRegistrar') },
+  { name: 'server-functions', test: oneOf('createServerFn', 'require-admin') },
   // Every page reads the card databases ahead while it is idle.
   { name: 'card-reads', test: oneOf('warm-up', 'warm-up-reads', 'rate-queries', 'yuyutei.functions') },
   { name: 'tabs', test: oneOf('ui/tabs') },
@@ -64,7 +65,6 @@ export const SCRIPT_GROUPS = [
       'lf-post',
       'lf-list-queries',
       'auction-state',
-      'countdown-timer',
     ),
   },
   { name: 'lf-posts', test: oneOf('LFList', 'saved-search-queries') },
