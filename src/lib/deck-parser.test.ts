@@ -55,6 +55,11 @@ test.each([
   ['4, Nami, OP01-016', 'OP01-016', 4],
   ['Nami (OP01-016) x4', 'OP01-016', 4],
   ['OP01-016_P1 x4', 'OP01-016', 4],
+  ['OP01-016 x4 Nami', 'OP01-016', 4],
+  ['Nami (OP01-016) (x4)', 'OP01-016', 4],
+  ['Nami,OP01-016,4', 'OP01-016', 4],
+  ['2. Nami OP01-016 x4', 'OP01-016', 4],
+  ['4x OP01–016', 'OP01-016', 4],
   ['4× Nami', 'Nami', 4],
   ['constructor', 'constructor', 1],
 ])('the line %j is %j × %i', (line, name, qty) => {
@@ -69,6 +74,9 @@ test.each([
   'DON!! Deck (10)',
   '8 Events',
   'Stages x2',
+  'Main Deck (50 cards)',
+  'Total: 50 cards',
+  '-----',
 ])('the heading %j is no card', (line) => {
   expect(parseDeckList(line)).toEqual({ cards: [], entries: [], skipped: 1 })
 })

@@ -11,9 +11,9 @@ export type ParsedDeckList = {
 
 const MAX_LINE_QTY = 99
 
-/** A heading without its numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8". */
+/** A heading without its numbers and marks: "Characters (42)", "== Main Deck ==", "Events x8", "Total: 50 cards". */
 const HEADING =
-  /^(?:(?:leader|character|event|stage)s?(?: cards?)?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: x)?$/i
+  /^(?:(?:(?:leader|character|event|stage)s?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: cards?)?|cards)(?: x)?$/i
 
 const REGULAR_CODE = '[A-Z]{2,4}\\d{2,3}-\\d{2,4}'
 const PROMO_CODE = '[A-Z]{1,2}-\\d{3,4}'
@@ -26,16 +26,18 @@ const CODE_LINES = CODE_SHAPES.map((code) => new RegExp(`^(?:(\\d+)(?:\\s*[x×]\
 /** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-/** A name may stand between the two: "4x Nami (OP01-016)". */
-const QTY_BEFORE_CODE = /^[([]?(?:(\d+)(?:\s*[x×]|\W|$)|[x×]\s*(\d+)(?:\W|$))/i
-const QTY_AFTER_CODE = /^(?:_P\d+\b)?[)\]]?\s*(?:(\d+)\s*[x×]?|[x×]\s*(\d+))$/i
+/** A name may stand between the two: "4x Nami (OP01-016)". The "1." of a numbered list is no quantity. */
+const QTY_BEFORE_CODE = /^[([]?(?:(\d+)(?:\s*[x×]|[^\w.]|$)|[x×]\s*(\d+)(?:\W|$))/i
+/** "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4": right behind the code. A bare number has to end the line. */
+const QTY_AFTER_CODE = /^(?:_P\d+\b)?[\s()[\],;:=]*(?:(\d+)\s*[x×]?[)\]]?$|[x×]\s*(\d+)\b)/i
 
 const QTY_THEN_NAME = [/^(\d+)\s*[x×]?\s+(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
 const NAME_THEN_QTY = /^(.+?)\s+[x×]\s*(\d+)$/i
 
 /** Reads a deck list pasted from anywhere: tournament sites, chats, exports of other tools. */
 export function parseDeckList(text: string): ParsedDeckList {
-  const lines = joinSpacedCodes(text)
+  // Websites and phones print other dashes than a keyboard has.
+  const lines = joinSpacedCodes(text.replace(/[‐‑‒–−]/g, '-'))
     .split('\n')
     .map((line) => line.replace(/\s+/g, ' ').trim())
     .filter((line) => line !== '')
@@ -68,7 +70,8 @@ function joinSpacedCodes(text: string): string {
 
 function parseLine(line: string): DeckListEntry | null {
   const content = line.replace(/^[-•*,]\s*/, '')
-  if (content === '' || HEADING.test(content.replace(/[^\p{L}!]+/gu, ' ').trim())) return null
+  const words = content.replace(/[^\p{L}!]+/gu, ' ').trim()
+  if (words === '' || HEADING.test(words)) return null
   return parseCodeLine(content) ?? parseLineWithCode(content) ?? parseNameLine(content)
 }
 

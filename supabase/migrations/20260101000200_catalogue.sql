@@ -31,7 +31,10 @@ create table public.dozad_cards (
   approved boolean not null default true,
   created_by uuid references public.profiles (id) on delete set null,
   updated_at timestamptz not null default now(),
-  search_text text not null generated always as (private.card_search_text(array[name], array[code])) stored
+  search_text text not null generated always as (private.card_search_text(
+    -- "Shanks SEC", "Luffy leader". Nearly every card is a Character, which tells nothing.
+    array[name], array[code, rarity, nullif(upper(type), 'CHARACTER')]
+  )) stored
 );
 comment on table public.dozad_cards is
   'Further printings of a card carry its base code, an underscore and a suffix: OP01-001, OP01-001_P1.';

@@ -46,6 +46,7 @@ beforeAll(async () => {
     insert into dozad_cards (code, name, set_code)
     select 'OP01-0' || n, 'Monkey.D.Luffy', 'OP-01' from generate_series(10, 39) n
     union all values ('OP05-119', 'Monkey.D.Luffy', 'OP-05'), ('P-001', 'Nami', null);
+    update dozad_cards set rarity = 'SEC', type = 'LEADER' where code = 'OP05-119';
     insert into op_yuyutei_prices (card_id, set_code, rarity_section, card_name_jp, source_url) values
       ('OP01-011', 'OP01', 'R', 'ルフィ', ''), ('OP01-039', 'OP01', 'R', 'ルフィ', ''), ('OP05-119', 'OP05', 'SEC', 'ルフィ', '');
   `)
@@ -91,9 +92,17 @@ const ONE_PIECE_SEARCHES = {
 }
 
 test.each(Object.entries(ONE_PIECE_SEARCHES))(
-  '%s finds a One Piece card by name and code',
+  '%s finds a One Piece card by name, code, rarity and type',
   async (_, find) => {
-    for (const text of ['Monkey D. Luffy', 'OP05 119', 'op05119', 'OP05–119', 'luffy op05']) {
+    for (const text of [
+      'Monkey D. Luffy',
+      'OP05 119',
+      'op05119',
+      'OP05–119',
+      'luffy op05',
+      'luffy sec',
+      'Luffy leader',
+    ]) {
       expect([text, (await find(text))[0]]).toEqual([text, 'OP05-119'])
     }
   },
