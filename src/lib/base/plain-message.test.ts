@@ -28,6 +28,14 @@ describe('a raw failure becomes a sentence', () => {
       'null value in column "transaction_type" of relation "verified_sales" violates not-null constraint',
       'Transaction type is missing.',
     ],
+    [
+      '<html>\r\n<head><title>502 Bad Gateway</title>',
+      'Holvane could not answer. Please try again in a moment.',
+    ],
+    ['deadlock detected', 'This took too long. Please try again.'],
+    ['integer out of range', 'A number is too big.'],
+    ['Auth session missing!', 'Your session has ended. Please sign in again.'],
+    ['The network connection was lost.', "Holvane can't be reached. Check your connection and try again."],
     ['You have already reviewed this transaction.', 'You have already reviewed this transaction.'],
     ['[Test] is no JSON', '[Test] is no JSON'],
   ])('%s', (raw, plain) => expect(plainMessage(raw)).toBe(plain))

@@ -9,11 +9,22 @@ const PLAIN: [RegExp, Wording][] = [
     'This part of the app could not be loaded. Check your connection or refresh the page.',
   ],
   [
-    /Failed to fetch|fetch failed|Load failed|NetworkError|getaddrinfo|\bE(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
+    /Failed to fetch|fetch failed|Load failed|NetworkError|network error$|network connection was lost|connection appears to be offline|getaddrinfo|\bE(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
     "Holvane can't be reached. Check your connection and try again.",
   ],
-  [/statement timeout|(aborted due to|signal) time/, 'This took too long. Please try again.'],
-  [/JWT (expired|issued)|invalid JWT/i, 'Your session has ended. Please sign in again.'],
+  [
+    // A proxy's page in place of an answer, while the server behind it restarts.
+    /<!doctype|<html|(Unexpected|Unrecognized) token '?<|Unexpected end of JSON|Bad Gateway|Service Unavailable|Gateway Time-?out|Internal Server Error/i,
+    'Holvane could not answer. Please try again in a moment.',
+  ],
+  [
+    /(statement|lock) timeout|deadlock detected|could not serialize|(aborted due to|signal) time/,
+    'This took too long. Please try again.',
+  ],
+  [
+    /JWT (expired|issued)|invalid JWT|Auth session missing|Invalid Refresh Token/i,
+    'Your session has ended. Please sign in again.',
+  ],
   [/row-level security|permission denied for/, 'Your account is not allowed to do this.'],
   [/null value in column "(\w+)"/, (column) => `${nameField(column)} is missing.`],
   [
@@ -30,7 +41,7 @@ const PLAIN: [RegExp, Wording][] = [
     (table, rule) => `${nameField(rule.replace(`${table}_`, ''))} no longer exists. Refresh the page.`,
   ],
   [/value too long for type/, 'A text is too long.'],
-  [/out of range for type|numeric field overflow/, 'A number is too big.'],
+  [/out of range for type|(integer|bigint) out of range|numeric field overflow/, 'A number is too big.'],
   [/invalid input (syntax|value) for/, 'Something that was entered is not valid.'],
   [/Cannot coerce the result to a single JSON object/, 'This no longer exists, or is not yours to change.'],
 ]

@@ -1,6 +1,10 @@
 /** People tap twice out of habit or impatience: two presses this close in time and place are meant as one. */
 const REPEAT_MS = 500
 const REPEAT_PX = 32
+/** What has come under the finger this short a time ago nobody has read yet. */
+const UNREAD_MS = 400
+/** A write may take long, and moves things when it ends. */
+const WATCH_MS = 10_000
 
 const CONTROL =
   'a, button, label, input, select, textarea, summary, [role="button"], [role^="menuitem"], [role="option"]'
@@ -10,26 +14,38 @@ const OVERLAY = '[role="dialog"], [role="alertdialog"], [role="menu"]'
 const TAKES_ALL = '[data-takes-every-press]'
 
 /**
- * Ignores the second of two quick presses when the first has put something else under the finger: the next row's
+ * Ignores the second of two presses at one place when something else has just come under the finger: the next row's
  * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. A control that stayed as
  * it was, such as a stepper, takes every press.
  */
 export function ignoreStrayPresses() {
-  /** The last press that counted, and what it met. Whoever goes on tapping there keeps it alive. */
-  let last: (ReturnType<typeof whatIsAt> & { x: number; y: number; at: number }) | null = null
-  let isRepeat = false
+  /** The last press that counted, what it met, and what lies there now. Whoever goes on tapping there keeps it alive. */
+  let last: { x: number; y: number; at: number; met: Sight; now: Sight; changedAt: number } | null = null
+  let watch: ReturnType<typeof setTimeout>
   let isStray = false
 
-  function hasChanged() {
-    if (!last || document.querySelector(TAKES_ALL)) return false
+  function look() {
+    if (!last) return
     const now = whatIsAt(last.x, last.y)
+    if (!isSame(now, last.now)) last.changedAt = performance.now()
+    last.now = now
+  }
+
+  function keepLooking() {
+    look()
+    if (last && performance.now() - last.at < WATCH_MS) watch = setTimeout(keepLooking, 100)
+    else last = null
+  }
+
+  function isRepeat({ clientX, clientY, timeStamp, pointerType }: PointerEvent) {
+    if (!last || Math.hypot(clientX - last.x, clientY - last.y) >= REPEAT_PX) return false
+    look()
     return (
-      now.control !== last.control ||
-      now.action !== last.action ||
-      now.overlay !== last.overlay ||
-      now.overlay?.getAttribute('data-state') === 'closed'
+      timeStamp - last.at < REPEAT_MS || (pointerType !== 'mouse' && timeStamp - last.changedAt < UNREAD_MS)
     )
   }
+
+  const hasChanged = () => last !== null && !isSame(last.now, last.met) && !document.querySelector(TAKES_ALL)
 
   /** Menus open and dialogs close before there is a click. */
   function hold(event: Event) {
@@ -37,28 +53,29 @@ export function ignoreStrayPresses() {
   }
 
   function onPointerDown(event: PointerEvent) {
-    isRepeat =
-      last !== null &&
-      event.timeStamp - last.at < REPEAT_MS &&
-      Math.hypot(event.clientX - last.x, event.clientY - last.y) < REPEAT_PX
+    const repeats = isRepeat(event)
     // Here and not at the click: a disabled button gets none.
-    if (last && isRepeat) last.at = event.timeStamp
-    isStray = isRepeat && hasChanged()
+    if (last && repeats) last.at = event.timeStamp
+    isStray = repeats && hasChanged()
     hold(event)
   }
 
   function onClick(event: MouseEvent) {
     // The keyboard, assistive technology and scripts press a control, not a place.
     if (event.detail === 0) return
+    const repeats = isRepeat(event as PointerEvent)
     // For a mouse the system says what a double click is.
-    const isDouble = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : isRepeat
+    const isDouble = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : repeats
     if (isDouble && (isStray || hasChanged())) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return
     }
     const { clientX: x, clientY: y, timeStamp: at } = event
-    last = { ...whatIsAt(x, y), x, y, at }
+    const met = whatIsAt(x, y)
+    last = { x, y, at, met, now: met, changedAt: -Infinity }
+    clearTimeout(watch)
+    watch = setTimeout(keepLooking, 100)
   }
 
   window.addEventListener('pointerdown', onPointerDown, true)
@@ -68,13 +85,20 @@ export function ignoreStrayPresses() {
   window.addEventListener('pointercancel', () => (last = null), true)
 }
 
+type Sight = ReturnType<typeof whatIsAt>
+
 function whatIsAt(x: number, y: number) {
   const element = document.elementFromPoint(x, y)
   const control = element?.closest(CONTROL)
+  const overlay = element?.closest(OVERLAY)
   return {
     control,
     // What a press does there. A count may stand in the label, and changes with every press.
     action: control && `${control.getAttribute('aria-label')} ${control.textContent}`.replace(/\d+/g, ''),
-    overlay: element?.closest(OVERLAY),
+    overlay,
+    isClosing: overlay?.getAttribute('data-state') === 'closed',
   }
 }
+
+const isSame = (one: Sight, other: Sight) =>
+  (Object.keys(one) as (keyof Sight)[]).every((part) => one[part] === other[part])

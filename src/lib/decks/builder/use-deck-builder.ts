@@ -1,4 +1,4 @@
-import { useEffect, useMemo, useState } from 'react'
+import { useCallback, useEffect, useMemo, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import { saveDeckTo, trySaveDeck } from '../deck-actions'
 import { computeDeckStats } from '../deck-stats'
@@ -24,8 +24,13 @@ export function useDeckBuilder() {
   const [savedDecks, setSavedDecks] = useState<WorkingDeck[]>([])
   const stats = useMemo(() => computeDeckStats(deck.entries), [deck.entries])
 
-  useEffect(() => setSavedDecks(readSavedDecks()), [])
-  const refreshSavedDecks = () => setSavedDecks(readSavedDecks())
+  const refreshSavedDecks = useCallback(() => setSavedDecks(readSavedDecks()), [])
+  useEffect(() => {
+    refreshSavedDecks()
+    // Another tab may change them too, and loading an old version would undo that.
+    window.addEventListener('storage', refreshSavedDecks)
+    return () => window.removeEventListener('storage', refreshSavedDecks)
+  }, [refreshSavedDecks])
 
   function store(changed: WorkingDeck) {
     const saved = saveDeckTo(changed)

@@ -1,6 +1,6 @@
-import { useLayoutEffect, useRef, useState } from 'react'
+import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
-import { openDeck } from '../store/open-deck'
+import { openDeck, takeOtherTabsChanges } from '../store/open-deck'
 import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
 
@@ -14,6 +14,15 @@ export function useWorkingDeck() {
   useLayoutEffect(() => {
     current.current = { ...current.current, ...openDeck.read() }
     setDeck(current.current)
+  }, [])
+
+  useEffect(() => {
+    function follow(event: StorageEvent) {
+      current.current = takeOtherTabsChanges(current.current, event)
+      setDeck(current.current)
+    }
+    window.addEventListener('storage', follow)
+    return () => window.removeEventListener('storage', follow)
   }, [])
 
   function replace(next: WorkingDeck) {

@@ -5,7 +5,7 @@ import { countCards, toStoredDeck, toWorkingDeck } from '../working-deck'
 import { LEGACY_BUILDER_KEY, LEGACY_SHARED_KEY, MIGRATED_FLAG } from './earlier-formats'
 import { consumeActiveDeck, deleteDeck, getAllDecks, getDeck, saveDeck, setActiveDeck } from './holvane-decks'
 import { DECKS_KEY } from './local-deck'
-import { openDeck } from './open-deck'
+import { openDeck, takeOtherTabsChanges } from './open-deck'
 
 let storage: ReturnType<typeof stubBrowserStorage>
 beforeEach(() => {
@@ -112,4 +112,13 @@ test('earlier formats are merged in once there is room, and replace no deck', ()
   expect(storage.items.get(MIGRATED_FLAG)).toBe('1')
   deleteDeck('both')
   expect(getDeck('both')).toBeNull()
+})
+
+test('a rename in another tab reaches the open builder, whose unsaved cards stay', () => {
+  const stored = saveDeck({ ...deck('a'), ...cards })
+  const oldValue = storage.items.get(DECKS_KEY)
+  const open = { ...toWorkingDeck(stored), entries: [{ card: card('OP01-016'), qty: 2 }] }
+  saveDeck({ ...stored, name: 'Renamed' })
+  const event = { key: DECKS_KEY, oldValue, newValue: storage.items.get(DECKS_KEY) } as StorageEvent
+  expect(takeOtherTabsChanges(open, event)).toMatchObject({ name: 'Renamed', entries: open.entries })
 })
