@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   copyCardImages,
   countCardImages,
@@ -22,7 +22,7 @@ export const auditCardImages = createServerFn({ method: 'GET' })
 
 export const syncCardImages = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(copySchema))
+  .validator(parseInput(copySchema))
   .handler(({ data }) => copyCardImages(data))
 
 export const listFailedCardImages = createServerFn({ method: 'GET' })

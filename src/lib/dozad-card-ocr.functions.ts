@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { readCardPhoto } from '@/lib/providers/catalogue-imports/one-piece/card-photo.server'
 
 const photoSchema = z.object({
@@ -15,5 +15,5 @@ const photoSchema = z.object({
 
 export const extractCardFromImage = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(photoSchema))
+  .validator(parseInput(photoSchema))
   .handler(({ data }) => readCardPhoto(data))

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   findCards,
   readCard,
@@ -21,7 +21,7 @@ export const getCardsByCodes = createServerFn({ method: 'POST' })
   .handler(({ data }) => readCards(data.codes))
 
 export const searchCards = createServerFn({ method: 'POST' })
-  .validator(worded(cardSearchSchema))
+  .validator(parseInput(cardSearchSchema))
   .handler(({ data }) => findCards(data))
 
 export const listDozadSets = createServerFn({ method: 'GET' }).handler(() => fetchDozadSets())
@@ -39,7 +39,7 @@ export const listDozadCardsBySet = createServerFn({ method: 'POST' })
 
 export const upsertCard = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(cardSchema))
+  .validator(parseInput(cardSchema))
   .handler(({ data, context }) => storeCard(data, context.supabase, context.userId))
 
 export const deleteCard = createServerFn({ method: 'POST' })

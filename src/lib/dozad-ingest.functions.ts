@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { importCardRange } from '@/lib/providers/catalogue-imports/one-piece/set-backfill.server'
 import { readSetCoverage } from '@/lib/providers/catalogue-imports/one-piece/set-coverage.server'
 import { importStarterDeck } from '@/lib/providers/catalogue-imports/one-piece/starter-backfill.server'
@@ -31,10 +31,10 @@ export const auditCardCoverage = createServerFn({ method: 'GET' })
 
 export const backfillSet = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(rangeSchema))
+  .validator(parseInput(rangeSchema))
   .handler(({ data, context }) => importCardRange(data, context))
 
 export const backfillStarterDeck = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(starterSchema))
+  .validator(parseInput(starterSchema))
   .handler(({ data, context }) => importStarterDeck(data.setCode, context))

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { fetchJpyRateSettings } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { describeJpyRate } from '@/lib/catalogue/exchange-rates/jpy-to-php'
 import {
@@ -46,7 +46,7 @@ export const listGundamYuyuteiSets = createServerFn({ method: 'GET' })
 
 export const upsertGundamYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setInput))
+  .validator(parseInput(setInput))
   .handler(({ data }) => saveSet(GUNDAM_SHOP, data))
 
 export const deleteGundamYuyuteiSet = createServerFn({ method: 'POST' })
@@ -56,7 +56,7 @@ export const deleteGundamYuyuteiSet = createServerFn({ method: 'POST' })
 
 export const syncGundamYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setPageInput))
+  .validator(parseInput(setPageInput))
   .handler(({ data, context }) => syncSet(GUNDAM_SHOP, data, context.userId))
 
 export const listGundamYuyuteiSyncJobs = createServerFn({ method: 'GET' })
@@ -87,7 +87,7 @@ export const getGundamAutoSyncSettings = createServerFn({ method: 'GET' })
 export const updateGundamAutoSyncSettings = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
   .validator(
-    worded(z.object({ interval: intervalSchema.optional(), maxSetsPerRun: setsPerRunSchema.optional() })),
+    parseInput(z.object({ interval: intervalSchema.optional(), maxSetsPerRun: setsPerRunSchema.optional() })),
   )
   .handler(async ({ data, context }) => {
     await updateAutoSyncSettings(GUNDAM_SHOP, data, context.userId)

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
 import { listExpansions, syncExpansions } from '@/lib/providers/scrydex/catalogue.server'
 import { pingScrydex } from '@/lib/providers/scrydex/client.server'
@@ -43,30 +43,32 @@ export const getLorcanaCoverage = createServerFn({ method: 'GET' })
 
 export const syncLorcanaExpansions = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(catalogueInput))
+  .validator(parseInput(catalogueInput))
   .handler(({ data }) => syncExpansions(LORCANA, data))
 
 export const syncLorcanaExpansionCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pageInput(100)))
+  .validator(parseInput(pageInput(100)))
   .handler(({ data }) => syncCardPage(LORCANA, data))
 
 export const syncLorcanaExpansionPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pageInput(100)))
+  .validator(parseInput(pageInput(100)))
   .handler(({ data }) => syncPricePage(LORCANA, data))
 
 export const getLorcanaExpansionVariantAudit = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(expansionInput))
+  .validator(parseInput(expansionInput))
   .handler(({ data }) => auditLorcanaVariants(data.expansionId))
 
 export const rawLorcanaGet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(lorcanaRawInput))
+  .validator(parseInput(lorcanaRawInput))
   .handler(({ data }) => sampleLorcanaEndpoint(data))
 
 export const searchLorcanaCardsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(z.object({ q: z.string().min(1).max(120), limit: z.int().min(1).max(50).default(20) })))
+  .validator(
+    parseInput(z.object({ q: z.string().min(1).max(120), limit: z.int().min(1).max(50).default(20) })),
+  )
   .handler(({ data }) => findStoredLorcanaCards(data.q, data.limit))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { OP_EN } from '@/lib/op-en-scrydex.server'
 import { listExpansions, syncExpansions } from '@/lib/providers/scrydex/catalogue.server'
 import { pingScrydex } from '@/lib/providers/scrydex/client.server'
@@ -33,20 +33,20 @@ export const getOpEnCoverage = createServerFn({ method: 'GET' })
 
 export const syncOpEnExpansions = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(catalogueInput))
+  .validator(parseInput(catalogueInput))
   .handler(({ data }) => syncExpansions(OP_EN, data))
 
 export const syncOpEnExpansionCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pageInput(250)))
+  .validator(parseInput(pageInput(250)))
   .handler(({ data }) => syncCardPage(OP_EN, data))
 
 export const syncOpEnExpansionPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pageInput(250)))
+  .validator(parseInput(pageInput(250)))
   .handler(({ data }) => syncPricePage(OP_EN, data))
 
 export const getOpEnExpansionVariantAudit = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(expansionInput))
+  .validator(parseInput(expansionInput))
   .handler(({ data }) => auditOpEnVariants(data.expansionId))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireCatalogueAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   deriveAllAliases,
   editAliases,
@@ -32,7 +32,7 @@ import {
 
 export const listPokemonSetsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(languageSchema))
+  .validator(parseInput(languageSchema))
   .handler(({ data }) => readSets(data.language))
 
 export const importPokemonSets = createServerFn({ method: 'POST' })
@@ -41,7 +41,7 @@ export const importPokemonSets = createServerFn({ method: 'POST' })
 
 export const importPokemonSetCards = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(setIdSchema))
+  .validator(parseInput(setIdSchema))
   .handler(({ data }) => importEnglishCards(data.setId))
 
 export const importPokemonSetsJp = createServerFn({ method: 'POST' })
@@ -50,17 +50,17 @@ export const importPokemonSetsJp = createServerFn({ method: 'POST' })
 
 export const importPokemonSetCardsJp = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(setIdSchema))
+  .validator(parseInput(setIdSchema))
   .handler(({ data }) => importJapaneseCards(data.setId))
 
 export const importPokemonSetManualJp = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(manualSetSchema))
+  .validator(parseInput(manualSetSchema))
   .handler(({ data }) => importManualSet(data))
 
 export const syncPokemonImages = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(imageCopySchema))
+  .validator(parseInput(imageCopySchema))
   .handler(({ data }) => copyPokemonImages(data))
 
 export const listFailedPokemonImages = createServerFn({ method: 'GET' })
@@ -69,7 +69,7 @@ export const listFailedPokemonImages = createServerFn({ method: 'GET' })
 
 export const auditPokemon = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(languageSchema))
+  .validator(parseInput(languageSchema))
   .handler(({ data }) => auditCatalogue(data.language))
 
 export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
@@ -79,14 +79,14 @@ export const auditPokemonJpCoverage = createServerFn({ method: 'POST' })
 // A function's address is its constant's name, and the public card database has a search of this name too.
 const searchPokemonCardsAdmin = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(cardSearchSchema))
+  .validator(parseInput(cardSearchSchema))
   .handler(({ data }) => findCards(data))
 
 export { searchPokemonCardsAdmin as searchPokemonCards }
 
 export const updatePokemonCardAliases = createServerFn({ method: 'POST' })
   .middleware([requireCatalogueAdmin])
-  .validator(worded(aliasesSchema))
+  .validator(parseInput(aliasesSchema))
   .handler(({ data }) => editAliases(data))
 
 export const backfillPokemonJpAliases = createServerFn({ method: 'POST' })

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   laneInput,
   laneRunInput,
@@ -26,17 +26,17 @@ export const getPokemonAutoStatus = createServerFn({ method: 'GET' })
 
 export const updatePokemonAutoSettings = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(laneSettingsInput))
+  .validator(parseInput(laneSettingsInput))
   .handler(({ data, context }) => saveSettings(lanePass(data.lane), data, context.userId))
 
 export const setPokemonExpansionSyncLane = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setLaneInput))
+  .validator(parseInput(setLaneInput))
   .handler(({ data }) => moveToLane(data.expansionId, data.lane))
 
 export const setPokemonExpansionPriority = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pinInput))
+  .validator(parseInput(pinInput))
   .handler(({ data }) => moveToLane(data.expansionId, data.pinned ? 'priority' : 'off'))
 
 export const listPokemonExpansions = createServerFn({ method: 'GET' })
@@ -45,12 +45,12 @@ export const listPokemonExpansions = createServerFn({ method: 'GET' })
 
 export const estimatePokemonAutoRun = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(laneInput))
+  .validator(parseInput(laneInput))
   .handler(({ data }) => estimateLane(data.lane))
 
 export const runPokemonAutoNow = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(laneRunInput))
+  .validator(parseInput(laneRunInput))
   .handler(async ({ data: { lane, dryRun } }) =>
     dryRun
       ? { ok: true, dryRun, ...(await planLane(lane)) }
@@ -59,5 +59,5 @@ export const runPokemonAutoNow = createServerFn({ method: 'POST' })
 
 export const syncPokemonExpansionNow = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setInput))
+  .validator(parseInput(setInput))
   .handler(({ data }) => syncOneSet(data.expansionId))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { readDiagnostics } from '@/lib/collector/portfolio/diagnostics.server'
 import {
   AddMultiHoldingInput,
@@ -20,17 +20,17 @@ import { refreshPrices } from '@/lib/collector/portfolio/refresh-prices.server'
 
 export const addMultiHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(AddMultiHoldingInput))
+  .validator(parseInput(AddMultiHoldingInput))
   .handler(({ data, context }) => storeMultiHolding(data, context))
 
 export const updateMultiHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(UpdateMultiHoldingInput))
+  .validator(parseInput(UpdateMultiHoldingInput))
   .handler(({ data, context }) => changeMultiHolding(data, context))
 
 export const removeMultiHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(HoldingIdInput))
+  .validator(parseInput(HoldingIdInput))
   .handler(({ data, context }) => deleteMultiHolding(data.id, context))
 
 export const listMultiHoldings = createServerFn({ method: 'GET' })
@@ -43,12 +43,12 @@ export const getPortfolioDiagnostics = createServerFn({ method: 'GET' })
 
 export const resolveReferencePricePhp = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(RawReferenceInput))
+  .validator(parseInput(RawReferenceInput))
   .handler(({ data }) => quoteRawCard(data))
 
 export const resolveGradedReferencePricePhp = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(GradedReferenceInput))
+  .validator(parseInput(GradedReferenceInput))
   .handler(({ data }) => quoteSlab(data))
 
 export const refreshMultiHoldingPrices = createServerFn({ method: 'POST' })

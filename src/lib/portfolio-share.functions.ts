@@ -1,7 +1,7 @@
 import { createMiddleware, createServerFn } from '@tanstack/react-start'
 import { setResponseHeader } from '@tanstack/react-start/server'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   listShareableItems,
   readOwnShare,
@@ -23,12 +23,12 @@ export const listMyShareableItems = createServerFn({ method: 'GET' })
 
 export const createOrUpdateShare = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(ShareInput))
+  .validator(parseInput(ShareInput))
   .handler(({ data, context }) => saveShare(data, context))
 
 export const setShareActive = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(ShareActiveInput))
+  .validator(parseInput(ShareActiveInput))
   .handler(({ data, context }) => switchShare(data.isActive, context))
 
 export const regenerateShareToken = createServerFn({ method: 'POST' })
@@ -47,5 +47,5 @@ const forbidCaching = createMiddleware({ type: 'function' }).server(({ next }) =
 
 export const getPublicShare = createServerFn({ method: 'POST' })
   .middleware([forbidCaching])
-  .validator(worded(ShareTokenInput))
+  .validator(parseInput(ShareTokenInput))
   .handler(({ data }) => readPublicShare(data.token, Date.now()))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { AddHoldingInput, HoldingIdInput, UpdateHoldingInput } from '@/lib/collector/portfolio/holding-schema'
 import {
   changeHolding,
@@ -13,17 +13,17 @@ import { AddWatchInput, WatchIdInput } from '@/lib/collector/portfolio/watch-sch
 
 export const addHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(AddHoldingInput))
+  .validator(parseInput(AddHoldingInput))
   .handler(({ data, context }) => storeHolding(data, context))
 
 export const updateHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(UpdateHoldingInput))
+  .validator(parseInput(UpdateHoldingInput))
   .handler(({ data, context }) => changeHolding(data, context))
 
 export const removeHolding = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(HoldingIdInput))
+  .validator(parseInput(HoldingIdInput))
   .handler(({ data, context }) => deleteHolding(data.id, context))
 
 export const getPortfolioSummary = createServerFn({ method: 'GET' })
@@ -32,12 +32,12 @@ export const getPortfolioSummary = createServerFn({ method: 'GET' })
 
 export const addWatch = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(AddWatchInput))
+  .validator(parseInput(AddWatchInput))
   .handler(({ data, context }) => storeWatch(data, context))
 
 export const removeWatch = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(WatchIdInput))
+  .validator(parseInput(WatchIdInput))
   .handler(({ data, context }) => deleteWatch(data.id, context))
 
 export const listWatches = createServerFn({ method: 'GET' })

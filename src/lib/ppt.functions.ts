@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { pingPpt } from '@/lib/ppt.server'
 import { listCards, listJobs, listSets, readStatus } from '@/lib/providers/price-tracker/cache-reads.server'
 import {
@@ -30,7 +30,7 @@ export const testPokemonPriceTrackerConnection = createServerFn({ method: 'POST'
 
 export const rawPptApiTest = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(probeInput))
+  .validator(parseInput(probeInput))
   .handler(({ data }) => probeProvider(data))
 
 export const listPptSets = createServerFn({ method: 'GET' })
@@ -43,30 +43,30 @@ export const listPptSyncJobs = createServerFn({ method: 'GET' })
 
 export const listPptCards = createServerFn({ method: 'GET' })
   .middleware([requireAdmin])
-  .validator(worded(cardListInput))
+  .validator(parseInput(cardListInput))
   .handler(({ data }) => listCards(data))
 
 export const syncPokemonPriceTrackerSets = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(catalogueInput))
+  .validator(parseInput(catalogueInput))
   .handler(({ data }) => syncSets(data))
 
 export const syncPokemonPriceTrackerCardsBySet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setCardsInput))
+  .validator(parseInput(setCardsInput))
   .handler(({ data }) => syncCardsOfSet(data))
 
 export const syncPokemonPriceTrackerCardDetails = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(cardInput))
+  .validator(parseInput(cardInput))
   .handler(({ data }) => syncCardDetails(data))
 
 export const syncPokemonPriceTrackerPriceHistory = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(historyInput))
+  .validator(parseInput(historyInput))
   .handler(({ data }) => syncPriceHistory(data))
 
 export const syncPokemonPriceTrackerPopReports = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(cardInput))
+  .validator(parseInput(cardInput))
   .handler(({ data }) => syncPopReports(data))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { askForBorders } from '@/lib/collector/pregrade/ai/ask-ai.server'
 import {
   analyzeInputSchema,
@@ -31,12 +31,12 @@ export const consumePregradeScan = createServerFn({ method: 'POST' })
 
 export const detectCardBorders = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(detectInputSchema))
+  .validator(parseInput(detectInputSchema))
   .handler(({ data, context }) => askForBorders(data, context))
 
 export const analyzePregrade = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(analyzeInputSchema))
+  .validator(parseInput(analyzeInputSchema))
   .handler(({ data, context }) => runScan(data, context))
 
 export const listPregradeScans = createServerFn({ method: 'GET' })
@@ -45,25 +45,25 @@ export const listPregradeScans = createServerFn({ method: 'GET' })
 
 export const deletePregradeScan = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(deleteScanSchema))
+  .validator(parseInput(deleteScanSchema))
   .handler(({ data, context }) => removeScan(data.id, context))
 
 export const saveCenteringRefinement = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(refinementInputSchema))
+  .validator(parseInput(refinementInputSchema))
   .handler(({ data, context }) => refineCentering(data, context))
 
 export const submitPregradeFeedback = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(feedbackInputSchema))
+  .validator(parseInput(feedbackInputSchema))
   .handler(({ data, context }) => storeFeedback(data, context))
 
 export const listPregradeFeedback = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(scanIdSchema))
+  .validator(parseInput(scanIdSchema))
   .handler(({ data, context }) => readFeedback(data.scanId, context))
 
 export const setPregradeReviewStatus = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(reviewStatusSchema))
+  .validator(parseInput(reviewStatusSchema))
   .handler(({ data, context }) => reviewScan(data, context))

@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { pinInput, riftboundSettingsInput, runInput } from '@/lib/providers/sync-automation/control-schemas'
 import { saveSettings } from '@/lib/providers/sync-automation/pass-settings.server'
 import {
@@ -18,7 +18,7 @@ export const getRiftboundAutoStatus = createServerFn({ method: 'GET' })
 
 export const updateRiftboundAutoSettings = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(riftboundSettingsInput))
+  .validator(parseInput(riftboundSettingsInput))
   .handler(({ data, context }) =>
     saveSettings(RIFTBOUND_PASS, { ...data, interval: data.priceInterval }, context.userId, {
       auto_catalog_interval: data.catalogInterval,
@@ -28,7 +28,7 @@ export const updateRiftboundAutoSettings = createServerFn({ method: 'POST' })
 
 export const setRiftboundExpansionPriority = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pinInput))
+  .validator(parseInput(pinInput))
   .handler(({ data }) => pinExpansion(data.expansionId, data.pinned))
 
 export const estimateRiftboundAutoRun = createServerFn({ method: 'POST' })
@@ -37,7 +37,7 @@ export const estimateRiftboundAutoRun = createServerFn({ method: 'POST' })
 
 export const runRiftboundAutoNow = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(runInput))
+  .validator(parseInput(runInput))
   .handler(async ({ data: { dryRun } }) =>
     dryRun
       ? { ok: true, dryRun, ...(await planRiftboundPass()) }

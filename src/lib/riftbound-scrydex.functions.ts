@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { listExpansions, syncExpansions } from '@/lib/providers/scrydex/catalogue.server'
 import { pingScrydex } from '@/lib/providers/scrydex/client.server'
 import { cardInput, catalogueInput, dryRun, expansionInput } from '@/lib/providers/scrydex/input-schemas'
@@ -41,22 +41,22 @@ export const getRiftboundCoverage = createServerFn({ method: 'GET' })
 
 export const syncRiftboundExpansions = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(catalogueInput))
+  .validator(parseInput(catalogueInput))
   .handler(({ data }) => syncExpansions(RIFTBOUND, data))
 
 export const syncRiftboundExpansionCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(expansionInput.extend({ includePrices: z.boolean().default(true), dryRun })))
+  .validator(parseInput(expansionInput.extend({ includePrices: z.boolean().default(true), dryRun })))
   .handler(({ data }) => importRiftboundCards(data))
 
 export const syncRiftboundExpansionPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(expansionInput.extend({ dryRun })))
+  .validator(parseInput(expansionInput.extend({ dryRun })))
   .handler(({ data }) => importRiftboundPrices(data))
 
 export const syncRiftboundCard = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(cardInput))
+  .validator(parseInput(cardInput))
   .handler(({ data }) => importRiftboundCard(data))
 
 export const estimateRiftboundSync = createServerFn({ method: 'POST' })
@@ -65,5 +65,5 @@ export const estimateRiftboundSync = createServerFn({ method: 'POST' })
 
 export const listRiftboundMissingPriceCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(expansionInput))
+  .validator(parseInput(expansionInput))
   .handler(({ data }) => findUnpricedCards(data.expansionId))

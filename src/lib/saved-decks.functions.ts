@@ -1,6 +1,6 @@
 import { createServerFn } from '@tanstack/react-start'
 import { requireSupabaseAuth } from '@/lib/accounts/auth/require-supabase-auth'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import {
   cloneSchema,
   deckIdSchema,
@@ -25,12 +25,12 @@ export const listSavedDecks = createServerFn({ method: 'POST' })
 /** Keeps a deck with the account. The store of the browser's decks has a `saveDeck` of its own. */
 export const saveDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(deckPayloadSchema))
+  .validator(parseInput(deckPayloadSchema))
   .handler(({ data, context }) => storeDeck(data, context))
 
 export const publishDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(publishSchema))
+  .validator(parseInput(publishSchema))
   .handler(({ data, context }) => publishSnapshot(data, context))
 
 export const unpublishDeck = createServerFn({ method: 'POST' })
@@ -45,5 +45,5 @@ export const deleteSavedDeck = createServerFn({ method: 'POST' })
 
 export const cloneSavedDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(worded(cloneSchema))
+  .validator(parseInput(cloneSchema))
   .handler(({ data, context }) => cloneDeck(data, context))

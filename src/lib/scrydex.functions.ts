@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { pingScrydex } from '@/lib/providers/scrydex/client.server'
 import {
   batchEstimateInput,
@@ -46,47 +46,47 @@ export const testScrydexConnection = createServerFn({ method: 'POST' })
 
 export const rawScrydexApiTest = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(rawTestInput))
+  .validator(parseInput(rawTestInput))
   .handler(({ data }) => rawScrydexTest(data))
 
 export const syncScrydexExpansions = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(catalogueInput))
+  .validator(parseInput(catalogueInput))
   .handler(({ data }) => importPokemonExpansions(data))
 
 export const syncScrydexCardWithPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(cardInput))
+  .validator(parseInput(cardInput))
   .handler(({ data }) => importPokemonCard(data))
 
 export const syncScrydexPriceHistory = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(cardInput))
+  .validator(parseInput(cardInput))
   .handler(({ data }) => importPriceHistory(data))
 
 export const syncScrydexExpansionCards = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pokemonPageInput))
+  .validator(parseInput(pokemonPageInput))
   .handler(({ data }) => importPokemonCardPage(data))
 
 export const syncScrydexExpansionPrices = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(pokemonPageInput))
+  .validator(parseInput(pokemonPageInput))
   .handler(({ data }) => importPokemonPricePage(data))
 
 export const getScrydexCoverage = createServerFn({ method: 'GET' })
   .middleware([requireAdmin])
-  .validator(worded(coverageFilters))
+  .validator(parseInput(coverageFilters))
   .handler(({ data }) => filterCoverage(data))
 
 export const estimateBatchSync = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(batchEstimateInput))
+  .validator(parseInput(batchEstimateInput))
   .handler(({ data }) => estimateBatch(data))
 
 export const runBatchSync = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(batchRunInput))
+  .validator(parseInput(batchRunInput))
   .handler(({ data }) => runBatch(data))
 
 export const getBatchSyncStatus = createServerFn({ method: 'GET' })
@@ -99,7 +99,7 @@ export const clearStaleBatchLock = createServerFn({ method: 'POST' })
 
 export const clearPriceUnavailable = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(z.object({ expansionId: z.string().min(1).max(80) })))
+  .validator(parseInput(z.object({ expansionId: z.string().min(1).max(80) })))
   .handler(({ data }) => clearPriceFlag(data.expansionId))
 
 export const listScrydexSyncJobs = createServerFn({ method: 'GET' })
@@ -113,7 +113,7 @@ export const listScrydexUnmatched = createServerFn({ method: 'GET' })
 export const listScrydexCards = createServerFn({ method: 'GET' })
   .middleware([requireAdmin])
   .validator(
-    worded(
+    parseInput(
       z
         .object({ expansionId: providerId.optional(), limit: z.int().min(1).max(200).default(50) })
         .prefault({}),

@@ -1,7 +1,7 @@
 import { createServerFn } from '@tanstack/react-start'
 import { z } from 'zod'
 import { requireAdmin } from '@/lib/accounts/auth/require-admin'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 import { fetchJpyRateSettings } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { describeJpyRate } from '@/lib/catalogue/exchange-rates/jpy-to-php'
 import { changeManualRate, runForexAutoSync } from '@/lib/catalogue/exchange-rates/refresh-rates.server'
@@ -57,7 +57,7 @@ export const getPriceIntelligence = createServerFn({ method: 'GET' })
 
 export const updateYuyuteiExchangeRate = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(rateInput))
+  .validator(parseInput(rateInput))
   .handler(({ data, context }) => changeManualRate(data, context.userId))
 
 export const syncYuyuteiForexNow = createServerFn({ method: 'POST' })
@@ -79,7 +79,7 @@ export const listYuyuteiSets = createServerFn({ method: 'GET' })
 
 export const upsertYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setInput.extend({ id: z.uuid().optional() })))
+  .validator(parseInput(setInput.extend({ id: z.uuid().optional() })))
   .handler(({ data }) => saveSet(ONE_PIECE_SHOP, data))
 
 export const deleteYuyuteiSet = createServerFn({ method: 'POST' })
@@ -89,7 +89,7 @@ export const deleteYuyuteiSet = createServerFn({ method: 'POST' })
 
 export const syncYuyuteiSet = createServerFn({ method: 'POST' })
   .middleware([requireAdmin])
-  .validator(worded(setPageInput))
+  .validator(parseInput(setPageInput))
   .handler(({ data, context }) => syncSet(ONE_PIECE_SHOP, data, context.userId))
 
 export const listYuyuteiSyncRuns = createServerFn({ method: 'GET' })

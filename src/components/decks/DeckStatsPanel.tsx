@@ -1,5 +1,5 @@
 import { Panel } from '@/components/ui/panel'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { COST_BUCKETS, type DeckStats } from '@/lib/decks/deck-stats'
 import { Caption } from './Caption'
 import { ColorChip } from './ColorChips'
@@ -25,7 +25,7 @@ export function DeckStatsPanel({
   colors,
 }: DeckStatsPanelProps) {
   const largest = Math.max(1, ...Object.values(curve))
-  const inWords = COST_BUCKETS.map((cost) => `cost ${cost}: ${counted(curve[cost], 'card')}`).join(', ')
+  const inWords = COST_BUCKETS.map((cost) => `cost ${cost}: ${pluralize(curve[cost], 'card')}`).join(', ')
   return (
     <>
       <Stats stats={tiles} className="grid-cols-3 sm:grid-cols-4" />

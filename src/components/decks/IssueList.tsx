@@ -1,7 +1,7 @@
 import { TriangleAlertIcon } from 'lucide-react'
 import { Collapsible } from '@/components/ui/collapsible'
 import { cn } from '@/lib/base/cn'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { ValidationIssue } from '@/lib/decks/deck-issues'
 
 export function IssueList({ issues }: { issues: ValidationIssue[] }) {
@@ -17,7 +17,7 @@ export function IssueList({ issues }: { issues: ValidationIssue[] }) {
           {details && (
             <Collapsible
               className="text-ink-soft"
-              title={`Leader colors: ${leaderColors.join(', ')} · Show ${counted(details.length, 'card')}`}
+              title={`Leader colors: ${leaderColors.join(', ')} · Show ${pluralize(details.length, 'card')}`}
             >
               {details.map(({ code, name, colors }) => (
                 <p key={code} className="flex justify-between gap-3">

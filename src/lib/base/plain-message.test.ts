@@ -1,7 +1,7 @@
 import { afterEach, describe, expect, test, vi } from 'vitest'
 import { z } from 'zod'
+import { parseInput } from './parse-input'
 import { plainMessage } from './plain-message'
-import { worded } from './worded'
 
 afterEach(() => vi.unstubAllGlobals())
 
@@ -45,9 +45,9 @@ test('a refused input names its field, whether the framework or the app words it
   const schema = z.object({ holding: z.object({ costBasisPhp: z.number().max(100_000_000) }) })
   const sentence = 'Cost basis can be at most 100,000,000.'
   const input = { holding: { costBasisPhp: 1e9 } }
-  expect(() => worded(schema)(input)).toThrow(sentence)
+  expect(() => parseInput(schema)(input)).toThrow(sentence)
   expect(plainMessage(JSON.stringify(schema.safeParse(input).error?.issues))).toBe(sentence)
-  expect(() => worded(z.string().min(1, 'Name your deck'))('')).toThrow('Name your deck')
+  expect(() => parseInput(z.string().min(1, 'Name your deck'))('')).toThrow('Name your deck')
 })
 
 test('the consoles keep the cause', () => {

@@ -1,5 +1,5 @@
 import { z } from 'zod'
-import { worded } from '@/lib/base/worded'
+import { parseInput } from '@/lib/base/parse-input'
 
 /** The most that a sale can be recorded at. */
 export const MAX_AMOUNT = 100_000_000
@@ -8,7 +8,7 @@ export const MAX_AMOUNT = 100_000_000
 export const checkForm = <Schema extends z.ZodType>(
   schema: Schema,
   form: z.input<Schema>,
-): z.output<Schema> => worded(schema)(form)
+): z.output<Schema> => parseInput(schema)(form)
 
 /** A field that may stay empty, and is stored as null then. */
 export const orEmpty = <Value>(rule: z.ZodType<Value, string>) =>

@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { calculateCounterValue, evaluateCombat } from '@/lib/dozad-keywords'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 import {
@@ -142,7 +142,7 @@ function counterOption(hand: readonly AiCardView[], needed: number): Option | un
     action: 'counter',
     counterUids: spent.map(({ card }) => card.uid),
     cost,
-    detail: `+${paid} from ${counted(spent.length, 'card')} (need +${needed}) = ${Math.round(cost)} pts`,
+    detail: `+${paid} from ${pluralize(spent.length, 'card')} (need +${needed}) = ${Math.round(cost)} pts`,
   }
 }
 

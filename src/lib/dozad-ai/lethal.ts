@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { DEFAULT_LEADER_POWER, POWER_PER_DON } from '@/lib/dozad-keywords'
 import { peekCounter } from '@/lib/simulator/engine/combat-windows'
 import { sum } from './score-sheet'
@@ -56,7 +56,7 @@ export function detectLethal(attackers: readonly SimCard[], op: SimSide, donAvai
   const requirement = sum(attackers.map(({ power }) => Math.max(0, Math.ceil((power - leaderPower) / 1000))))
   if (hits < hitsNeeded)
     return notLethal(`only ${hits} connects after counters vs life+1=${hitsNeeded}`, requirement)
-  const knockOuts = counted(blockers.length, 'blocker KO')
+  const knockOuts = pluralize(blockers.length, 'blocker KO')
   return {
     lethalDetected: true,
     lethalTarget: 'leader',

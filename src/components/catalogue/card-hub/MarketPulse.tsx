@@ -1,7 +1,7 @@
 import { FlameIcon } from 'lucide-react'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { countStock, ratePulse } from '@/lib/catalogue/card-hub/market-figures'
 import type { Market } from '@/lib/catalogue/card-hub/use-market'
 
@@ -28,7 +28,7 @@ export function MarketPulse(market: Market) {
         <h2 className="font-medium font-sans text-ink-faint text-xs">Market Pulse</h2>
         <p className="font-display font-semibold text-lg">{activity} Activity</p>
         <p className="text-ink-soft text-xs">
-          {confidence} confidence · {counted(dataPoints, 'Holvane signal')}
+          {confidence} confidence · {pluralize(dataPoints, 'Holvane signal')}
         </p>
       </div>
     </Panel>

@@ -1,8 +1,8 @@
 import { Answer } from '@/components/catalogue/ecosystem/Answer'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
-import { counted } from '@/lib/base/counted'
 import { formatPrice } from '@/lib/base/format-price'
+import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
 import { summarizeSales } from '@/lib/catalogue/card-hub/market-figures'
@@ -43,7 +43,7 @@ function Summary({ sales }: { sales: HubSale[] }) {
         <FigureTile bare label="Highest" value={formatPrice(summary.highest)} />
       </FigureGrid>
       <p className="text-ink-faint text-xs">
-        Based on {counted(summary.count, 'verified Holvane transaction')}.
+        Based on {pluralize(summary.count, 'verified Holvane transaction')}.
       </p>
     </Panel>
   )

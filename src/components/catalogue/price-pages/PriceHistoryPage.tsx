@@ -11,9 +11,9 @@ import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { Skeleton } from '@/components/ui/skeleton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
-import { counted } from '@/lib/base/counted'
 import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
+import { pluralize } from '@/lib/base/pluralize'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import {
   priceHistoryQuery,
@@ -89,7 +89,7 @@ function Sales({ filters }: { filters: SalesFilters }) {
   const { data: sales, isError, refetch } = useQuery(priceHistoryQuery(filters))
   const isFiltered = Object.values(filters).some(Boolean)
   const found =
-    sales && joinFacts(counted(sales.length, 'verified sale'), !isFiltered && 'showing the most recent')
+    sales && joinFacts(pluralize(sales.length, 'verified sale'), !isFiltered && 'showing the most recent')
   return (
     <div className="grid grid-cols-1 gap-2">
       <p role="status" className="text-ink-soft text-sm">

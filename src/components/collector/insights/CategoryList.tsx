@@ -3,7 +3,7 @@ import { Badge } from '@/components/ui/badge'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { PublicUpsideResults } from '@/lib/collector/insights/results.server'
 import type { GradingUpsideResult } from '@/lib/collector/insights/upside-result'
@@ -22,7 +22,7 @@ export function CategoryList(props: CategoryListProps) {
     <>
       <div className="mt-4 mb-2.5 flex flex-wrap items-center gap-x-2 gap-y-1">
         <h2>{dynamicTitle(category, count)}</h2>
-        {count > 0 && <Badge>Showing {counted(count, 'card')}</Badge>}
+        {count > 0 && <Badge>Showing {pluralize(count, 'card')}</Badge>}
         {updated && <span className="text-ink-faint text-xs sm:ml-auto">Updated {updated}</span>}
       </div>
       <Results {...props} />

@@ -1,6 +1,6 @@
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { CombinedPortfolio } from '@/lib/collector/portfolio/combined'
 import { php } from '@/lib/collector/portfolio/figures'
 import { labelGame } from '@/lib/collector/portfolio/holding-terms'
@@ -38,7 +38,7 @@ export function CombinedValueCard({ portfolio }: { portfolio: CombinedPortfolio 
       </SmallPrint>
       {unpricedItems > 0 && (
         <SmallPrint>
-          {counted(unpricedItems, 'multi-game item')} excluded from value (no reference price).
+          {pluralize(unpricedItems, 'multi-game item')} excluded from value (no reference price).
         </SmallPrint>
       )}
     </Block>

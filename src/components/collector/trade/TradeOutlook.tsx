@@ -2,7 +2,7 @@ import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { TradeSide } from '@/lib/collector/trade/trade-item'
 import {
   coverage,
@@ -72,7 +72,7 @@ function SideTile({ side }: { side: TradeSide }) {
     <FigureTile
       label={
         <>
-          {side.label} <Badge className="normal-case">{counted(side.items.length, 'item')}</Badge>
+          {side.label} <Badge className="normal-case">{pluralize(side.items.length, 'item')}</Badge>
         </>
       }
       value={rangeText(low, high)}

@@ -2,7 +2,7 @@ import { useQuery } from '@tanstack/react-query'
 import { useState } from 'react'
 import { byId, StaffList } from '@/components/staff/StaffList'
 import { Select } from '@/components/ui/select'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import {
   findSaleView,
   SALE_VIEWS,
@@ -31,7 +31,7 @@ export function AdminVerifiedSales({ initialFilter }: { initialFilter?: string }
           ))}
         </Select>
         <p role="status" className="min-w-18 shrink-0 text-end text-ink-faint text-sm">
-          {sales.isSuccess && counted(sales.data.length, 'record')}
+          {sales.isSuccess && pluralize(sales.data.length, 'record')}
         </p>
       </div>
       <StaffList query={sales} keyOf={byId} empty="No sales in this view." limit={SALES_LIMIT}>

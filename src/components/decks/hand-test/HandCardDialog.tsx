@@ -4,7 +4,7 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { RoleList, TagEditor } from './CardRoles'
 import type { HandCard } from './PlaceholderCard'
 
@@ -37,7 +37,7 @@ export function HandCardDialog({ name, tags, lookup, tcg, onToggleTag, onClose }
         </DialogBody>
         <DialogFooter className="items-center">
           <p className="text-ink-soft text-sm">
-            {isAdmin ? `${counted(tags.length, 'tag')} set` : 'Read-only'}
+            {isAdmin ? `${pluralize(tags.length, 'tag')} set` : 'Read-only'}
           </p>
           <Button onClick={onClose}>{isAdmin ? 'Done' : 'Close'}</Button>
         </DialogFooter>

@@ -1,7 +1,7 @@
 import { useMemo } from 'react'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { Section } from '@/components/ui/section'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { type DeckCards, groupEntries, offColorEntries, totalMain } from '@/lib/decks/deck'
 import { computeDeckStats, formatAvgCost } from '@/lib/decks/deck-stats'
 import { formatShare, timeAgo } from '@/lib/decks/deck-wording'
@@ -46,7 +46,7 @@ export function ProfileDeckList({ deck }: { deck: WorkingDeck }) {
       {groupEntries(deck.entries, GROUP_ORDER).map((group) => (
         <div key={group.kind} className="mt-3">
           <Caption className="flex justify-between">
-            <span>{group.kind}</span> <span>{counted(totalMain(group), 'card')}</span>
+            <span>{group.kind}</span> <span>{pluralize(totalMain(group), 'card')}</span>
           </Caption>
           <ul className="mt-1.5 grid gap-1.5 sm:grid-cols-2">
             {group.entries.map((entry) => (

@@ -5,7 +5,7 @@ import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { Section } from '@/components/ui/section'
 import { Spinner } from '@/components/ui/spinner'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { toast } from '@/lib/base/toast'
 import { parseDeckList } from '@/lib/deck-parser'
 import { CARD_COLORS } from '@/lib/decks/deck'
@@ -41,7 +41,7 @@ export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
   return (
     <Section
       title="Public Decks"
-      action={!isPending && counted(decks.length, 'community deck')}
+      action={!isPending && pluralize(decks.length, 'community deck')}
       className="mt-0"
     >
       <div className="mb-3 grid grid-cols-2 gap-2">

@@ -5,7 +5,7 @@ import type { ReactNode } from 'react'
 import { AuctionList } from '@/components/community/auctions/AuctionList'
 import { LFList } from '@/components/community/lf/LFList'
 import { EmptyState } from '@/components/ui/empty-state'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import { browseAuctionsQuery } from '@/lib/community/auctions/auction-list-queries'
 import { browseLfQuery } from '@/lib/community/lf/lf-list-queries'
@@ -63,7 +63,7 @@ type CountLineProps = { query: { isPending: boolean; data?: unknown[] }; thing: 
 function CountLine({ query: { isPending, data }, thing, children }: CountLineProps) {
   return (
     <div className="mb-3 flex items-center justify-between gap-3 border-line border-t pt-3 text-sm [&>a]:link">
-      <p className="font-semibold">{isPending ? 'Loading…' : data && counted(data.length, thing)}</p>
+      <p className="font-semibold">{isPending ? 'Loading…' : data && pluralize(data.length, thing)}</p>
       {children}
     </div>
   )

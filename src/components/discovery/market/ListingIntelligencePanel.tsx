@@ -12,7 +12,7 @@ import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Chip } from '@/components/ui/chip'
 import { Panel } from '@/components/ui/panel'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { MetaTag } from '@/lib/catalogue/ecosystem/card-play'
 import { deriveCardCode } from '@/lib/discovery/market/card-code'
 import { listingIntelligenceQuery } from '@/lib/discovery/market/listing-intelligence'
@@ -58,7 +58,7 @@ export function ListingIntelligencePanel({ listing }: { listing: ListingRecord }
         </div>
         <Chips title="Used in">
           {archetypes.map(({ key, label, deckCount: decks }) => (
-            <Chip key={key} asChild title={counted(decks, 'public deck')} className="max-w-full">
+            <Chip key={key} asChild title={pluralize(decks, 'public deck')} className="max-w-full">
               <Link to="/meta">
                 <span className="truncate">{label}</span>
                 <span className="text-ink-faint">×{decks}</span>
@@ -71,7 +71,7 @@ export function ListingIntelligencePanel({ listing }: { listing: ListingRecord }
             <Chip
               key={paired.code}
               asChild
-              title={`Shares ${counted(paired.sharedDecks, 'deck')}`}
+              title={`Shares ${pluralize(paired.sharedDecks, 'deck')}`}
               className="max-w-full"
             >
               <Link {...linkToCode(paired.code)}>

@@ -5,7 +5,7 @@ import { ListingGrid } from '@/components/listings/ListingGrid'
 import { QueryError } from '@/components/ui/query-error'
 import { SearchInput } from '@/components/ui/search-input'
 import { CATEGORIES, GAMES } from '@/data/marketplace'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { useAddressBox } from '@/lib/catalogue/card-database/use-address'
 import { soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 
@@ -14,7 +14,7 @@ const route = getRouteApi('/sold')
 export function SoldPage() {
   const { box } = useAddressBox('q', { replace: false })
   const { data: listings, isPending, isError, refetch } = useQuery(soldArchiveQuery(route.useSearch()))
-  const found = listings && counted(listings.length, 'sold listing')
+  const found = listings && pluralize(listings.length, 'sold listing')
   return (
     <div className="grid grid-cols-1 gap-4">
       <header>

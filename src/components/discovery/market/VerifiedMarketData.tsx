@@ -4,9 +4,9 @@ import { ArrowRightIcon, ShieldCheckIcon } from 'lucide-react'
 import { FeedSection } from '@/components/discovery/related/StripShell'
 import { Panel } from '@/components/ui/panel'
 import { Skeleton } from '@/components/ui/skeleton'
-import { counted } from '@/lib/base/counted'
 import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
+import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { linkToMarket } from '@/lib/discovery/market/market-link'
 import { verifiedMarketQuery } from '@/lib/discovery/market/market-queries'
@@ -46,7 +46,7 @@ function Sales({ sales }: { sales: PublicSale[] }) {
       </dl>
       <SaleFigures figures={figures} bare />
       <p className="flex justify-between gap-3 text-ink-soft text-xs">
-        <span>{counted(sales.length, 'verified sale')}</span>
+        <span>{pluralize(sales.length, 'verified sale')}</span>
         {last.verified_at && <span>Last: {formatDate(last.verified_at)}</span>}
       </p>
     </>

@@ -10,8 +10,8 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { SearchInput } from '@/components/ui/search-input'
-import { counted } from '@/lib/base/counted'
 import { formatShortDate } from '@/lib/base/format-date'
+import { pluralize } from '@/lib/base/pluralize'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { type DozadCardRow, subscribeCardDb } from '@/lib/dozad-cards'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
@@ -84,7 +84,7 @@ export function CardOverridesTab() {
         {(rows) => (
           <>
             <p role="status" className="text-ink-soft text-sm">
-              {search.isFetching ? 'Loading…' : `${counted(rows.length, 'card')} in unified database.`}
+              {search.isFetching ? 'Loading…' : `${pluralize(rows.length, 'card')} in unified database.`}
             </p>
             <CardTable
               label="Cards"

@@ -6,8 +6,8 @@ import { Code } from '@/components/providers/cells'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
-import { counted } from '@/lib/base/counted'
 import { formatDateTime } from '@/lib/base/format-date'
+import { pluralize } from '@/lib/base/pluralize'
 import { type MissingCardEntry, removeMissingCard } from '@/lib/decks/lookup/missing-cards'
 import { getActiveMissing, ignoreMissingCard } from '@/lib/staff/card-upkeep/ignored-missing'
 import { ButtonRow, OneLine } from './parts'
@@ -71,7 +71,7 @@ export function MissingQueueTab() {
     <>
       <div className="flex items-center justify-between gap-3">
         <p className="text-ink-soft text-sm">
-          {counted(entries.length, 'unresolved card')} discovered across deck imports & AI runs.
+          {pluralize(entries.length, 'unresolved card')} discovered across deck imports & AI runs.
         </p>
         <Button size="sm" onClick={reload}>
           <RefreshCwIcon aria-hidden /> Refresh

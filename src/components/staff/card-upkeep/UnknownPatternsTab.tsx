@@ -7,9 +7,9 @@ import { Code } from '@/components/providers/cells'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
-import { counted } from '@/lib/base/counted'
 import { formatDateTime } from '@/lib/base/format-date'
 import { failureMessage } from '@/lib/base/message-of'
+import { pluralize } from '@/lib/base/pluralize'
 import { toast } from '@/lib/base/toast'
 import type { UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
@@ -99,7 +99,8 @@ export function UnknownPatternsTab() {
   return (
     <>
       <p className="text-ink-soft text-sm">
-        {counted(clauses.length, 'unparsed effect clause')} from last run ({formatDateTime(snapshot.savedAt)}
+        {pluralize(clauses.length, 'unparsed effect clause')} from last run (
+        {formatDateTime(snapshot.savedAt)}
         ).
       </p>
       <CardTable

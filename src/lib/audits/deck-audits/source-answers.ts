@@ -1,5 +1,5 @@
-import { countOf } from '@/lib/base/count-of'
-import { counted } from '@/lib/base/counted'
+import { countWhere } from '@/lib/base/count-where'
+import { pluralize } from '@/lib/base/pluralize'
 import { type CardSource, probeExternalRaw, probeSource } from '@/lib/decks/lookup/probe-source'
 import { getCardApiBase } from '@/lib/one-piece-cards.functions'
 
@@ -50,7 +50,8 @@ export const silentSources = (views: SourceViews) => SOURCES.filter((source) => 
 /** `silent` names a source once for each code that it left without an answer. Nothing when all answered. */
 export function describeSilence(silent: readonly CardSource[], codes: number): string | null {
   const parts = SOURCES.filter((source) => silent.includes(source)).map(
-    (source) => `${source} (${countOf(silent, (other) => other === source)} of ${counted(codes, 'code')})`,
+    (source) =>
+      `${source} (${countWhere(silent, (other) => other === source)} of ${pluralize(codes, 'code')})`,
   )
   return parts.length > 0 ? `No answer from ${parts.join(' and ')}.` : null
 }
@@ -104,7 +105,7 @@ export const flattenViews = ({ override, backend, external }: SourceViews) => ({
 })
 
 export function countSources(tags: SourceTag[]): Record<SourceTag, number> {
-  const count = (wanted: SourceTag) => countOf(tags, (tag) => tag === wanted)
+  const count = (wanted: SourceTag) => countWhere(tags, (tag) => tag === wanted)
   return {
     override: count('override'),
     backend: count('backend'),

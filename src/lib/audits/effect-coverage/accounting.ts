@@ -56,12 +56,12 @@ export function tallyAccounting(entries: AccountingEntry[]): Required<ScanAccoun
   }
 }
 
-export function sumOf(counts: Counts, categories: readonly AccountingCategory[] = ACCOUNTING_CATEGORIES) {
+export function sumCounts(counts: Counts, categories: readonly AccountingCategory[] = ACCOUNTING_CATEGORIES) {
   return categories.reduce((sum, category) => sum + (counts[category] ?? 0), 0)
 }
 
 export function coveragePctOf(counts: Counts): number {
   const { fully_automated = 0, partial = 0, smart_auto = 0, supported_keyword = 0 } = counts
   const automated = fully_automated + partial * 0.5 + smart_auto * 0.75 + supported_keyword
-  return pctOf(automated, sumOf(counts, SCAN_BUCKETS))
+  return pctOf(automated, sumCounts(counts, SCAN_BUCKETS))
 }

@@ -1,4 +1,4 @@
-import { sumOf } from './accounting'
+import { sumCounts } from './accounting'
 import type { CardScanResult, CoverageScanPayload, ScanRow } from './scan-schema'
 
 export type ShownScan = ReturnType<typeof readScan>
@@ -17,7 +17,7 @@ export function readScan({ payload: stored, ...row }: ScanRow) {
     parsedClauses: payload.parsedClauses ?? 0,
     totalClauses: payload.totalClauses ?? 0,
     accounting,
-    isReconciled: accounting !== undefined && sumOf(accounting) === totalAvailable,
+    isReconciled: accounting !== undefined && sumCounts(accounting) === totalAvailable,
   }
 }
 

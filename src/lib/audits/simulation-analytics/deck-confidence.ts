@@ -1,6 +1,6 @@
+import { sumOf } from '@/lib/base/sum-of'
 // How far a run's figures can be trusted: how much of the decks was understood, and how well the games ran.
 
-import { sumOf } from '@/lib/audits/lists'
 import type { CoverageReport, UnknownFamily } from '@/lib/simulator/effect-text/coverage'
 import type { EffectTiming } from '@/lib/simulator/effect-text/timing'
 import { plural, ratio } from './figures'

@@ -1,4 +1,4 @@
-import { sumOf } from '@/lib/audits/lists'
+import { sumOf } from '@/lib/base/sum-of'
 
 /** 0 where there is nothing to divide by. */
 export const ratio = (part: number, whole: number) => (whole > 0 ? part / whole : 0)

@@ -1,7 +1,7 @@
+import { sumOf } from '@/lib/base/sum-of'
 // Traces are large. A long run keeps of each game only this summary, from which all its statistics are drawn.
 
-import { sumOf } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimAttackEval } from '@/lib/dozad-test-runner/attacks/records'
 import type { SimGameResult, SimTurnTrace } from '@/lib/dozad-test-runner/game-records'
@@ -112,11 +112,11 @@ export const isDeckOut = ({ outcome }: GameSummary) => outcome.startsWith('deck_
 
 export function countEndings(games: readonly GameSummary[]) {
   return {
-    playerWins: countOf(games, ({ winner }) => winner === 'player'),
-    enemyWins: countOf(games, ({ winner }) => winner === 'enemy'),
-    lifeZero: countOf(games, ({ outcome }) => outcome.endsWith('_won')),
-    deckOut: countOf(games, isDeckOut),
-    maxTurns: countOf(games, ({ outcome }) => outcome === 'max_turns'),
-    illegal: countOf(games, ({ outcome }) => outcome === 'illegal_state'),
+    playerWins: countWhere(games, ({ winner }) => winner === 'player'),
+    enemyWins: countWhere(games, ({ winner }) => winner === 'enemy'),
+    lifeZero: countWhere(games, ({ outcome }) => outcome.endsWith('_won')),
+    deckOut: countWhere(games, isDeckOut),
+    maxTurns: countWhere(games, ({ outcome }) => outcome === 'max_turns'),
+    illegal: countWhere(games, ({ outcome }) => outcome === 'illegal_state'),
   }
 }

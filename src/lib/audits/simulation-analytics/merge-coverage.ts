@@ -1,5 +1,5 @@
-import { sumOf } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
+import { sumOf } from '@/lib/base/sum-of'
 import type { CoverageReport } from '@/lib/simulator/effect-text/coverage'
 import { ratio } from './figures'
 

@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { canonicalArchetype } from './archetype'
 import { type CardRole, classifyCardRoles, type LookUpCards } from './eco-card'
 import type { EcoDeck } from './eco-deck'
@@ -63,6 +63,6 @@ function pickInsights(topCards: TopCard[], leaders: TopLeader[]) {
   return subjects.flatMap(([label, subject]) => {
     if (!subject) return []
     const { name, code, image_url, deckCount } = subject
-    return { label, value: name ?? code ?? '—', code, image_url, meta: counted(deckCount, 'deck') }
+    return { label, value: name ?? code ?? '—', code, image_url, meta: pluralize(deckCount, 'deck') }
   })
 }

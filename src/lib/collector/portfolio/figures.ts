@@ -1,3 +1,4 @@
+import { sumOf } from '@/lib/base/sum-of'
 import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 
 /** Whole pesos; a loss reads "₱-250". */
@@ -15,9 +16,6 @@ export function pctFmt(percent: number | null): { text: string; direction: Direc
   const direction = Math.abs(percent) < 0.5 ? 'flat' : percent > 0 ? 'up' : 'down'
   return { text: signedPercent(percent), direction }
 }
-
-export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => number | null) =>
-  items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0)
 
 /** Halves go up, also those that binary fractions put just below: 1.005 is 1.01. */
 export const roundToCents = (amount: number) => Math.round(Number((amount * 100).toPrecision(15))) / 100

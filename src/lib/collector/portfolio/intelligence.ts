@@ -1,5 +1,5 @@
-import { counted } from '@/lib/base/counted'
-import { sumOf } from './figures'
+import { pluralize } from '@/lib/base/pluralize'
+import { sumOf } from '@/lib/base/sum-of'
 import type { PortfolioSummary, SummaryHolding } from './summary'
 
 // A reading of the One Piece holdings by fixed rules. It predicts nothing.
@@ -135,11 +135,11 @@ function listInsights(facts: Facts): string[] {
     nearAth > 0 && `${holdingsAre(nearAth)} within 5% of ATH.`,
     cooling > 0 && `${holdingsAre(cooling)} down more than 10% over 30D.`,
     activeAlerts > 0 &&
-      `${counted(activeAlerts, 'active price alert')} across ${counted(facts.watchCount, 'watched card')}.`,
+      `${pluralize(activeAlerts, 'active price alert')} across ${pluralize(facts.watchCount, 'watched card')}.`,
     topHolding?.liquidity === 'low' && 'Your highest-value holding has low liquidity.',
     holdings.length > 0 &&
       facts.costCoverage < 0.4 &&
-      `Add cost basis to ${counted(facts.withoutCost, 'holding')} to unlock gain/loss tracking.`,
+      `Add cost basis to ${pluralize(facts.withoutCost, 'holding')} to unlock gain/loss tracking.`,
   ].filter((sentence) => sentence !== false)
 }
 

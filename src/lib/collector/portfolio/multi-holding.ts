@@ -1,6 +1,7 @@
 import type { Database } from '@/lib/backend/database-types'
 import { groupBy } from '@/lib/base/group-by'
-import { sumOf, totalGain } from './figures'
+import { sumOf } from '@/lib/base/sum-of'
+import { totalGain } from './figures'
 import type { PortfolioGame, ReferenceSource } from './holding-terms'
 
 export type MultiHoldingRow = Database['public']['Tables']['portfolio_holdings']['Row']

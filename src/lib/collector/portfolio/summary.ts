@@ -1,8 +1,9 @@
 import type { Database } from '@/lib/backend/database-types'
+import { sumOf } from '@/lib/base/sum-of'
 import { DAY } from '@/lib/base/time-units'
 import { type PricePoint, pctChange } from '@/lib/catalogue/price-pages/price-trend'
 import { variantKeyOf } from '@/lib/discovery/price-alerts/alert-rule'
-import { sumOf, totalGain } from './figures'
+import { totalGain } from './figures'
 import type { HoldingCondition } from './holding-terms'
 import {
   type Catalogue,

@@ -1,5 +1,5 @@
 import { copyText } from '@/lib/base/copy-text'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { describeItem, type TradeItem, type TradeSide } from './trade-item'
 import { coverage, fmtPhp, gapText, itemEstimate, outlook, rangeText, sideTotal } from './valuation'
 
@@ -30,7 +30,7 @@ export function buildSummary(your: TradeSide, their: TradeSide, notes: string, n
 function sideLines(side: TradeSide): string[] {
   const { cash, low, high } = sideTotal(side)
   return [
-    `${side.label} (${counted(side.items.length, 'item')}):`,
+    `${side.label} (${pluralize(side.items.length, 'item')}):`,
     ...side.items.flatMap(itemLines),
     ...(cash > 0 ? [`  + Cash: ${fmtPhp(cash)}`] : []),
     `  ${'─'.repeat(15)}`,

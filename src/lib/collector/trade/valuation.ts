@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { formatWholePhp, readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { TradeItem, TradeSide } from './trade-item'
 
@@ -101,11 +101,11 @@ function undecided(key: TradeVerdict['key'], confidenceReason: string): TradeVer
 
 function confidenceOf({ none, man }: PricingCoverage): Pick<TradeVerdict, 'confidence' | 'confidenceReason'> {
   if (none > 0) {
-    const confidenceReason = `${counted(none, 'item')} ${none === 1 ? 'has' : 'have'} no price entered.`
+    const confidenceReason = `${pluralize(none, 'item')} ${none === 1 ? 'has' : 'have'} no price entered.`
     return { confidence: 'Low', confidenceReason }
   }
   if (man > 0) {
-    const confidenceReason = `${counted(man, 'item')} ${man === 1 ? 'uses' : 'use'} a manual estimate.`
+    const confidenceReason = `${pluralize(man, 'item')} ${man === 1 ? 'uses' : 'use'} a manual estimate.`
     return { confidence: 'Medium', confidenceReason }
   }
   return { confidence: 'High', confidenceReason: 'All items priced from Holvane references.' }

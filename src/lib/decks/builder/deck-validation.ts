@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { cardColors, type DeckCards, MAX_COPIES, MAX_MAIN_DECK, offColorEntries } from '../deck'
 import { findLeaderAndSizeIssues, type ValidationIssue } from '../deck-issues'
 import type { DeckStats } from '../deck-stats'
@@ -19,14 +19,14 @@ export function validateDeck(deck: DeckCards, stats: DeckStats): DeckValidation 
   if (stats.counts.Unknown > 0) {
     issues.push({
       level: 'warn',
-      msg: `${counted(stats.counts.Unknown, 'unresolved card')}. Search the code to attach DB data.`,
+      msg: `${pluralize(stats.counts.Unknown, 'unresolved card')}. Search the code to attach DB data.`,
     })
   }
   const offColor = offColorEntries(deck)
   if (offColor.length > 0) {
     issues.push({
       level: 'warn',
-      msg: `${counted(offColor.length, 'card')} don't share a color with the Leader.`,
+      msg: `${pluralize(offColor.length, 'card')} don't share a color with the Leader.`,
       leaderColors: cardColors(deck.leader),
       details: offColor.map(({ card }) => ({
         name: card.name,

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { toast } from '@/lib/base/toast'
 import type { ParsedDeckList } from '@/lib/deck-parser'
 import { type CardLookups, type DeckDbStatus, type ResolvedDeck, resolveDeck } from '@/lib/one-piece-cards'
@@ -60,6 +60,6 @@ function announce({ lookups, dbStatus }: ResolvedDeck) {
   const unmatched = Object.values(lookups).filter(({ status }) => status === 'no_match').length
   if (dbStatus === 'unavailable') toast.error('Card database unavailable.')
   else if (matched + unmatched === 0) toast.message('No card codes detected. Add codes like OP05-117.')
-  else if (matched === 0) toast.error(`No DB match for ${counted(unmatched, 'card')}.`)
+  else if (matched === 0) toast.error(`No DB match for ${pluralize(unmatched, 'card')}.`)
   else toast.success(unmatched === 0 ? `Matched ${matched}.` : `Matched ${matched} · ${unmatched} unknown.`)
 }

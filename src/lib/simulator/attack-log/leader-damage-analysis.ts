@@ -1,4 +1,4 @@
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { groupBy } from '@/lib/base/group-by'
 import { openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
@@ -51,7 +51,7 @@ export function classifyLeaderRow(entry: AttackDecisionEntry) {
 }
 
 const countClass = (rows: LeaderDamageRow[], wanted: LeaderHitClass) =>
-  countOf(rows, ({ classification }) => classification === wanted)
+  countWhere(rows, ({ classification }) => classification === wanted)
 
 export type LeaderDamageReport = ReturnType<typeof analyzeLeaderDamage>
 

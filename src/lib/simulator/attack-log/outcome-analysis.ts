@@ -1,4 +1,4 @@
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { describePairing, openLog, RANKING_ROWS, rankGroups, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, type AttackOutcome, pctOf } from './attack-decision-log'
 
@@ -70,12 +70,12 @@ export function analyzeAttackOutcomes(stored: readonly AttackDecisionEntry[]) {
     .map((entry) => ({ entry, ...classifyOutcome(entry) }))
   const share = (...buckets: OutcomeBucket[]) =>
     pctOf(
-      countOf(attacks, ({ bucket }) => buckets.includes(bucket)),
+      countWhere(attacks, ({ bucket }) => buckets.includes(bucket)),
       attacks.length,
     )
   const noEffect = attacks.filter(({ bucket }) => bucket === 'No effect').map(toNoEffectRow)
   const findings = {
-    totalsWithOutcome: countOf(attacks, ({ entry }) => entry.outcome?.resolved),
+    totalsWithOutcome: countWhere(attacks, ({ entry }) => entry.outcome?.resolved),
     bySource,
     totals: {
       totalAttacks: attacks.length,

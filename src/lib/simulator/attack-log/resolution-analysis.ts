@@ -1,4 +1,4 @@
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { groupBy } from '@/lib/base/group-by'
 import { describePairing, openLog, RANKING_ROWS, rankGroups, SAMPLE_ROWS, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
@@ -16,11 +16,11 @@ export function analyzeCombatResolution(stored: readonly AttackDecisionEntry[]) 
   const matching = rows.filter((row) => !row.diverged)
   const koAttempts = rows.filter((row) => row.expected === 'KO')
   const koFailures = koAttempts.filter((row) => !isKo(row))
-  const koActual = countOf(rows, isKo)
-  const leaderHitExpected = countOf(rows, (row) => row.expected === 'Leader damage')
-  const leaderHitActual = countOf(rows, (row) => row.actual === 'Leader damage')
+  const koActual = countWhere(rows, isKo)
+  const leaderHitExpected = countWhere(rows, (row) => row.expected === 'Leader damage')
+  const leaderHitActual = countWhere(rows, (row) => row.actual === 'Leader damage')
   const findings = {
-    totalsWithOutcome: countOf(decisions, ({ outcome }) => outcome?.resolved),
+    totalsWithOutcome: countWhere(decisions, ({ outcome }) => outcome?.resolved),
     bySource,
     totals: {
       analyzed: rows.length,
@@ -75,7 +75,7 @@ function rankSurvivors(koFailures: CombatResolutionRow[]) {
 function rankFailRates(koAttempts: CombatResolutionRow[]) {
   return [...groupBy(koAttempts, (row) => row.attacker)]
     .map(([attacker, rows]) => {
-      const successes = countOf(rows, isKo)
+      const successes = countWhere(rows, isKo)
       return {
         attacker,
         attempts: rows.length,

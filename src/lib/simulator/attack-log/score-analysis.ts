@@ -1,4 +1,4 @@
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { sum } from '@/lib/dozad-ai/score-sheet'
 import { openLog, SAMPLE_ROWS, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, type AttackOutcome, pctOf } from './attack-decision-log'
@@ -10,9 +10,10 @@ export function analyzeAttackDecisions(stored: readonly AttackDecisionEntry[]) {
   const { entries, decisions, bySource, stamp } = openLog(stored)
   const executed = decisions.filter((decision) => decision.executed)
   const outcomes = decisions.flatMap(({ outcome }) => outcome || [])
-  const share = (fits: (outcome: AttackOutcome) => boolean) => pctOf(countOf(outcomes, fits), outcomes.length)
-  const positive = countOf(decisions, ({ score }) => score > 0)
-  const zero = countOf(decisions, ({ score }) => score === 0)
+  const share = (fits: (outcome: AttackOutcome) => boolean) =>
+    pctOf(countWhere(outcomes, fits), outcomes.length)
+  const positive = countWhere(decisions, ({ score }) => score > 0)
+  const zero = countWhere(decisions, ({ score }) => score === 0)
   const findings = {
     totals: {
       totalAttacks: decisions.length,

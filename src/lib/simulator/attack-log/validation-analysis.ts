@@ -1,4 +1,4 @@
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { openLog, rankGroups, TABLE_ROWS } from './analysis'
 import { type AttackDecisionEntry, pctOf } from './attack-decision-log'
 
@@ -32,7 +32,7 @@ export function analyzeAttackValidation(stored: readonly AttackDecisionEntry[]) 
   const findings = {
     totals: {
       decisions: decisions.length,
-      executed: countOf(decisions, (entry) => entry.executed),
+      executed: countWhere(decisions, (entry) => entry.executed),
       rejected: rows.length,
       rejectionRate: pctOf(rows.length, decisions.length),
     },

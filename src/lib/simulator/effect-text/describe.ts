@@ -1,5 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { AnySide, GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import { describeFilter } from '@/lib/simulator/effect-text/target-filter'
 
@@ -163,7 +163,7 @@ const TARGET_CATEGORIES = {
   leaderOrCharacter: 'Leader/Character',
 }
 
-const cards = (n: number) => counted(n, 'card')
+const cards = (n: number) => pluralize(n, 'card')
 const times = (n: number) => (n > 1 ? ` (×${n})` : '')
 const upToOrAll = (upTo: number) => (upTo >= 99 ? 'all' : `up to ${upTo}`)
 const ends = (end: string) => (end === 'either' ? 'top/bottom' : end)

@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 
 /** A count that has failed or is on its way is not 0. */
 export type QueueCount = number | 'loading' | 'failed'
@@ -9,5 +9,5 @@ export function summarizeQueue(counts: QueueCount[]): string {
   if (counts.includes('loading')) return 'Counting…'
   const total = counts.reduce<number>((sum, count) => sum + Number(count), 0)
   if (total === 0) return 'All clear'
-  return `${counted(total, 'item')} need attention`
+  return `${pluralize(total, 'item')} need attention`
 }

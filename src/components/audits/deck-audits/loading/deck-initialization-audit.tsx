@@ -12,7 +12,7 @@ import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownTable } from '@/lib/audits/frame/markdown'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { acrossDecks, defineDeckAudit, localTime, markdownHead, reportFiles } from '../deck-audit'
 import { badIfAny, Panes, Verdict } from '../deck-blocks'
 import { deckColumn } from '../deck-columns'
@@ -123,7 +123,7 @@ export const deckInitializationAudit = defineDeckAudit({
   build: buildDeckInitialization,
   lists: ['rows'],
   toast({ rows }) {
-    const flagged = countOf(rows, isFlagged)
+    const flagged = countWhere(rows, isFlagged)
     return flagged > 0
       ? warning(`Deck init audit: ${flagged}/${rows.length} decks have qty-collapse loss`)
       : success(`Deck init audit: identity holds for all ${rows.length} decks`)

@@ -8,7 +8,7 @@ import {
 } from '@/lib/audits/deck-audits/loading/deck-integrity'
 import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { defineDeckAudit, localTime } from '../deck-audit'
 import { deckColumn } from '../deck-columns'
 
@@ -45,7 +45,7 @@ export const deckIntegrityAudit = defineDeckAudit({
     allPass
       ? success(`Deck integrity: PASS for all ${rows.length} decks`)
       : warning(
-          `Deck integrity: ${countOf(rows, (row) => !row.pass)}/${rows.length} deck(s) FAIL identity check`,
+          `Deck integrity: ${countWhere(rows, (row) => !row.pass)}/${rows.length} deck(s) FAIL identity check`,
         ),
   failureText: 'Deck integrity verification failed',
 

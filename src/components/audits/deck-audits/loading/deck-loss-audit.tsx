@@ -14,7 +14,7 @@ import { success, warning } from '@/lib/audits/frame/audit'
 import { type Columns, column } from '@/lib/audits/frame/column'
 import { csvTable } from '@/lib/audits/frame/csv'
 import { markdownFacts, markdownTable } from '@/lib/audits/frame/markdown'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { acrossDecks, defineDeckAudit, localTime, markdownHead, reportFiles } from '../deck-audit'
 import { Badges, badIfAny, DeckBlock, Panes } from '../deck-blocks'
 import { deckColumn } from '../deck-columns'
@@ -152,7 +152,7 @@ export const deckLossAudit = defineDeckAudit({
   build: buildDeckLoss,
   lists: ['rows'],
   toast({ rows }) {
-    const failing = countOf(rows, (row) => row.totalLost > 0)
+    const failing = countWhere(rows, (row) => row.totalLost > 0)
     return failing > 0
       ? warning(`Deck loss audit: ${failing}/${rows.length} decks lose cards before simulator initialization`)
       : success(`Deck loss audit: no pre-init loss detected across ${rows.length} decks`)

@@ -4,7 +4,7 @@ import { table } from '@/components/audits/frame/table'
 import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
 import { Badge } from '@/components/ui/badge'
 import { Collapsible } from '@/components/ui/collapsible'
-import { coveragePctOf, SCAN_BUCKETS, sumOf } from '@/lib/audits/effect-coverage/accounting'
+import { coveragePctOf, SCAN_BUCKETS, sumCounts } from '@/lib/audits/effect-coverage/accounting'
 import { STATUS_COLOR } from '@/lib/audits/effect-coverage/automation-status'
 import type { ScanAccounting } from '@/lib/audits/effect-coverage/scan-schema'
 import type { ShownScan } from '@/lib/audits/effect-coverage/shown-scan'
@@ -21,7 +21,7 @@ export function AccountingSection({ scan }: { scan: ShownScan }) {
       </NoReportYet>
     )
   }
-  const sum = sumOf(accounting)
+  const sum = sumCounts(accounting)
   const verdict = scan.isReconciled ? (
     <Badge tone="good">{`Reconciled · ${sum.toLocaleString()} = ${totalAvailable.toLocaleString()}`}</Badge>
   ) : (
@@ -93,7 +93,7 @@ function AccountingGroup({ title, buckets }: { title?: string; buckets: Bucket[]
 
 function Formula({ accounting }: { accounting: ScanAccounting }) {
   const { fully_automated, partial, smart_auto = 0, supported_keyword = 0 } = accounting
-  const scored = sumOf(accounting, SCAN_BUCKETS)
+  const scored = sumCounts(accounting, SCAN_BUCKETS)
   return (
     <div className="rounded-sm bg-ground p-3">
       <Block title="How Coverage % is calculated">

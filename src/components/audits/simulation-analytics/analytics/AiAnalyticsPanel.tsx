@@ -10,7 +10,7 @@ import { Spinner } from '@/components/ui/spinner'
 import { useAuditRunner } from '@/lib/audits/frame/use-audit-runner'
 import { analyticsRun, deckInitRun, integrityRun } from '@/lib/audits/simulation-analytics/analytics-runs'
 import { useDeckPool } from '@/lib/audits/simulation-analytics/use-deck-pool'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { toast } from '@/lib/base/toast'
 import { DeckPoolFields } from '../DeckPoolFields'
 import { DEFAULT_PROFILES, ProfileFields } from '../ProfileFields'
@@ -59,7 +59,7 @@ export function AiAnalyticsPanel() {
             {...button}
             audit={analyticsRun}
             variant="main"
-            label={`Run ${counted(games, 'Game')}`}
+            label={`Run ${pluralize(games, 'Game')}`}
           >
             {running ? <Spinner /> : <PlayIcon aria-hidden />}
           </AuditButton>

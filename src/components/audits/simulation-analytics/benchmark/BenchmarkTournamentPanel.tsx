@@ -28,7 +28,7 @@ import {
 import { plural } from '@/lib/audits/simulation-analytics/figures'
 import type { SideProfiles } from '@/lib/audits/simulation-analytics/play-matchups'
 import { type PoolSource, useDeckPool } from '@/lib/audits/simulation-analytics/use-deck-pool'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { toast } from '@/lib/base/toast'
 import { AI_PROFILES } from '@/lib/dozad-ai/profile-table'
 import { DeckPoolFields } from '../DeckPoolFields'
@@ -138,7 +138,7 @@ export function BenchmarkTournamentPanel() {
 
 function describePlan(decks: number, matchups: number, games: number) {
   return [
-    counted(decks, 'deck'),
+    pluralize(decks, 'deck'),
     `${matchups.toLocaleString()} directional matchup${plural(matchups)}`,
     `${DEFAULT_GAMES_PER_MATCHUP} games each = ${games.toLocaleString()} games total`,
   ].join(' · ')

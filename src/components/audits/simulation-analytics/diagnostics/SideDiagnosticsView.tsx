@@ -4,7 +4,6 @@ import { MetricCard, Tiles } from '@/components/audits/frame/tiles'
 import { AiProfileBadge } from '@/components/simulator/AiProfileBadge'
 import { Badge } from '@/components/ui/badge'
 import { column } from '@/lib/audits/frame/column'
-import { sumOf } from '@/lib/audits/lists'
 import { pct, ratio } from '@/lib/audits/simulation-analytics/figures'
 import {
   FAILURE_LABELS,
@@ -12,6 +11,7 @@ import {
   type SideDiagnostics,
   TARGET_LABELS,
 } from '@/lib/audits/simulation-analytics/side-diagnostics'
+import { sumOf } from '@/lib/base/sum-of'
 import { barColumn, ShareBars } from '../bars'
 import { figureTable } from '../figure-table'
 import { LethalConfidence, RaceStates } from './hard-blocks'

@@ -1,6 +1,6 @@
 import { FactBadges } from '@/components/catalogue/card-database/facts'
 import { LANGUAGES } from '@/data/marketplace'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { labelGameSegment } from '@/lib/catalogue/cards/slug-card'
 import type { CardVariant } from '@/lib/catalogue/ecosystem/card-family'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
@@ -38,7 +38,7 @@ export function CardHero({ view, variant }: { view: CardEcosystemView; variant: 
           )}
           {deckCount > 0 && (
             <Tag tone="rising" isOnPicture className="tracking-normal">
-              In {counted(deckCount, 'public deck')}
+              In {pluralize(deckCount, 'public deck')}
             </Tag>
           )}
         </span>

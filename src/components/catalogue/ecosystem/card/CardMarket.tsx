@@ -3,7 +3,7 @@ import { PackageIcon, ShieldCheckIcon } from 'lucide-react'
 import { RecentSales } from '@/components/catalogue/card-hub/SaleLists'
 import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Button } from '@/components/ui/button'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
 import { Answer } from '../Answer'
 import { EcoEmpty, EcoSection } from '../EcoSection'
@@ -14,7 +14,7 @@ export function ActiveListings({ listings, card }: CardEcosystemView) {
       anchor="listings"
       icon={PackageIcon}
       title="Active Listings"
-      subtitle={listings.data && `${counted(listings.data.length, 'listing')} on Holvane`}
+      subtitle={listings.data && `${pluralize(listings.data.length, 'listing')} on Holvane`}
       action={<Link to="/browse">See all</Link>}
     >
       <Answer

@@ -3,7 +3,7 @@ import type { ReactNode } from 'react'
 import { HScroll } from '@/components/ui/h-scroll'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { CardEcosystem } from '@/lib/catalogue/ecosystem/card-play'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
 import { Answer } from '../Answer'
@@ -127,7 +127,7 @@ export function PairedCards({ play, leader, game, isOnePiece, card }: CardEcosys
                       name={name}
                       imageUrl={image_url}
                       isOnePiece={isOnePiece}
-                      meta={`×${counted(sharedDecks, 'deck')}`}
+                      meta={`×${pluralize(sharedDecks, 'deck')}`}
                     />
                   </li>
                 ))}

@@ -3,8 +3,8 @@ import { ActivityIcon, TrendingUpIcon } from 'lucide-react'
 import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
-import { counted } from '@/lib/base/counted'
 import { formatPrice } from '@/lib/base/format-price'
+import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import { watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import type { LeaderArchetypeStats } from '@/lib/catalogue/ecosystem/leader-stats'
@@ -71,7 +71,7 @@ export function ArchetypeFigures({
   const { storedGame: game, code, listings } = view
   return (
     <>
-      <p className="mt-4 mb-2 text-ink-soft text-sm">Based on {counted(deckCount, 'public deck')}</p>
+      <p className="mt-4 mb-2 text-ink-soft text-sm">Based on {pluralize(deckCount, 'public deck')}</p>
       <FigureGrid className="sm:grid-cols-5">
         <FigureTile label="Avg Cost" value={averages.cost} className="max-sm:col-span-2" />
         <FigureTile label="Avg 2k Counters" value={averages.counters2k} />

@@ -1,7 +1,7 @@
 import { ChevronRightIcon, FlameIcon, LayersIcon, WrenchIcon } from 'lucide-react'
 import { HScroll } from '@/components/ui/h-scroll'
-import { counted } from '@/lib/base/counted'
 import { groupBy } from '@/lib/base/group-by'
+import { pluralize } from '@/lib/base/pluralize'
 import { type DeckRow, pickCoreCards, pickFlexSlots } from '@/lib/catalogue/ecosystem/deck-rows'
 import { countCopies } from '@/lib/catalogue/ecosystem/eco-deck'
 import { CardLine, CardLines } from '../CardLine'
@@ -35,7 +35,7 @@ export function Decklist(view: DeckView) {
         <div key={type} className="mt-4">
           <div className="mb-2 flex items-baseline justify-between gap-3">
             <h3 className="text-ink-soft text-sm uppercase tracking-wide">{type}</h3>
-            <span className="text-ink-faint text-xs">{counted(countCopies(group), 'card')}</span>
+            <span className="text-ink-faint text-xs">{pluralize(countCopies(group), 'card')}</span>
           </div>
           <ul className="grid grid-cols-3 gap-2 sm:grid-cols-5">
             {group.map((row) => (

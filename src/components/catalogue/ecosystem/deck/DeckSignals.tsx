@@ -6,7 +6,7 @@ import { Button } from '@/components/ui/button'
 import { HScroll } from '@/components/ui/h-scroll'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { DeckTile } from '../DeckTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
 import type { DeckView } from './deck-view'
@@ -35,7 +35,7 @@ export function DeckSnapshot({ deck }: DeckView) {
           </p>
           {unknownCodes.length > 0 && (
             <p className="text-warn">
-              {counted(unknownCodes.length, 'code')} pending sync with Bandai metadata.
+              {pluralize(unknownCodes.length, 'code')} pending sync with Bandai metadata.
             </p>
           )}
         </SnapshotBox>
@@ -105,7 +105,7 @@ export function BenchmarkInsights({ deck }: DeckView) {
           <li>
             {deck.related.length === 0
               ? 'Emerging archetype in Holvane — no related public builds yet.'
-              : `Shares cards with ${counted(deck.related.length, 'other public Holvane deck')}.`}
+              : `Shares cards with ${pluralize(deck.related.length, 'other public Holvane deck')}.`}
           </li>
           <li>Last updated {updated}.</li>
         </ul>

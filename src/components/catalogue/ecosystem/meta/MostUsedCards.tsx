@@ -4,7 +4,7 @@ import { useState } from 'react'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { HScroll } from '@/components/ui/h-scroll'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { CardRole } from '@/lib/catalogue/ecosystem/eco-card'
 import type { EcoMetaSnapshot, TopCard } from '@/lib/catalogue/ecosystem/meta-snapshot'
 import { Answer } from '../Answer'
@@ -56,7 +56,7 @@ function CardsInRole({ topCards, role }: { topCards: TopCard[]; role: RoleFilter
             code={code}
             name={name}
             imageUrl={image_url}
-            meta={counted(deckCount, 'Deck')}
+            meta={pluralize(deckCount, 'Deck')}
           />
         </li>
       ))}

@@ -2,7 +2,7 @@ import type { UseQueryResult } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { CrownIcon } from 'lucide-react'
 import { HScroll } from '@/components/ui/h-scroll'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { EcoMetaSnapshot, TopLeader } from '@/lib/catalogue/ecosystem/meta-snapshot'
 import { Answer } from '../Answer'
 import { CardFace, cardPage, tileClass } from '../CardTile'
@@ -17,7 +17,7 @@ export function TopArchetypes({ snapshot }: { snapshot: UseQueryResult<EcoMetaSn
       icon={CrownIcon}
       title="Top Archetypes"
       subtitle="Leaders appearing in the most public Holvane decks"
-      action={count > 0 && counted(count, 'leader')}
+      action={count > 0 && pluralize(count, 'leader')}
     >
       <Answer query={snapshot} placeholder="h-77">
         {({ leaders }) =>
@@ -54,7 +54,7 @@ function LeaderTile({ leader }: { leader: TopLeader }) {
         tag={<ColorIdentity colors={colors} label={colorLabel} />}
         lines={[colorLabel || code || '—']}
       >
-        <TileFooter label="Public decks" value={counted(leader.deckCount, 'Deck')} />
+        <TileFooter label="Public decks" value={pluralize(leader.deckCount, 'Deck')} />
       </CardFace>
     </Link>
   )

@@ -5,7 +5,7 @@ import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Skeleton } from '@/components/ui/skeleton'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import {
   countAnomalies,
@@ -118,7 +118,7 @@ type BasicIntelligenceProps = { gameName: string; holdings: MultiHolding[]; tota
 
 function BasicIntelligence({ gameName, holdings, totals }: BasicIntelligenceProps) {
   const top = findTopItem(holdings.filter((holding) => holding.estimatedValuePhp !== null).map(toValuedItem))
-  const slabs = `${php(totals.gradedValuePhp)} · ${counted(totals.gradedCount, 'slab')}`
+  const slabs = `${php(totals.gradedValuePhp)} · ${pluralize(totals.gradedCount, 'slab')}`
   return (
     <Block icon={SparklesIcon} title="Basic Intelligence">
       <FigureGrid className="gap-3 sm:grid-cols-3">

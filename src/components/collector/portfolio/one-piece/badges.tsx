@@ -2,7 +2,7 @@ import { InfoIcon, MinusIcon, TrendingDownIcon, TrendingUpIcon } from 'lucide-re
 import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Popover, PopoverContent, PopoverTrigger } from '@/components/ui/popover'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { pctFmt } from '@/lib/collector/portfolio/figures'
 import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
 import type { Liquidity, Trend } from '@/lib/collector/portfolio/variant-market'
@@ -53,8 +53,8 @@ export function LiquidityInfo({ of: { liquidity, liquidityListings, liquiditySal
     <InfoPopover label="Liquidity details" title={`Liquidity ${name}`}>
       <p>{finding}</p>
       <p>
-        Based on {counted(liquidityListings, 'active listing')} and {counted(liquiditySales, 'verified sale')}{' '}
-        in the last 30 days.
+        Based on {pluralize(liquidityListings, 'active listing')} and{' '}
+        {pluralize(liquiditySales, 'verified sale')} in the last 30 days.
       </p>
     </InfoPopover>
   )

@@ -4,8 +4,8 @@ import { ShieldCheckIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
-import { counted } from '@/lib/base/counted'
 import { formatDate } from '@/lib/base/format-date'
+import { pluralize } from '@/lib/base/pluralize'
 import { php } from '@/lib/collector/portfolio/figures'
 import { labelGame } from '@/lib/collector/portfolio/holding-terms'
 import type { PublicShare } from '@/lib/collector/portfolio/share/public-share.server'
@@ -100,7 +100,7 @@ function GameBreakdown({ share: { settings }, byGame }: PublicShare) {
             key={game}
             bare
             label={labelGame(game)}
-            value={counted(count, 'item')}
+            value={pluralize(count, 'item')}
             sub={totalPhp !== null && php(totalPhp)}
           />
         ))}

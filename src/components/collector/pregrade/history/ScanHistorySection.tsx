@@ -3,14 +3,14 @@ import { ImageIcon } from 'lucide-react'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Spinner } from '@/components/ui/spinner'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { historyQuery, useDeleteScan } from '@/lib/collector/pregrade/pregrade-queries'
 import { ScanHistoryRow } from './ScanHistoryRow'
 
 export function ScanHistorySection({ userId }: { userId: string }) {
   const { data: scans } = useQuery(historyQuery(userId))
   return (
-    <Section title="Scan History" action={scans && counted(scans.length, 'scan')} className="mt-2">
+    <Section title="Scan History" action={scans && pluralize(scans.length, 'scan')} className="mt-2">
       <p className="-mt-2.5 mb-2.5 text-ink-faint text-sm">Private to you</p>
       <Scans userId={userId} />
       <p className="mt-2 text-ink-faint text-xs">

@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { PregradeScanRecord } from '@/lib/collector/pregrade/scans/scan-record'
 
 export function historyRisk(risk: string | null) {
@@ -13,7 +13,7 @@ const KINDS: Record<string, string> = { free: 'Free scan', paid: 'Paid scan' }
 /** "Free scan · Advanced · 3 concerns" */
 export function describeScan({ scanType, tier, issueCount }: PregradeScanRecord): string {
   const kind = KINDS[scanType] ?? 'Premium scan'
-  return [kind, tier === 'advanced' && 'Advanced', issueCount > 0 && counted(issueCount, 'concern')]
+  return [kind, tier === 'advanced' && 'Advanced', issueCount > 0 && pluralize(issueCount, 'concern')]
     .filter(Boolean)
     .join(' · ')
 }

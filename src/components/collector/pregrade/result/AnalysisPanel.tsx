@@ -3,7 +3,7 @@ import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Notice } from '@/components/ui/notice'
 import { Panel } from '@/components/ui/panel'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { PregradeAnalysis } from '@/lib/collector/pregrade/analysis/analysis'
 import { listNextSteps } from '@/lib/collector/pregrade/analysis/findings'
 import { ADVANCED_SLOTS, CARD_SIDES, type Closeups, type PerSide } from '@/lib/collector/pregrade/card-sides'
@@ -87,7 +87,7 @@ function Photos({ analysis, previews, advancedFiles }: PhotosProps) {
   })
   return (
     <>
-      <ResultBlock title="Photos analyzed" aside={markerCount > 0 && counted(markerCount, 'AI marker')}>
+      <ResultBlock title="Photos analyzed" aside={markerCount > 0 && pluralize(markerCount, 'AI marker')}>
         <div className="mb-2 grid grid-cols-2 gap-2.5">
           {CARD_SIDES.map(
             (side) =>

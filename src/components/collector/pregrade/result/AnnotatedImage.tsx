@@ -1,5 +1,5 @@
 import { Badge } from '@/components/ui/badge'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { PregradeAnalysis } from '@/lib/collector/pregrade/analysis/analysis'
 import { numberFindings } from '@/lib/collector/pregrade/analysis/findings'
 import { boxToScreen } from '@/lib/collector/pregrade/borders/spaces'
@@ -57,7 +57,7 @@ export function AnnotatedImage({
       </PhotoFrame>
       <figcaption className="mt-1 text-center text-ink-soft text-xs">
         {SIDE_LABELS[side]}
-        {detected && findings.length > 0 && ` · ${counted(findings.length, 'marker')}`}
+        {detected && findings.length > 0 && ` · ${pluralize(findings.length, 'marker')}`}
       </figcaption>
     </figure>
   )

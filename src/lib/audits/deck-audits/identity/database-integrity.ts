@@ -1,5 +1,6 @@
-import { byCode, sumOf, thoseThatHold } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { byCode, thoseThatHold } from '@/lib/audits/lists'
+import { countWhere } from '@/lib/base/count-where'
+import { sumOf } from '@/lib/base/sum-of'
 import { disagree, normalizeName, upperTrimmed } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
 import {
@@ -85,7 +86,7 @@ function toRow(code: string, deckUsages: StarterCodeUsage[], views: SourceViews)
 }
 
 const countConflict = (rows: CardDbIntegrityRow[], conflict: keyof typeof WEIGHTS) =>
-  countOf(rows, (row) => row.conflicts.includes(conflict))
+  countWhere(rows, (row) => row.conflicts.includes(conflict))
 
 function findRootCause(rows: CardDbIntegrityRow[]) {
   const disagreements =

@@ -1,5 +1,5 @@
 import { byCode, thoseThatHold } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { disagree, normalizeNameForCompare } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
 import {
@@ -156,7 +156,7 @@ export function buildProvenance(
   const earmarked = Math.min(conflictingCodes, MAX_EARMARKED)
   for (const row of rows.slice(0, earmarked)) row.secondary = EARMARKED
 
-  const count = (hypothesis: Hypothesis) => countOf(rows, (row) => row.hypothesis === hypothesis)
+  const count = (hypothesis: Hypothesis) => countWhere(rows, (row) => row.hypothesis === hypothesis)
   // No rule yields D, a shifted numbering: that takes a second source.
   const tally = {
     A: count('A'),
@@ -171,9 +171,9 @@ export function buildProvenance(
     .sort((a, b) => tally[b] - tally[a])
   const silence = describeSilence([...answers.values()].flatMap(silentSources), answers.size)
   const primary: Hypothesis = leading ?? (silence || conflictingCodes > 0 ? 'indeterminate' : 'none')
-  const withExternalData = countOf(rows, (row) => row.externalName !== null)
-  const withBackendData = countOf(rows, (row) => row.backendName !== null)
-  const withOverride = countOf(rows, (row) => row.overrideName !== null)
+  const withExternalData = countWhere(rows, (row) => row.externalName !== null)
+  const withBackendData = countWhere(rows, (row) => row.backendName !== null)
+  const withOverride = countWhere(rows, (row) => row.overrideName !== null)
   return {
     generatedAt: now.getTime(),
     totalCodes: rows.length,

@@ -1,6 +1,7 @@
-import { byCode, distinct, sumOf } from '@/lib/audits/lists'
-import { counted } from '@/lib/base/counted'
+import { byCode, distinct } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
+import { pluralize } from '@/lib/base/pluralize'
+import { sumOf } from '@/lib/base/sum-of'
 import { STARTER_DECKS_FILE } from '../code-locations'
 import { countSources, withSilence } from '../source-answers'
 import type { CardIdentityEntry } from './identity-entry'
@@ -91,7 +92,7 @@ function recommend(total: number, fixes: ReturnType<typeof listFixes>) {
   if (overrides > 0 && externals === 0) {
     return {
       scope: 'override',
-      title: `Fix ${counted(overrides, 'bad override row')}`,
+      title: `Fix ${pluralize(overrides, 'bad override row')}`,
       rationale:
         overrides === total
           ? 'All mismatches come from local overrides outranking other sources. Updating or deleting them is the single smallest, safest change.'
@@ -103,7 +104,7 @@ function recommend(total: number, fixes: ReturnType<typeof listFixes>) {
   if (isMostlyExternal && labels > 0 && labels <= externals) {
     return {
       scope: 'deck-label',
-      title: `Rewrite ${counted(labels, 'deck label')} in ${STARTER_DECKS_FILE}`,
+      title: `Rewrite ${pluralize(labels, 'deck label')} in ${STARTER_DECKS_FILE}`,
       rationale: `External API (${externals} cases) returns internally-consistent card names that disagree with the labels typed in the starter-deck file. Rewriting the labels in one file is fewer edits (${labels}) than authoring ${externals} override rows.`,
       actionCount: labels,
     }
@@ -111,7 +112,7 @@ function recommend(total: number, fixes: ReturnType<typeof listFixes>) {
   if (isMostlyExternal) {
     return {
       scope: 'external',
-      title: `Author ${counted(externals, 'override row')} to short-circuit external lookups`,
+      title: `Author ${pluralize(externals, 'override row')} to short-circuit external lookups`,
       rationale: `External returns the wrong card for ${externals} codes. Adding overrides keeps deck labels intact and forces resolveDeck() to bypass searchOnePieceCards for these codes.`,
       actionCount: externals,
     }

@@ -1,5 +1,5 @@
 import type { StarterDeck } from '@/data/starter-decks'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { probeSource } from '@/lib/decks/lookup/probe-source'
 import { labelsMatch } from '../card-names'
 import { askEach, type DeckRun } from '../in-turn'
@@ -73,7 +73,7 @@ function gradeEntry(deck: StarterDeck, entry: Entry, { print, failed }: Answer) 
 }
 
 const countStatus = (rows: StarterLabelRow[], wanted: StarterLabelRow['status']) =>
-  countOf(rows, ({ status }) => status === wanted)
+  countWhere(rows, ({ status }) => status === wanted)
 
 function summarizeDeck(deck: StarterDeck, rows: StarterLabelRow[]) {
   const leader = rows.find(({ role }) => role === 'leader')

@@ -1,5 +1,5 @@
 import { distinct } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import { upperTrimmed } from '../card-names'
 import { STARTER_DECKS_FILE } from '../code-locations'
@@ -53,7 +53,7 @@ function toRow({ deck, parsed }: ParsedDeck, lookups: DeckLookups) {
 }
 
 export const countIntroduced = (entries: DeckSrcMapEntry[]) =>
-  countOf(entries, (entry) => !entry.presentInRawSource)
+  countWhere(entries, (entry) => !entry.presentInRawSource)
 
 function judge(suspicious: DeckSrcMapEntry[]) {
   if (suspicious.length === 0)

@@ -1,6 +1,6 @@
 import type { StarterDeck } from '@/data/starter-decks'
-import { sumOf } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
+import { sumOf } from '@/lib/base/sum-of'
 import { upperTrimmed } from '../card-names'
 import { type DeckRun, inTurn } from '../in-turn'
 import { lookupCardAuthoritative, withSilence } from '../source-answers'
@@ -76,12 +76,12 @@ export function buildStarterRepair(checked: CheckedDecks, now: Date) {
       ...nameDeckAndLeader(deck),
       rawText: deck.list,
       entries,
-      flaggedCount: countOf(entries, ({ flag }) => flag !== 'ok'),
+      flaggedCount: countWhere(entries, ({ flag }) => flag !== 'ok'),
       correctedList: entries.map(correctLine).join('\n'),
     }
   })
   const entries = decks.flatMap((deck) => deck.entries)
-  const count = (wanted: StarterRepairFlag) => countOf(entries, ({ flag }) => flag === wanted)
+  const count = (wanted: StarterRepairFlag) => countWhere(entries, ({ flag }) => flag === wanted)
   const totals = {
     totalEntries: entries.length,
     totalFlagged: sumOf(decks, (deck) => deck.flaggedCount),

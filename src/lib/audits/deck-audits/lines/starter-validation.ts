@@ -1,6 +1,6 @@
 import type { StarterDeck } from '@/data/starter-decks'
-import { sumOf } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
+import { sumOf } from '@/lib/base/sum-of'
 import { type DeckRun, inTurn } from '../in-turn'
 import { type AuthoritativeCardInfo, lookupCardAuthoritative, withSilence } from '../source-answers'
 import { isDeclaredLeaderOf, parseStarterLine, rawLinesOf } from '../starter-lines'
@@ -80,7 +80,7 @@ function toEntry(
 }
 
 function sumUp(entries: StarterValidationEntry[]) {
-  const count = (wanted: StarterValidationStatus) => countOf(entries, ({ status }) => status === wanted)
+  const count = (wanted: StarterValidationStatus) => countWhere(entries, ({ status }) => status === wanted)
   const graded = entries.filter((entry) => entry.isGraded)
   const score = Math.round(sumOf(graded, (entry) => entry.score) / (graded.length || 1))
   return { valid: count('VALID'), warning: count('WARNING'), invalid: count('INVALID'), score }
@@ -100,7 +100,7 @@ export function buildStarterValidation(checked: CheckedDecks, now: Date) {
     }
   })
   const lines = checked.flatMap((deck) => deck.lines)
-  const count = (problem: Problem) => countOf(lines, ({ problems }) => problems.includes(problem))
+  const count = (problem: Problem) => countWhere(lines, ({ problems }) => problems.includes(problem))
   const { valid, warning, invalid, score } = sumUp(decks.flatMap((deck) => deck.entries))
   const silence = describeSilenceOn(lines)
   return {

@@ -1,5 +1,6 @@
-import { byCode, distinct, sumOf } from '@/lib/audits/lists'
+import { byCode, distinct } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
+import { sumOf } from '@/lib/base/sum-of'
 import type { DeckLookups } from '@/lib/dozad-test-runner/build-side'
 import type { DeckRun } from '../in-turn'
 import { getLossLookupType, type LoadedDeck, loadDecks } from '../loaded-deck'

@@ -1,6 +1,6 @@
-import { sumOf } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
 import { shuffle } from '@/lib/base/shuffle'
+import { sumOf } from '@/lib/base/sum-of'
 import type { SimCard } from '@/lib/dozad-ai/sim-side'
 import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { type Chance, createChance, freshSeed } from '@/lib/simulator/engine/chance'
@@ -75,7 +75,7 @@ function deal(loaded: LoadedDeck, toCard: (sim: SimCard) => Omit<RealityCard, 'z
 }
 
 export const countWrongLeaders = (decks: DeckRealityDeck[]) =>
-  countOf(decks, (deck) => !deck.leaderMatchesDeclared)
+  countWhere(decks, (deck) => !deck.leaderMatchesDeclared)
 
 export function buildDeckReality(input: Awaited<ReturnType<typeof loadDeckReality>>, now: Date) {
   const chance = createChance(input.seed)

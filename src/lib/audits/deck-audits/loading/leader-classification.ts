@@ -1,5 +1,6 @@
-import { byCode, sumOf, thoseThatHold } from '@/lib/audits/lists'
+import { byCode, thoseThatHold } from '@/lib/audits/lists'
 import { groupBy } from '@/lib/base/group-by'
+import { sumOf } from '@/lib/base/sum-of'
 import type { CardLookup } from '@/lib/one-piece-cards'
 import { upperTrimmed } from '../card-names'
 import { BUILD_SIDE_FILE, ONE_PIECE_CARDS_FILE } from '../code-locations'

@@ -1,5 +1,5 @@
-import { sumOf } from '@/lib/audits/lists'
-import { countOf } from '@/lib/base/count-of'
+import { countWhere } from '@/lib/base/count-where'
+import { sumOf } from '@/lib/base/sum-of'
 import type { NamedDeck } from '../batch-metrics'
 import { meanOf, ratio } from '../figures'
 import { addUp, countEndings, type GameSummary } from '../game-summary'
@@ -111,7 +111,7 @@ export function buildLeaderboard(matchups: readonly MatchupStats[]) {
 export function buildEngineHealth(matchups: readonly MatchupStats[], decks: readonly NamedDeck[]) {
   const crashes = sumOf(matchups, (matchup) => matchup.crashes)
   const infiniteLoops = sumOf(matchups, (matchup) => matchup.infiniteLoops)
-  const validatorFailures = countOf(matchups, (one) => one.rejectedAttacks > 0.25 * one.totalAttacks)
+  const validatorFailures = countWhere(matchups, (one) => one.rejectedAttacks > 0.25 * one.totalAttacks)
   const unresolvedCards = sumOf(matchups, (matchup) => matchup.unresolvedCards)
   const failedEffects = sumOf(matchups, (matchup) => matchup.failedEffectResolutions)
   const played = new Set(matchups.flatMap(({ games, deckA, deckB }) => (games > 0 ? [deckA, deckB] : [])))

@@ -1,5 +1,5 @@
 import { type Job, type Run, success } from '@/lib/audits/frame/audit'
-import { sumOf } from '@/lib/audits/lists'
+import { sumOf } from '@/lib/base/sum-of'
 import type { DeckFilters, LibraryDeck } from '@/lib/decks/library/library-deck'
 import { AI_PROFILES } from '@/lib/dozad-ai/profile-table'
 import { materializeSideCards } from '@/lib/dozad-test-runner/build-side'

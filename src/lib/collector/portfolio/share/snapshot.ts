@@ -1,5 +1,5 @@
 import { groupBy } from '@/lib/base/group-by'
-import { sumOf } from '../figures'
+import { sumOf } from '@/lib/base/sum-of'
 import { labelSlab, type ReferenceSource } from '../holding-terms'
 import type { MultiHolding } from '../multi-holding'
 import type { HoldingRow } from '../summary'

@@ -1,5 +1,5 @@
 // The texts that explain how the computer defended.
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { DefenseValuation } from '@/lib/dozad-ai/defense'
 import type { HardBlockerTelemetry, HardDefenseDecision } from '@/lib/dozad-ai/hard/defense'
 import { sum } from '@/lib/dozad-ai/score-sheet'
@@ -37,7 +37,7 @@ export function describeIncoming(state: PlaytestState, attack: Attack, planReaso
     flags.hasDoubleAttack && 'DoubleAttack',
     flags.hasBanish && 'Banish',
     `blockers=[${blockers}]`,
-    `counter pool=${total} (${counted(counters.length, 'card')})`,
+    `counter pool=${total} (${pluralize(counters.length, 'card')})`,
     planReason,
   ]
     .filter(Boolean)
@@ -108,7 +108,7 @@ export function formatDefenseCheck(state: PlaytestState, attack: Attack, verdict
     `defender power: ${targetPower}`,
     '',
     `enemy hand count: ${hand.length}`,
-    `counter cards detected: ${counterList} (${counted(counters.length, 'card')})`,
+    `counter cards detected: ${counterList} (${pluralize(counters.length, 'card')})`,
     `total counter value: +${total}`,
     ...(counters.length === 0 ? [`no counters available: ${whyNone}`] : []),
     `counter needed: +${Math.max(0, delta + 1000)}`,

@@ -1,5 +1,5 @@
 // The computer's answer to an attack. It decides on `table.start`, the boards as they stood before the attack.
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { type AiDefenseDecision, type AiDefenseInput, chooseDefense } from '@/lib/dozad-ai/defense'
 import { chooseDefenseHard, type HardDefenseDecision } from '@/lib/dozad-ai/hard/defense'
 import { effectivePower } from '@/lib/dozad-ai/views'
@@ -37,7 +37,7 @@ export function resolveAiDefense(table: Table, attack: Attack): boolean {
   const { character, hand } = start.boards.enemy
   const blocker = character.find(({ uid }) => uid === plan.blockerUid)
   const total = sumCounterValues(plan.counterUids, hand, metaReader(start))
-  const cards = counted(plan.counterUids.length, 'card')
+  const cards = pluralize(plan.counterUids.length, 'card')
   const decisions = {
     block: `block with ${blocker ? nameOf(start, blocker) : '?'}`,
     counter: `counter +${total} (${cards})`,

@@ -1,6 +1,7 @@
 // What the runner's report reads out of a batch.
-import { counted } from '@/lib/base/counted'
+
 import { groupBy } from '@/lib/base/group-by'
+import { pluralize } from '@/lib/base/pluralize'
 import type { BoardSide } from '@/lib/dozad-rules'
 import type { SimGameResult, SimIssue, SimOutcome } from '@/lib/dozad-test-runner/game-records'
 import type { BatchResult } from '@/lib/dozad-test-runner/run-batch'
@@ -75,7 +76,7 @@ export function recommendFix(batch: BatchResult): string {
   if (batch.totalIllegal > 0) return batch.topSuggestion
   if (toReview[0]) {
     const { card, cardCode, timings } = toReview[0]
-    const gap = `${counted(unknownClauses, 'unknown clause')}, ${counted(toReview.length, 'card')}`
+    const gap = `${pluralize(unknownClauses, 'unknown clause')}, ${pluralize(toReview.length, 'card')}`
     return `Coverage gap: ${gap} need manual review — start with ${card} (${cardCode}) [${timings.join(', ')}].`
   }
   if (batch.uniqueMissingPatterns.length > 0 || unknownClauses > 0 || batch.totalManual > 0)

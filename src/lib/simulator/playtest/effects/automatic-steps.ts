@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { BoardSide } from '@/lib/dozad-rules'
 import { type ConditionContext, evaluateCondition } from '@/lib/simulator/effect-text/conditions'
 import {
@@ -29,7 +29,7 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
   drawCards: {
     wording: phrase`^draw ${NUM} cards?$`,
     apply: drawCards,
-    summarize: ({ n }) => `drew ${counted(n, 'card')}`,
+    summarize: ({ n }) => `drew ${pluralize(n, 'card')}`,
   },
   deckTopToLife: {
     wording: phrase`^add ${UP_TO}${NUM} cards? from the top of your deck to the top of your life(?: cards?)?$`,

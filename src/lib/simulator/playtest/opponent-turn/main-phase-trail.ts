@@ -1,7 +1,7 @@
 // What the main phase writes to the trail of the turn.
 
 import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import { isBlocker, isRush } from '@/lib/dozad-ai/card-readers'
 import { hasUsefulPlay, type PlayKind } from '@/lib/dozad-ai/hard/main-bias'
 import { scorePlayedEffects } from '@/lib/dozad-ai/play-scores'
@@ -27,7 +27,7 @@ export function describeHand(state: PlaytestState): AiTrailEntry {
   })
   return {
     phase: 'main',
-    action: `scan hand · ${counted(scanned.length, 'card')} · ${active} active DON`,
+    action: `scan hand · ${pluralize(scanned.length, 'card')} · ${active} active DON`,
     reason: `chars on board ${board.character.length}/${MAX_CHARACTERS} · stage ${board.stage.length}/${MAX_STAGE}`,
     score: scanned.filter(({ verdict }) => PLAY_KINDS.some((kind) => verdict.startsWith(kind))).length,
     alternatives: scanned.map(({ action, score }) => ({ action, score })),

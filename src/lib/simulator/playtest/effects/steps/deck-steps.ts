@@ -1,4 +1,4 @@
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { DeckDestination } from '../card-effects'
 import type { EffectTargetView } from '../host'
 import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
@@ -14,7 +14,7 @@ function route({ uid, name }: EffectTargetView, to: DeckDestination, fullStop = 
 }
 
 export const DrawStep: DialogOf<'drawCards'> = ({ n }) =>
-  oneButton(`Draw ${n}`, executed({ name: 'drawCards', n }, `Drew ${counted(n, 'card')}.`))
+  oneButton(`Draw ${n}`, executed({ name: 'drawCards', n }, `Drew ${pluralize(n, 'card')}.`))
 
 /** The cards are placed top card first, so those sent to the top end up there in reverse. */
 export const DeckLookStep: DialogOf<'deckLook'> = ({ mode }, _host, { lookedAt }) => {

@@ -1,5 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { End } from '@/lib/simulator/effect-text/steps'
 import { type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { rowsOf } from './targets'
@@ -41,12 +41,12 @@ export const DeckTopToLifeStep: DialogOf<'deckTopToLife'> = (step, { yourDeckCou
   if (!step.allowUpTo) {
     const answer = executed(
       { name: 'deckTopToLife', n: count },
-      `Moved top ${counted(count, 'card')} of deck → Life.`,
+      `Moved top ${pluralize(count, 'card')} of deck → Life.`,
     )
     return oneButton(`Confirm: Top Deck → Life${step.n > 1 ? ` (×${count})` : ''}`, answer, obstacle)
   }
   const buttons = Array.from({ length: count + 1 }, (_, n) => {
-    const line = `Moved ${counted(n, 'card')} from Deck to Life.`
+    const line = `Moved ${pluralize(n, 'card')} from Deck to Life.`
     const answer = n > 0 ? executed({ name: 'deckTopToLife', n }, line) : noted('executed', line)
     return { label: `Add ${n}`, answer }
   })

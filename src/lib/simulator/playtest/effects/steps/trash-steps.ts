@@ -1,5 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
-import { counted } from '@/lib/base/counted'
+import { pluralize } from '@/lib/base/pluralize'
 import type { EffectHost } from '../host'
 import { type Deed, type DialogOf, executed, noted, nothingToChoose, oneButton } from './step-dialog'
 import { costLabel, hasEligible, trashTargets } from './targets'
@@ -85,14 +85,14 @@ export const TrashFromHandStep: DialogOf<'trashFromHand'> = ({ n, targetSide }, 
   if (targetSide === 'opponent') {
     return {
       ...oneButton('Mark Resolved', noted('executed', `Opponent trashes ${n} card(s) from hand (manual).`)),
-      intro: `Opponent trashes ${counted(n, 'card')} from hand (hand: ${host.opponentHandCount}). Resolve on opponent's side.`,
+      intro: `Opponent trashes ${pluralize(n, 'card')} from hand (hand: ${host.opponentHandCount}). Resolve on opponent's side.`,
     }
   }
   if (host.yourHand.length === 0) return nothingToChoose('Your hand is empty.')
   const limit = Math.min(n, host.yourHand.length)
   return {
     form: 'toggle',
-    intro: `Pick ${counted(limit, 'card')} from your hand to trash.`,
+    intro: `Pick ${pluralize(limit, 'card')} from your hand to trash.`,
     cards: host.yourHand,
     limit,
     chosenTag: '→ trash',

@@ -1,2 +1,0 @@
-export const countOf = <Item>(items: readonly Item[], isCounted: (item: Item) => unknown) =>
-  items.filter(isCounted).length

@@ -1,0 +1,2 @@
+export const countWhere = <Item>(items: readonly Item[], isCounted: (item: Item) => unknown) =>
+  items.filter(isCounted).length

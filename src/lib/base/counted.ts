@@ -1,2 +1,0 @@
-/** "1 card", "3 cards". */
-export const counted = (count: number, noun: string) => `${count} ${noun}${count === 1 ? '' : 's'}`

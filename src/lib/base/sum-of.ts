@@ -1,0 +1,3 @@
+/** An unknown amount counts as nothing. */
+export const sumOf = <Item>(items: readonly Item[], amountOf: (item: Item) => number | null) =>
+  items.reduce((sum, item) => sum + (amountOf(item) ?? 0), 0)
