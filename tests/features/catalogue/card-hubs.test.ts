@@ -47,6 +47,8 @@ const UMBREON = offer('pokemon', 'Umbreon V', 'Evolving Skies', '4/203')
 const LUFFY = offer('one_piece', 'Monkey.D.Luffy ST01-001 L', 'ST-01', 'ST01-001')
 const UNIT = offer('gundam', 'Gundam ST01-001 LR', 'Heroic Beginnings', 'ST01-001')
 const GUNTANK = offer('gundam', 'Guntank ST01-004 C', 'ST01', 'ST01-004')
+const HO_OH = offer('pokemon', 'Ho-Oh neo3-7 7/64 Rare Holo', 'Neo Revelation', '7/64')
+const AHRI = offer('riftbound', 'Ahri, Alluring OGN-066a 066a/298', 'Origins', '066a/298')
 const OFFERS = [
   ZORO,
   PARALLEL,
@@ -63,6 +65,8 @@ const OFFERS = [
   LUFFY,
   UNIT,
   GUNTANK,
+  HO_OH,
+  AHRI,
 ]
 
 for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...listing, price: place + 1 })
@@ -96,6 +100,13 @@ function hubOf(listing: typeof ZORO) {
   return gameHub(game, slug)
 }
 
+const hoOh = matchPokemonCard({
+  words: matchTokensOf({ name: 'Ho-Oh', language: 'en', search_aliases: [] }),
+  number: '7',
+  printedTotal: 64,
+  sets: ['neo3'],
+})
+
 const ALL_ZOROS = [ZORO, PARALLEL, BY_HAND]
 
 test.each<[string, CardMatch, (typeof ZORO)[]]>([
@@ -116,8 +127,10 @@ test.each<[string, CardMatch, (typeof ZORO)[]]>([
   ['a key whose set is a number', marketHub('151-151-165'), [MEW]],
   ['a printed number', marketHub('charizard-4-102'), [CHARIZARD]],
   ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
+  ['a number with a letter', marketHub('origins-066a-298'), [AHRI]],
   ['a single digit', marketHub('4'), []],
   ['a catalogue card', charizard(102), [CHARIZARD]],
+  ['one with short words for a name', hoOh, [HO_OH]],
   ['one of a set of unknown size', charizard(null), [CHARIZARD]],
   [
     'one without a usable word',

@@ -86,7 +86,11 @@ const holdsWhole = (column: string, text: string) =>
 
 const isSetNamed = (name: string) => holdsText('set_name', name, { atStart: true, atEnd: true })
 
-const exactNumbers = (...texts: string[]) => ({ texts, conditions: texts.map(numberIs) })
+/** Addresses know no capitals: 66a/298, TG05/TG30. */
+const exactNumber = (number: string) => ({
+  texts: [number],
+  conditions: [holdsText('card_number', number, { atStart: true, atEnd: true })],
+})
 
 const setNameHolds = (texts: string[]) => ({
   texts,
@@ -181,7 +185,7 @@ export function matchMarketSlug(card: SlugCard): CardMatch {
   return (
     matchWholeCode(card) ??
     toMatch({
-      numbers: cardNumber ? exactNumbers(cardNumber) : undefined,
+      numbers: cardNumber ? exactNumber(cardNumber) : undefined,
       sets: readSet(card, nameWords),
       words: cardNumber ? [] : nameWords,
       mark: cardNumber?.includes('/') ? cardNumber : undefined,
@@ -222,7 +226,8 @@ export function matchPokemonCard({ words, number, printedTotal, sets }: Catalogu
     numbers: { texts: [number], conditions: [...printed.map(numberIs), inItsSet] },
     words,
     mark: printed[0],
-    nameWords: words,
+    // A lone letter stands in every title.
+    nameWords: words.join('').length > 1 ? words : [],
   })
 }
 

@@ -55,11 +55,13 @@ async function fetchPokemonSet(setId: string) {
 
 /** The words by which titles name the card; sellers here write a Japanese card's name in English. */
 export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'search_aliases'>): string[] {
-  return (resolveEnglishAlias(card) ?? card.name)
+  const words = (resolveEnglishAlias(card) ?? card.name)
     .toLowerCase()
     .split(/[^a-z0-9]+/)
-    .filter((word) => word.length >= 3)
-    .slice(0, 2)
+    .filter(Boolean)
+  const long = words.filter((word) => word.length >= 3)
+  // Ho-Oh and N have no longer word.
+  return (long.length > 0 ? long : words).slice(0, 2)
 }
 
 export function pokemonMarketQueries(card: HubPokemon, setName: string, printedTotal: number | null) {

@@ -12,6 +12,8 @@ export type ParsedCardSlug = {
 
 const SET_CODE_RE = /^[a-z]{2,5}\d{1,3}[a-z]?$/
 const NUMBER_RE = /^\d{1,4}$/
+/** "66a" and "h1", which count only before the size of their set: "66a-298". */
+const LETTERED_NUMBER_RE = /^(?:\d{1,4}[a-z]|[a-z]\d{1,4})$/
 
 /**
  * Reads /card/$slug, where people write a collector number as "125-197" and a single digit belongs to the name:
@@ -26,7 +28,11 @@ export function parseSlug(rawSlug: string): ParsedCardSlug {
     const token = tokens[i]!
     const next = tokens[i + 1] ?? ''
     if (!setCode && SET_CODE_RE.test(token)) setCode = token.toUpperCase()
-    else if (!cardNumber && NUMBER_RE.test(token) && NUMBER_RE.test(next)) {
+    else if (
+      !cardNumber &&
+      NUMBER_RE.test(next) &&
+      (NUMBER_RE.test(token) || LETTERED_NUMBER_RE.test(token))
+    ) {
       cardNumber = `${token}/${next}`
       i++
     } else if (!cardNumber && NUMBER_RE.test(token) && token.length > 1) cardNumber = token
