@@ -19,6 +19,7 @@ import { sourceMappingAudit } from './lines/source-mapping-audit'
 import { starterRepairAudit } from './lines/starter-repair-audit'
 import { starterValidationAudit } from './lines/starter-validation-audit'
 import { deckInitializationAudit } from './loading/deck-initialization-audit'
+import { deckIntegrityAudit } from './loading/deck-integrity-audit'
 import { deckLossAudit } from './loading/deck-loss-audit'
 import { deckRealityAudit } from './loading/deck-reality-audit'
 import { leaderClassificationAudit } from './loading/leader-classification-audit'
@@ -148,6 +149,9 @@ test('no verdict rests on a source that did not answer', async () => {
   expect(await runAudit(starterValidationAudit)).toMatchObject({ totalInvalid: 0, totalWarning: 2 })
   await runAudit(labelVerificationAudit)
   expect(getMissingCardReport()).toEqual([])
+  for (const audit of [deckInitializationAudit, deckIntegrityAudit, deckLossAudit, deckRealityAudit]) {
+    await expect(audit.load(undefined, run)).rejects.toThrow('No answer from external (1 of 1 code).')
+  }
   await runAudit(leaderClassificationAudit)
   await runAudit(identityResolutionAudit)
   expect(await runAudit(repairPlanAudit)).toMatchObject({ totalMismatchCodes: 1 })

@@ -3,7 +3,8 @@ import { type ParsedDeckList, parseDeckList } from '@/lib/deck-parser'
 import { type DeckLookups, inspectBuildSide, type SimLoadStep } from '@/lib/dozad-test-runner/build-side'
 import { type CardLookup, type ResolveOptions, resolveDeck } from '@/lib/one-piece-cards'
 import { upperTrimmed } from './card-names'
-import { type DeckRun, inTurn } from './in-turn'
+import { askEach, type DeckRun, inTurn } from './in-turn'
+import { describeSilence, lookupCardAuthoritative } from './source-answers'
 import { nameDeck } from './starter-lines'
 
 export type ParsedDeck = { deck: StarterDeck; parsed: ParsedDeckList }
@@ -26,6 +27,20 @@ export function loadDecks(run: DeckRun, source: string, { namesDeck = false } = 
     const { loadSteps } = inspectBuildSide(lookups, { entries: parsed.cards })
     return { deck, parsed, lookups, loadSteps }
   })
+}
+
+/** For verdicts on how decks load. A card that a source kept to itself would pass for one that the loading lost. */
+export async function loadAnsweredDecks(...request: Parameters<typeof loadDecks>): Promise<LoadedDeck[]> {
+  const decks = await loadDecks(...request)
+  const lookups = decks.flatMap((deck) => [...deck.lookups.values()])
+  const unknown = lookups.flatMap(({ card, code }) => (card || !code ? [] : code))
+  const answers = await askEach(request[0], unknown, lookupCardAuthoritative)
+  const silence = describeSilence(
+    [...answers.values()].flatMap(({ silent }) => silent),
+    answers.size,
+  )
+  if (silence) throw new Error(`${silence} Run the audit again.`)
+  return decks
 }
 
 export async function resolveAllDecks(run: DeckRun, source: string): Promise<ResolvedDecks> {

@@ -6,7 +6,7 @@ import { estimateLife, HAND_SIZE } from '@/lib/dozad-test-runner/build-side'
 import { type Chance, createChance, freshSeed } from '@/lib/simulator/engine/chance'
 import { askEach, type DeckRun } from '../in-turn'
 import { nameDeckAndLeader } from '../lines/line-check'
-import { type LoadedDeck, leaderOf, loadDecks } from '../loaded-deck'
+import { type LoadedDeck, leaderOf, loadAnsweredDecks } from '../loaded-deck'
 import { countSources, probeCardSource, type SourceTag } from '../source-answers'
 import { isDeclaredLeaderOf } from '../starter-lines'
 
@@ -25,7 +25,7 @@ export type DeckRealityAudit = ReturnType<typeof buildDeckReality>
 export type DeckRealityDeck = ReturnType<typeof deal>
 
 export async function loadDeckReality(run: DeckRun) {
-  const decks = await loadDecks(run, 'deck-reality-audit', { namesDeck: true })
+  const decks = await loadAnsweredDecks(run, 'deck-reality-audit', { namesDeck: true })
   const codes = decks.flatMap(({ loadSteps }) =>
     loadSteps.flatMap(({ sim }) => sim?.code.toUpperCase() ?? []),
   )
