@@ -48,8 +48,16 @@ export async function upsertPptCards(cards: JsonRecord[], context: SetContext = 
   return upsert('pokemon_ppt_cards', stamped(await keepKnown(rows, table)))
 }
 
-export const upsertPptPrices = (cardId: string, prices: JsonRecord[]) =>
-  upsert('pokemon_ppt_prices', stamped(prices.map((price) => toPriceRow(cardId, price))))
+/** A price without an amount leaves the stored one as it was. */
+export async function upsertPptPrices(cardId: string, prices: JsonRecord[]) {
+  const rows = stamped(prices.map((price) => toPriceRow(cardId, price)))
+  const isBare = ({ low_price, market_price }: (typeof rows)[number]) => (low_price ?? market_price) === null
+  const written = await upsert(
+    'pokemon_ppt_prices',
+    rows.filter((row) => !isBare(row)),
+  )
+  return written + (await upsert('pokemon_ppt_prices', rows.filter(isBare), true))
+}
 
 export const upsertPptPriceHistory = (cardId: string, days: JsonRecord[]) =>
   upsert(

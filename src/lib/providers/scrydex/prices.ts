@@ -34,12 +34,13 @@ export function mergeByKey<Price extends { entry: JsonRecord; row: object }>(
   for (const price of prices) {
     const key = keyOf(price.row, columns)
     const rival = kept.get(key)
-    if (!rival || score(price.entry) >= score(rival.entry)) kept.set(key, price)
+    if (!rival || scorePrice(price.entry) >= scorePrice(rival.entry)) kept.set(key, price)
   }
   return [...kept.values()]
 }
 
-const score = (entry: JsonRecord) =>
+/** 0 for an entry without an amount. */
+export const scorePrice = (entry: JsonRecord) =>
   (pickNum(entry.market, entry.market_price) === null ? 0 : 2) +
   (pickNum(entry.low, entry.low_price) === null ? 0 : 1)
 

@@ -5,7 +5,7 @@ import { inChunks } from '@/lib/base/in-chunks'
 import { keepKnown } from '../keep-known.server'
 import { type JsonRecord, pickText } from '../lenient-readers'
 import type { PriceOwner, ScrydexGame } from './game'
-import { flattenCardPrices, isGradedPrice, mergeByKey } from './prices'
+import { flattenCardPrices, isGradedPrice, mergeByKey, scorePrice } from './prices'
 import { expansionIdOf } from './rows'
 
 // These write a page at a time, never card by card, and none removes a row.
@@ -67,11 +67,15 @@ export async function upsertPrices(game: ScrydexGame, cards: CardPrices[]) {
     game.priceKey,
   )
   const rows = prices.map(({ row }) => row)
-  for (const chunk of inChunks(rows, PRICES_PER_WRITE)) {
-    await supabaseAdmin
-      .from(`${game.key}_scrydex_prices`)
-      .upsert(uniformRows(chunk), { onConflict: game.priceKey.join() })
-      .throwOnError()
+  // An entry without an amount leaves the stored price as it was, with the day on which that was true.
+  for (const keepsStored of [false, true]) {
+    const some = prices.filter(({ entry }) => (scorePrice(entry) === 0) === keepsStored).map(({ row }) => row)
+    for (const chunk of inChunks(some, PRICES_PER_WRITE)) {
+      await supabaseAdmin
+        .from(`${game.key}_scrydex_prices`)
+        .upsert(uniformRows(chunk), { onConflict: game.priceKey.join(), ignoreDuplicates: keepsStored })
+        .throwOnError()
+    }
   }
   const gradedInserted = prices.filter(({ entry }) => isGradedPrice(entry)).length
   return {

@@ -1,6 +1,7 @@
 import { describe, expect, test, vi } from 'vitest'
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
 import { OP_EN } from '@/lib/op-en-scrydex.server'
+import type { JsonRecord } from '@/lib/providers/lenient-readers'
 import { syncExpansions } from '@/lib/providers/scrydex/catalogue.server'
 import { type PageInput, pageInput } from '@/lib/providers/scrydex/input-schemas'
 import {
@@ -22,6 +23,7 @@ import {
   importRiftboundPrices,
 } from '@/lib/providers/scrydex/riftbound/riftbound-import.server'
 import { readStatus } from '@/lib/providers/scrydex/status.server'
+import { upsertPricesOfCards } from '@/lib/providers/scrydex/store.server'
 import { RIFTBOUND } from '@/lib/riftbound-scrydex.server'
 import { startScrydex } from './scrydex-backend'
 
@@ -121,6 +123,17 @@ describe('Lorcana', () => {
     expect(await count('lorcana_scrydex_prices where market_usd = 5 and low_usd is null')).toBe(1)
     expect(await findStoredLorcanaCards(' %, (l', 20)).toMatchObject([{ name: '100%, (last)' }])
     expect(await findStoredLorcanaCards('1_0', 20)).toEqual([])
+  })
+
+  test('an entry without an amount leaves the stored price, and stands in for none', async () => {
+    const importPrices = (...prices: JsonRecord[]) =>
+      upsertPricesOfCards(LORCANA, [{ id: 'card', variants: [{ name: 'normal', prices }] }])
+    await importPrices({ type: 'raw', market: 5, low: 4 })
+    await importPrices({ type: 'raw', market: null }, { type: 'graded', grade: '10' })
+    expect(await sql('select market_usd, low_usd from lorcana_scrydex_prices order by market_usd')).toEqual([
+      { market_usd: '5', low_usd: '4' },
+      { market_usd: null, low_usd: null },
+    ])
   })
 
   test('the audit names what is missing and why, past a thousand prices', async () => {
