@@ -87,9 +87,15 @@ function buildTest(
   return `${field} ${sql} ${quantifier ? `${quantifier} (${operand})` : operand}`
 }
 
-/** What the app looks for is a text, perhaps at the start or the end. Any other pattern can be made to take minutes. */
+/**
+ * What the app looks for is a text, perhaps at the start or the end of a column or of a word. Any other pattern can be
+ * made to take minutes.
+ */
 function isSimplePattern(pattern: string): boolean {
-  return pattern.length <= 1000 && /^\^?(?:[^\\^$.|?*+()[\]{}]|\\[^\p{L}\p{N}])*\$?$/u.test(pattern)
+  return (
+    pattern.length <= 1000 &&
+    /^(?:\^|\\m)?(?:[^\\^$.|?*+()[\]{}]|\\[^\p{L}\p{N}])*(?:\$|\[\^\.a-z0-9\])?$/u.test(pattern)
+  )
 }
 
 function toArrayLiteral(values: string[]): string {

@@ -124,6 +124,7 @@ describe('filters', () => {
     ['ilike without wildcards', [1], (q) => q.ilike('title', 'base set')],
     ['like any', [1], (q) => q.likeAnyOf('title', ['%Set', 'x%'])],
     ['regular expression', [2], (q) => q.filter('title', 'imatch', '^base set 2$')],
+    ['a whole word', [2], (q) => q.filter('title', 'imatch', '\\mset[^.a-z0-9]')],
     ['is null', [1], (q) => q.is('sold_at', null)],
     ['is not null', [2, 3], (q) => q.not('sold_at', 'is', null)],
     ['an array that is not empty', [1], (q) => q.neq('tags', '{}')],
