@@ -56,7 +56,13 @@ export function ignoreStrayPresses() {
     const repeats = isRepeat(event)
     // Here and not at the click: a disabled button gets none.
     if (last && repeats) last.at = event.timeStamp
-    isStray = repeats && hasChanged()
+    isStray = event.pointerType !== 'mouse' && repeats && hasChanged()
+    hold(event)
+  }
+
+  /** For a mouse the system says what a double click is, and not before this event. */
+  function onMouseDown(event: MouseEvent) {
+    isStray ||= event.detail > 1 && hasChanged()
     hold(event)
   }
 
@@ -64,7 +70,6 @@ export function ignoreStrayPresses() {
     // The keyboard, assistive technology and scripts press a control, not a place.
     if (event.detail === 0) return
     const repeats = isRepeat(event as PointerEvent)
-    // For a mouse the system says what a double click is.
     const isDouble = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : repeats
     if (isDouble && (isStray || hasChanged())) {
       event.preventDefault()
@@ -79,7 +84,8 @@ export function ignoreStrayPresses() {
   }
 
   window.addEventListener('pointerdown', onPointerDown, true)
-  for (const type of ['pointerup', 'mousedown', 'mouseup']) window.addEventListener(type, hold, true)
+  window.addEventListener('mousedown', onMouseDown, true)
+  for (const type of ['pointerup', 'mouseup']) window.addEventListener(type, hold, true)
   window.addEventListener('click', onClick, true)
   // A finger that scrolls is no press.
   window.addEventListener('pointercancel', () => (last = null), true)
