@@ -136,7 +136,6 @@ create table public.listings (
       || coalesce(set_code, '') || E'\n' || coalesce(card_number, '') || E'\n' || coalesce(rarity, '') || E'\n'
       || coalesce(foil_type, ''))
   ) stored,
-  hub_key text generated always as (private.hub_key(set_name, card_number)) stored,
   -- Which card it is, and which print of it: see private.identify_card.
   card_id text,
   print text not null default ''
@@ -184,7 +183,6 @@ create index listings_seller_idx on public.listings (seller_id, created_at desc)
 create index listings_duplicate_idx on public.listings (is_duplicate_of) where is_duplicate_of is not null;
 create index listings_cert_idx on public.listings (grading_company, cert_number) where cert_number is not null;
 create index listings_card_idx on public.listings (game, card_id, print);
-create index listings_hub_idx on public.listings (hub_key);
 create index listings_search_idx on public.listings using gin (search_text extensions.gin_trgm_ops);
 
 -- What a client may write -------------------------------------------------------------------------------------------
@@ -266,7 +264,7 @@ begin
   end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
-  from jsonb_each(to_jsonb(new) - array['search_text', 'hub_key']) n
+  from jsonb_each(to_jsonb(new) - 'search_text') n
   where n.value is distinct from to_jsonb(old) -> n.key;
 
   if not is_admin then

@@ -2397,7 +2397,6 @@ export type Database = {
           gcash_accepted: boolean
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string
           is_duplicate_of: string | null
           is_featured: boolean
@@ -2502,7 +2501,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2607,7 +2605,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -7283,7 +7280,6 @@ export type Database = {
           excluded_from_market: boolean
           final_price: number
           game: string
-          hub_key: string | null
           id: string
           language: string | null
           listing_id: string | null
@@ -7320,7 +7316,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price: number
           game: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7357,7 +7352,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price?: number
           game?: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7574,7 +7568,6 @@ export type Database = {
           game: string | null
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string | null
           image_url: string | null
           is_duplicate_of: string | null
@@ -8274,7 +8267,6 @@ export type Database = {
           currency: string | null
           final_price: number | null
           game: string | null
-          hub_key: string | null
           id: string | null
           language: string | null
           listing_id: string | null
@@ -8294,7 +8286,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8314,7 +8305,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8460,6 +8450,14 @@ export type Database = {
           _title?: string
         }
         Returns: string
+      }
+      find_listed_card: {
+        Args: { _slug: string }
+        Returns: {
+          card_id: string
+          game: string
+          title: string
+        }[]
       }
       get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
       get_admin_stats: {

@@ -259,7 +259,7 @@ test('staff see what looks wrong with a new listing', async () => {
 test('pages can name every readable column', async () => {
   const rows = await asOwner<{ column_name: string }>(
     `select column_name from information_schema.column_privileges
-     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name not in ('search_text', 'hub_key')`,
+     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
   )
   const named = LISTING_COLUMNS.split(',').map((column) => column.trim())
   expect(named.sort()).toEqual(rows.map((row) => row.column_name).sort())
