@@ -2446,6 +2446,7 @@ export type Database = {
           seal_condition: string | null
           sealed_product_type: string | null
           search_text: string
+          seller_active_at: string
           seller_id: string
           set_code: string | null
           set_name: string | null
@@ -2549,6 +2550,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id: string
           set_code?: string | null
           set_name?: string | null
@@ -2652,6 +2654,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id?: string
           set_code?: string | null
           set_name?: string | null
