@@ -234,7 +234,9 @@ begin
     insert into public.deal_events (deal_id, event_type, meta)
     values (deal.id, 'cancel', jsonb_build_object('reason', reason));
     insert into public.messages (sender_id, recipient_id, listing_id, body)
-    values (deal.seller_id, deal.buyer_id, new.id, '❌ Deal cancelled. ' || reason);
+    select deal.seller_id, deal.buyer_id, new.id, '❌ Deal cancelled. ' || reason
+    where not exists (select from public.blocked_users b
+      where b.blocker_id in (deal.seller_id, deal.buyer_id) and b.blocked_id in (deal.seller_id, deal.buyer_id));
   end loop;
   return null;
 end $$;

@@ -82,7 +82,7 @@ test('a double tap on a toggle does not turn it back', async ({ page }) => {
   await signIn(page, seller, `/listing/${listing.id}`)
   await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
   const heart = button(page, 'Save to wishlist')
-  await tapFast(page, heart)
+  await tapFast(page, heart, { every: 100 })
   await page.waitForTimeout(1000)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
   await tapFast(page, heart, { times: 1 })
@@ -90,7 +90,7 @@ test('a double tap on a toggle does not turn it back', async ({ page }) => {
 
   await button(page, 'Reserve').click()
   const backups = page.getByRole('switch')
-  await tapFast(page, backups)
+  await tapFast(page, backups, { every: 100 })
   await expect(backups).not.toBeChecked()
   await page.waitForTimeout(500)
   await tapFast(page, backups, { times: 1 })
