@@ -149,7 +149,7 @@ comment on column public.listings.admin_notes is
 comment on column public.listings.market_link_min_floor is
   'Closed, as ceiling and pause reason are: it tells a buyer the lowest offer. Read through listing_price_limits.';
 comment on column public.listings.seller_active_at is
-  'When its seller last did something to it. Prices that follow the market, staff and buyers change it as well.';
+  'When its seller last did something to it. The repricing, staff and buyers only move updated_at.';
 comment on column public.listings.approved_at is 'When staff first made the listing public.';
 comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
