@@ -381,7 +381,7 @@ end $$;
 -- listed, and a price far from what comparable items cost.
 -- Definer: compares with listings that the seller may not read.
 create function private.assess_listing() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   usual numeric;
 begin
@@ -402,10 +402,11 @@ begin
   if new.category in ('singles', 'sealed') then
     select percentile_cont(0.5) within group (order by l.price) into usual
     from public.listings l
-    where l.game = new.game and l.card_number is not distinct from new.card_number and l.set_name = new.set_name
-      and l.category = new.category and l.condition = new.condition and l.language = new.language
-      and l.sealed_product_type is not distinct from new.sealed_product_type
-      and l.rarity is not distinct from new.rarity and l.foil_type is not distinct from new.foil_type
+    where l.game = new.game and l.category = new.category and l.condition = new.condition and l.language = new.language
+      and (l.card_id = new.card_id and l.print = new.print or new.card_id is null and l.set_name = new.set_name
+        and l.card_number is not distinct from new.card_number
+        and l.sealed_product_type is not distinct from new.sealed_product_type
+        and l.rarity is not distinct from new.rarity and l.foil_type is not distinct from new.foil_type)
       and l.status in ('approved', 'reserved', 'sold') and l.seller_id <> new.seller_id
     having count(*) >= 3;
     usual := coalesce(usual, case when new.market_reference_enabled then new.market_reference_php end);

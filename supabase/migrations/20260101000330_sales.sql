@@ -164,7 +164,7 @@ end $$;
 
 -- Definer: reads what other members paid.
 create function private.judge_sale() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   usual numeric;
 begin
@@ -176,7 +176,8 @@ begin
   select percentile_cont(0.5) within group (order by s.final_price) into usual
   from public.verified_sales s
   where s.buyer_confirmed and not s.excluded_from_market and s.game = new.game and s.category = new.category
-    and s.set_name = new.set_name and s.card_number is not distinct from new.card_number
+    and (s.card_id = new.card_id and s.print = new.print or new.card_id is null and s.set_name = new.set_name
+      and s.card_number is not distinct from new.card_number)
     and s.condition is not distinct from new.condition and s.language is not distinct from new.language
   having count(*) >= 3;
   if new.final_price > usual * 3 or new.final_price < usual / 3 then

@@ -10,11 +10,11 @@ export async function findCard({ game, language, set_name, card_number, title }:
   const [card, print] = await Promise.all([
     supabase
       .rpc('find_card', {
-        _game: game ?? undefined,
-        _language: language ?? undefined,
-        _set_name: set_name ?? undefined,
-        _card_number: card_number ?? undefined,
-        _title: title ?? undefined,
+        _game: game || undefined,
+        _language: language || undefined,
+        _set_name: set_name || undefined,
+        _card_number: card_number || undefined,
+        _title: title || undefined,
       })
       .throwOnError(),
     supabase
