@@ -5,6 +5,7 @@ create table public.listings (
   seller_id uuid not null references public.profiles (id) on delete cascade,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
+  seller_active_at timestamptz not null default now(),
 
   title text not null check (btrim(title) <> '' and char_length(title) <= 200),
   description text check (char_length(description) <= 10000),
@@ -146,6 +147,8 @@ comment on column public.listings.admin_notes is
   'Internal: no client may read this column. Staff read it through listing_staff_notes.';
 comment on column public.listings.market_link_min_floor is
   'Closed, as ceiling and pause reason are: it tells a buyer the lowest offer. Read through listing_price_limits.';
+comment on column public.listings.seller_active_at is
+  'When its seller last did something to it. The repricing, staff and buyers only move updated_at.';
 comment on column public.listings.approved_at is 'When staff first made the listing public.';
 comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
@@ -211,6 +214,7 @@ begin
   new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
   new.created_at := now();
   new.updated_at := now();
+  new.seller_active_at := now();
   return new;
 end $$;
 
@@ -364,6 +368,9 @@ begin
   -- A visit is no change of the listing.
   if new.view_count = old.view_count then
     new.updated_at := now();
+    if new.seller_id = auth.uid() then
+      new.seller_active_at := now();
+    end if;
   end if;
   return new;
 end $$;

@@ -2456,6 +2456,7 @@ export type Database = {
           seal_condition: string | null
           sealed_product_type: string | null
           search_text: string
+          seller_active_at: string
           seller_id: string
           set_code: string | null
           set_name: string | null
@@ -2560,6 +2561,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id: string
           set_code?: string | null
           set_name?: string | null
@@ -2664,6 +2666,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id?: string
           set_code?: string | null
           set_name?: string | null
