@@ -4,7 +4,7 @@ import { startScheduler } from '../local-backend/platform/scheduler.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
 import { readSettings, readVapidKeys, type Settings } from '../local-backend/settings.ts'
 import { readBuildSettings } from './build-settings.ts'
-import { requireFreePort } from './ports.ts'
+import { requireFreePort, requireReachablePort } from './ports.ts'
 import { supervise } from './supervise.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
@@ -74,6 +74,9 @@ function provideDeliverySettings(settings: Settings) {
 
 async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
+  await requireReachablePort('BACKEND_PORT', port)
+  // The backend sends its mails and jobs there.
+  await requireReachablePort('PORT', Number(process.env.PORT || 3000))
   // Of the usual four threads, resizing pictures and hashing passwords could leave none that reads a file.
   const env = { ...process.env, UV_THREADPOOL_SIZE: '8' }
   const backend = supervise(() => fork('local-backend/main.ts', { env }), {
