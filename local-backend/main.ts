@@ -3,6 +3,7 @@ import { openDatabase } from './database/open-database.ts'
 import { openServerDatabase } from './database/open-server-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
+import { nameFetchFailures } from './http/name-failures.ts'
 import { outliveErrors } from './http/outlive-errors.ts'
 import { connectApp } from './platform/connect-app.ts'
 import { readSettings, writeBackendEnv, writeKind } from './settings.ts'
@@ -10,6 +11,7 @@ import { startBackend } from './start-backend.ts'
 
 const CLOSING_TIME = 3000
 
+nameFetchFailures()
 const settings = readSettings()
 if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)

@@ -1,4 +1,5 @@
 // `npm start`: the whole system on this machine.
+import { nameFetchFailures } from '../local-backend/http/name-failures.ts'
 import { outliveErrors } from '../local-backend/http/outlive-errors.ts'
 import { buildApp } from './build.ts'
 import { readBuildSettings } from './build-settings.ts'
@@ -9,6 +10,7 @@ import { provideBackend } from './with-backend.ts'
 
 const { HOST = '127.0.0.1', PORT = '3000' } = process.env
 
+nameFetchFailures()
 await requireFreePort('PORT', Number(PORT))
 const backend = provideBackend()
 const [build] = await Promise.all([buildApp(), backend.ready])
