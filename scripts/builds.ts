@@ -4,6 +4,7 @@ import { dirname, join } from 'node:path'
 
 /** Pages that were opened before an update go on with the scripts of their own build. */
 const KEPT_BUILDS = 5
+const BUILDS = '[0-9a-f]'.repeat(16)
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
 
@@ -11,7 +12,7 @@ const HOUR = 60 * MINUTE
 export const nameDraft = (folder: string) => join(folder, `draft-${randomUUID()}`)
 
 /** The builds of a folder, the one that was served last first. */
-export const findBuilds = (folder: string) => findByUse(folder, '[0-9a-f]'.repeat(16)).map(({ path }) => path)
+export const findBuilds = (folder: string) => findByUse(folder, BUILDS).map(({ path }) => path)
 
 /** Marks a build as served for as long as this process runs, and removes those that were last served long ago. */
 export function keepBuild(build: string) {
@@ -19,12 +20,14 @@ export function keepBuild(build: string) {
   mark(build)
   setInterval(() => mark(build), MINUTE).unref()
 
-  const drafts = findByUse(folder, 'draft-*').filter(({ usedAt }) => Date.now() - usedAt > HOUR)
+  // What was touched lately belongs to another start, or to a site that shares the folder.
+  const isOld = ({ usedAt }: { usedAt: number }) => Date.now() - usedAt > HOUR
   try {
-    for (const { path } of drafts) rmSync(path, { recursive: true, force: true })
-    for (const old of findBuilds(folder).slice(KEPT_BUILDS)) {
+    for (const { path } of findByUse(folder, 'draft-*').filter(isOld)) rmSync(path, { recursive: true })
+    for (const { path } of findByUse(folder, BUILDS).slice(KEPT_BUILDS).filter(isOld)) {
+      // Removed under another name: an interruption must not leave half a build.
       const remains = nameDraft(folder)
-      renameSync(old, remains)
+      renameSync(path, remains)
       rmSync(remains, { recursive: true })
     }
   } catch {
