@@ -2422,10 +2422,12 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          past_rejection_reason: string | null
           previous_price: number | null
           price: number
           price_anomaly_score: number | null
           price_dropped_at: string | null
+          price_raised_at: string | null
           pricing_mode: string
           quantity_available: number
           quantity_sold: number
@@ -2525,10 +2527,12 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           quantity_available?: number
           quantity_sold?: number
@@ -2628,10 +2632,12 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           quantity_available?: number
           quantity_sold?: number
@@ -7713,14 +7719,17 @@ export type Database = {
         Row: {
           admin_notes: string | null
           listing_id: string | null
+          rejection_reason: string | null
         }
         Insert: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Update: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Relationships: []
       }

@@ -54,6 +54,11 @@ test.each<[string, Call, Call]>([
     ],
     [ben, 'select make_offer($1, 900)', [listing]],
   ],
+  [
+    'change of a listing',
+    [seller, 'update listings set price = price where id = $1', [listing]],
+    [null, 'select increment_listing_views($1)', [listing]],
+  ],
 ])('a %s whose answer takes long keeps nobody waiting', async (_what, [caller, sql, values], other) => {
   let isAnswered = false
   const slow = as(
