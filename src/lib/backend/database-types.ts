@@ -170,6 +170,7 @@ export type Database = {
         Row: {
           bid_count: number
           buy_now_price: number | null
+          card_id: string | null
           card_number: string | null
           category: string
           condition: string
@@ -184,6 +185,7 @@ export type Database = {
           language: string
           location: string | null
           no_reserve: boolean
+          print: string
           reserve_price: number | null
           seller_id: string
           set_name: string | null
@@ -198,6 +200,7 @@ export type Database = {
         Insert: {
           bid_count?: number
           buy_now_price?: number | null
+          card_id?: string | null
           card_number?: string | null
           category: string
           condition: string
@@ -212,6 +215,7 @@ export type Database = {
           language: string
           location?: string | null
           no_reserve?: boolean
+          print?: string
           reserve_price?: number | null
           seller_id: string
           set_name?: string | null
@@ -226,6 +230,7 @@ export type Database = {
         Update: {
           bid_count?: number
           buy_now_price?: number | null
+          card_id?: string | null
           card_number?: string | null
           category?: string
           condition?: string
@@ -240,6 +245,7 @@ export type Database = {
           language?: string
           location?: string | null
           no_reserve?: boolean
+          print?: string
           reserve_price?: number | null
           seller_id?: string
           set_name?: string | null
@@ -744,6 +750,7 @@ export type Database = {
         Row: {
           alert_above_php: number | null
           alert_below_php: number | null
+          card_id: string | null
           card_key: string
           card_number: string | null
           created_at: string
@@ -757,6 +764,7 @@ export type Database = {
         Insert: {
           alert_above_php?: number | null
           alert_below_php?: number | null
+          card_id?: string | null
           card_key: string
           card_number?: string | null
           created_at?: string
@@ -770,6 +778,7 @@ export type Database = {
         Update: {
           alert_above_php?: number | null
           alert_below_php?: number | null
+          card_id?: string | null
           card_key?: string
           card_number?: string | null
           created_at?: string
@@ -2373,6 +2382,7 @@ export type Database = {
           auto_pricing_pause_reason: string | null
           auto_pricing_status: string
           bumped_at: string | null
+          card_id: string | null
           card_name: string | null
           card_number: string | null
           category: string
@@ -2429,6 +2439,7 @@ export type Database = {
           price_dropped_at: string | null
           price_raised_at: string | null
           pricing_mode: string
+          print: string
           quantity_available: number
           quantity_sold: number
           quantity_total: number
@@ -2478,6 +2489,7 @@ export type Database = {
           auto_pricing_pause_reason?: string | null
           auto_pricing_status?: string
           bumped_at?: string | null
+          card_id?: string | null
           card_name?: string | null
           card_number?: string | null
           category: string
@@ -2534,6 +2546,7 @@ export type Database = {
           price_dropped_at?: string | null
           price_raised_at?: string | null
           pricing_mode?: string
+          print?: string
           quantity_available?: number
           quantity_sold?: number
           quantity_total?: number
@@ -2583,6 +2596,7 @@ export type Database = {
           auto_pricing_pause_reason?: string | null
           auto_pricing_status?: string
           bumped_at?: string | null
+          card_id?: string | null
           card_name?: string | null
           card_number?: string | null
           category?: string
@@ -2639,6 +2653,7 @@ export type Database = {
           price_dropped_at?: string | null
           price_raised_at?: string | null
           pricing_mode?: string
+          print?: string
           quantity_available?: number
           quantity_sold?: number
           quantity_total?: number
@@ -7263,6 +7278,7 @@ export type Database = {
           buyer_id: string | null
           buyer_rejected: boolean
           buyer_response_notes: string | null
+          card_id: string | null
           card_number: string | null
           category: string
           condition: string | null
@@ -7278,6 +7294,7 @@ export type Database = {
           language: string | null
           listing_id: string | null
           notes: string | null
+          print: string | null
           public_id: string
           reviewed_at: string | null
           seller_confirmed: boolean
@@ -7298,6 +7315,7 @@ export type Database = {
           buyer_id?: string | null
           buyer_rejected?: boolean
           buyer_response_notes?: string | null
+          card_id?: string | null
           card_number?: string | null
           category: string
           condition?: string | null
@@ -7313,6 +7331,7 @@ export type Database = {
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          print?: string | null
           public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
@@ -7333,6 +7352,7 @@ export type Database = {
           buyer_id?: string | null
           buyer_rejected?: boolean
           buyer_response_notes?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string
           condition?: string | null
@@ -7348,6 +7368,7 @@ export type Database = {
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          print?: string | null
           public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
@@ -7551,6 +7572,7 @@ export type Database = {
       browse_listings: {
         Row: {
           bumped_at: string | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           condition: string | null
@@ -7571,6 +7593,7 @@ export type Database = {
           previous_price: number | null
           price: number | null
           price_dropped_at: string | null
+          print: string | null
           quantity_available: number | null
           rarity: string | null
           sale_confirmation_status: string | null
@@ -8124,6 +8147,7 @@ export type Database = {
         Row: {
           bid_count: number | null
           buy_now_price: number | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           current_bid: number | null
@@ -8133,6 +8157,7 @@ export type Database = {
           image_url: string | null
           language: string | null
           no_reserve: boolean | null
+          print: string | null
           reserve_price: number | null
           seller_id: string | null
           set_name: string | null
@@ -8176,6 +8201,7 @@ export type Database = {
       }
       sold_archive: {
         Row: {
+          card_id: string | null
           category: string | null
           condition: string | null
           created_at: string | null
@@ -8187,6 +8213,7 @@ export type Database = {
           image_url: string | null
           language: string | null
           price: number | null
+          print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
           seller_tier: string | null
@@ -8249,6 +8276,7 @@ export type Database = {
       verified_sales_public: {
         Row: {
           auction_id: string | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           condition: string | null
@@ -8259,6 +8287,7 @@ export type Database = {
           id: string | null
           language: string | null
           listing_id: string | null
+          print: string | null
           set_name: string | null
           source: string | null
           title: string | null
@@ -8267,6 +8296,7 @@ export type Database = {
         }
         Insert: {
           auction_id?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string | null
           condition?: string | null
@@ -8277,6 +8307,7 @@ export type Database = {
           id?: string | null
           language?: string | null
           listing_id?: string | null
+          print?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8285,6 +8316,7 @@ export type Database = {
         }
         Update: {
           auction_id?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string | null
           condition?: string | null
@@ -8295,6 +8327,7 @@ export type Database = {
           id?: string | null
           language?: string | null
           listing_id?: string | null
+          print?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8398,14 +8431,12 @@ export type Database = {
           lowest: number
         }[]
       }
+      card_print: { Args: { _game: string; _text: string }; Returns: string }
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      count_card_watchers: {
-        Args: { _card_number: string; _set_name: string }
-        Returns: number
-      }
+      count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
         Returns: undefined
@@ -8428,6 +8459,16 @@ export type Database = {
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
+      }
+      find_card: {
+        Args: {
+          _card_number?: string
+          _game?: string
+          _language?: string
+          _set_name?: string
+          _title?: string
+        }
+        Returns: string
       }
       get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
       get_admin_stats: {
@@ -8522,6 +8563,7 @@ export type Database = {
         }
         Returns: undefined
       }
+      name_cards_again: { Args: { _game: string }; Returns: undefined }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
       one_piece_histories: {
         Args: { _codes: string[]; _points: number }
