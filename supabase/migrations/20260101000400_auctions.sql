@@ -350,9 +350,9 @@ alter table public.verified_sales add foreign key (auction_id) references public
 create unique index verified_sales_auction_idx on public.verified_sales (auction_id) where auction_id is not null;
 
 -- Price and facts are the auction's, for they become public price data; a listing must not be named, or it would be
--- marked as sold. Only the seller can hold the lock.
+-- marked as sold. The lock is one that only the seller can hold or wait for.
 create function private.start_auction_sale() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql set search_path = '' as $$
 declare
   auction public.auctions;
 begin
@@ -379,7 +379,6 @@ begin
   new.final_price := auction.sold_price;
   return new;
 end $$;
-revoke execute on function private.start_auction_sale() from public;
 create trigger a_start_auction_sale before insert on public.verified_sales
   for each row when (private.is_client_request() and new.source = 'auction')
   execute function private.start_auction_sale();

@@ -12,7 +12,7 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { CONDITIONS, GAMES, LANGUAGES, LF_CATEGORIES, LF_DISCLAIMER } from '@/data/marketplace'
 import { transformedImageUrl } from '@/lib/base/images/image-urls'
-import { useSoundPicture } from '@/lib/base/images/use-sound-picture'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { describeBudget, toListingCategory } from '@/lib/community/lf/lf-post'
 import { type LfRecord, lfPostQuery } from '@/lib/community/lf/lf-post-queries'
@@ -69,7 +69,7 @@ function OpenedPost({ id }: { id: string }) {
 }
 
 function ReferencePhoto({ src, alt }: { src: string; alt: string }) {
-  const picture = useSoundPicture(src, transformedImageUrl(src, { width: 1200 }))
+  const picture = usePictureCopy(src, transformedImageUrl(src, { width: 1200 }))
   return <img {...picture} alt={alt} className="h-64 w-full bg-ink/6 object-contain sm:h-80" />
 }
 

@@ -3,7 +3,7 @@ import { usePanAndZoom } from '@/components/ui/images/use-pan-and-zoom'
 import { useWheel } from '@/components/ui/images/use-wheel'
 import { cn } from '@/lib/base/cn'
 import { fullQualityUrl } from '@/lib/base/images/image-urls'
-import { useSoundPicture } from '@/lib/base/images/use-sound-picture'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import type { ChatPhoto } from '@/lib/deals/messages/photo-actions'
 
 const MAX_SCALE = 6
@@ -19,7 +19,7 @@ type ZoomablePhotoProps = { photo: ChatPhoto; onSwipe: (step: 1 | -1) => void }
 export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
   const frame = useRef<HTMLDivElement>(null)
   const picture = useRef<HTMLImageElement>(null)
-  const shown = useSoundPicture(photo.src, fullQualityUrl(photo.src))
+  const shown = usePictureCopy(photo.src, fullQualityUrl(photo.src))
   const lastTap = useRef(Number.NEGATIVE_INFINITY)
   const swipeStart = useRef<number | null>(null)
   const { view, isHeld, zoom, reset, pointerHandlers } = usePanAndZoom({

@@ -6,7 +6,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
 import { signedCopyUrl } from '@/lib/base/images/image-urls'
-import { useSoundPicture } from '@/lib/base/images/use-sound-picture'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { deleteUpdate, type SellerUpdate, sellerUpdatesQuery } from '@/lib/sellers/updates/update-queries'
@@ -59,7 +59,7 @@ export function UpdateCard({
 /** Its height is fixed, so that nothing moves away from a highlighted update. Its link ends after a year. */
 function UpdatePhoto({ src }: { src: string }) {
   const [hasFailed, setHasFailed] = useState(false)
-  const picture = useSoundPicture(src, signedCopyUrl(src, 1200))
+  const picture = usePictureCopy(src, signedCopyUrl(src, 1200))
   if (hasFailed) return null
   return (
     <img
