@@ -2397,7 +2397,6 @@ export type Database = {
           gcash_accepted: boolean
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string
           is_duplicate_of: string | null
           is_featured: boolean
@@ -2459,6 +2458,7 @@ export type Database = {
           seal_condition: string | null
           sealed_product_type: string | null
           search_text: string
+          seller_active_at: string
           seller_id: string
           set_code: string | null
           set_name: string | null
@@ -2504,7 +2504,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2566,6 +2565,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id: string
           set_code?: string | null
           set_name?: string | null
@@ -2611,7 +2611,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2673,6 +2672,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id?: string
           set_code?: string | null
           set_name?: string | null
@@ -7289,7 +7289,6 @@ export type Database = {
           excluded_from_market: boolean
           final_price: number
           game: string
-          hub_key: string | null
           id: string
           language: string | null
           listing_id: string | null
@@ -7326,7 +7325,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price: number
           game: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7363,7 +7361,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price?: number
           game?: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7580,7 +7577,6 @@ export type Database = {
           game: string | null
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string | null
           image_url: string | null
           is_duplicate_of: string | null
@@ -8283,7 +8279,6 @@ export type Database = {
           currency: string | null
           final_price: number | null
           game: string | null
-          hub_key: string | null
           id: string | null
           language: string | null
           listing_id: string | null
@@ -8303,7 +8298,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8323,7 +8317,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8469,6 +8462,14 @@ export type Database = {
           _title?: string
         }
         Returns: string
+      }
+      find_listed_card: {
+        Args: { _slug: string }
+        Returns: {
+          card_id: string
+          game: string
+          title: string
+        }[]
       }
       get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
       get_admin_stats: {

@@ -21,7 +21,6 @@ type Listing = Omit<
   | 'past_rejection_reason'
   | 'price_raised_at'
   | 'search_text'
-  | 'hub_key'
   | keyof Tables<'listing_price_limits'>
 >
 
