@@ -8212,6 +8212,7 @@ export type Database = {
           print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
+          search_text: string | null
           seller_tier: string | null
           seller_verified: boolean | null
           show_sold_price: boolean | null
