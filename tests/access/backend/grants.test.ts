@@ -124,7 +124,7 @@ const FUNCTIONS = `
   delete_pregrade_scan (definer)        members
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
-  find_card (definer)                   visitors members
+  find_card                             visitors members
   find_listed_card                      visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
