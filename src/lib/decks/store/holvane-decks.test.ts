@@ -58,6 +58,13 @@ test('of a stored deck the list counts, and no save drops a line of it', () => {
   })
 })
 
+test('alternative prints stay apart from the plain card when a list is read anew', () => {
+  const prints = [card('OP01-016'), card('OP01-016_P1')].map((print) => ({ card: print, qty: 2 }))
+  saveDeck({ ...deck('a'), entries: prints })
+  saveDeck({ ...deck('a'), list: '2 OP01-016_P1 Nami\n3 OP01-016' })
+  expect(toWorkingDeck(getDeck('a')!).entries).toEqual([prints[1], { ...prints[0], qty: 3 }])
+})
+
 test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
   const stored = saveDeck({ ...deck('a'), ...cards, publishedSnapshotId: 'row' })
   const entries = [{ card: card('OP01-016'), qty: 3 }]
