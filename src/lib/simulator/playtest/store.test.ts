@@ -76,6 +76,8 @@ describe('starting a match', () => {
     await game.wait()
     expect([game.enemy.dons.length, game.player.dons.length, game.player.hand.length]).toEqual([1, 2, 6])
     expect(game.log.at(-1)).toBe('Your Main Phase.')
+    game.send({ type: 'declareAttack', uid: game.player.leader!.uid })
+    expect(game.toasts.at(-1)).toBe('You cannot attack on the first turn.')
   })
 
   test.each([1000, 2500])('ends the timers and the turn of a match that began %i ms before', async (ms) => {
