@@ -170,6 +170,23 @@ describe('a later visit', () => {
     }
   })
 
+  test('finds one whole moment also when the browser had no room for the last ones', async () => {
+    const first = visit()
+    first.send(fromHub('first'))
+    await first.wait()
+    const kept = new Map(stored)
+    vi.spyOn(storage, 'setItem').mockImplementation((key, text) => {
+      if (text.length > 1000 && text !== kept.get(key)) throw new DOMException('Full', 'QuotaExceededError')
+      return stored.set(key, text)
+    })
+    first.send({ type: 'drawN', n: 1 }, { type: 'switchTurnOwner' }, { type: 'drawN', n: 1 })
+    expect(stored).toEqual(kept)
+    expect(first.toasts.filter((text) => text.includes("can't be saved"))).toHaveLength(1)
+    vi.mocked(storage.setItem).mockRestore()
+    first.send({ type: 'setBoardSetting', setting: 'autoAddDon', on: false })
+    expect(visit().state).toMatchObject({ boards: first.state.boards, turnOwner: 'enemy' })
+  })
+
   test('finds an Event unplayed that was still being resolved', async () => {
     const data = {
       Gift: { type: 'EVENT', cost: 1, effect: "[Main] K.O. up to 1 of your opponent's Characters." },
