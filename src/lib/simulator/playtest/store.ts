@@ -5,7 +5,7 @@ import { applyCommand } from './apply-command'
 import type { Command } from './commands/command'
 import { beginVisit, type HandedOverDeck, resumeVisit } from './commands/visit'
 import { type Clock, type RunnerHost, runSequence } from './runner'
-import { isSettled } from './selectors'
+import { isMatchStarted, isSettled } from './selectors'
 import type { CardServices } from './sequence'
 import { initialState, type PlaytestState } from './state'
 import { readSavedVisit, saveMatch, saveSettings } from './storage'
@@ -57,7 +57,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
     saveSettings(before, after)
     if (isSettled(after)) {
       if (saveMatch(savedMatch, after)) savedMatch = after
-      else warnOfFullStorage()
+      else if (isMatchStarted(after)) warnOfFullStorage()
     }
     for (const output of outputs) deliver(output)
     // Last, because they go on with commands of their own
