@@ -37,8 +37,8 @@ const CODE_LINES = CODE_SHAPES.map(
 /** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-/** A heading may stand before it and a name behind it: "Characters: 4 OP01-016", "4x Nami (OP01-016)". */
-const QTY_BEFORE_CODE = /^(?:[^\d:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
+/** A heading may stand before it and a name behind it: "Characters (42): 4 OP01-016", "4x Nami (OP01-016)". */
+const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
 /** "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number has to end the line, and (4000) is the power. */
 const QTY_AFTER_CODE =
   /^[^\p{L}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
