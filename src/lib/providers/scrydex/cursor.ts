@@ -56,15 +56,33 @@ export function findSkippedPage({ page, cardsRead }: PageChoice, answeredSize: n
 export const answeredPageSize = (answer: JsonRecord, askedSize: number) =>
   Math.max(1, pickNum(answer.page_size, answer.pageSize) ?? askedSize)
 
-/** A known total decides alone whether this was the last page; without one, a short page is the last. */
+/**
+ * Where a page stands in its set. It is the last when it reaches the total that the answer names; without one, when it
+ * is short. The card count of the catalogue keeps a wrong total from ending a set behind a full or an empty page.
+ * `lacking` cards should be on the page and are not, `unread` counts those of the later pages, too.
+ */
 export function resolveSourcePageState(
   answer: JsonRecord,
   page: number,
   askedSize: number,
   returned: number,
+  cardCount: number | null = null,
 ) {
   const totalCount = pickNum(answer.total_count, answer.totalCount, answer.total)
   const actualPageSize = answeredPageSize(answer, askedSize)
-  const done = totalCount === null ? returned < actualPageSize : page * actualPageSize >= totalCount
-  return { totalCount, actualPageSize, done, nextPage: done ? null : page + 1 }
+  // What makes an answer empty by mistake makes its total wrong, too.
+  const expected = returned === 0 ? Math.max(totalCount ?? 0, cardCount ?? 0) : (totalCount ?? cardCount ?? 0)
+  const cardsBefore = (page - 1) * actualPageSize
+  const isShort = returned < actualPageSize
+  const end = isShort ? expected : Math.max(expected, cardCount ?? 0)
+  const done = page * actualPageSize >= end && (isShort || totalCount !== null)
+  return {
+    totalCount,
+    actualPageSize,
+    done,
+    nextPage: done ? null : page + 1,
+    expected,
+    unread: Math.max(0, expected - cardsBefore - returned),
+    lacking: Math.max(0, Math.min(actualPageSize, expected - cardsBefore) - returned),
+  }
 }

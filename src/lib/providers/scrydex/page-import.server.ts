@@ -1,16 +1,10 @@
 import type { JsonRecord } from '../lenient-readers'
 import { fetchCardsPage, isDryRun } from './client.server'
-import {
-  FIRST_PAGE,
-  findSkippedPage,
-  type PageChoice,
-  type ResumeSource,
-  resolveSourcePageState,
-  resumeAfter,
-} from './cursor'
+import { FIRST_PAGE, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from './cursor'
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
 import type { PageInput } from './input-schemas'
 import { abortedJob, findCursor, type JobOutcome, type JobPatch, runJob } from './jobs.server'
+import { findMissingCards, requireWholePage } from './missing-cards.server'
 import { cardsOfExpansion, idsOf } from './rows'
 import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
 
@@ -20,8 +14,8 @@ export type PagedGame = ScrydexGame<'lorcana' | 'op_en'> & {
   cardsEndBy: 'total' | 'short page'
   /** What becomes of a card page that holds only cards of other expansions. */
   foreignPage: 'passed over' | 'aborted'
-  /** With it, a finished and covered import is refused, and prices are not done before they are covered. */
-  isCovered?: (kind: PageKind, expansionId: string) => Promise<boolean>
+  /** With it, a finished import is refused: of prices always, since some cards have none, of cards once all are there. */
+  hasAllCards?: (expansionId: string) => Promise<boolean>
 }
 
 type PageResult<Counts> = Counts & {
@@ -93,6 +87,8 @@ async function syncPage<Counts extends Record<string, number>>(
   const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
   const result = { ...untouched, status: 'success' as const, page, resumeSource }
 
+  const target = { jobType: `expansion_${kind}`, expansionId, dryRun }
+
   async function work(): Promise<JobOutcome<PageResult<Counts>>> {
     if (dryRun)
       return {
@@ -100,7 +96,8 @@ async function syncPage<Counts extends Record<string, number>>(
         result: { ...result, dryRun },
       }
 
-    const { body, items, requestUrl } = await fetchCardsPage(game, kind, { expansionId, page, pageSize })
+    const request = { expansionId, page, pageSize }
+    const { body, items, requestUrl } = await fetchCardsPage(game, kind, request)
     const returnedCount = items.length
     const cards = cardsOfExpansion(items, expansionId)
     if (kind === 'cards' && game.foreignPage === 'aborted' && returnedCount > 0 && cards.length === 0) {
@@ -118,16 +115,14 @@ async function syncPage<Counts extends Record<string, number>>(
     }
 
     const { counts, job } = await write(cards)
-    const source = resolveSourcePageState(body, page, pageSize, returnedCount)
+    const source = await requireWholePage(game, target.jobType, request, { body, returned: returnedCount })
     const skippedPage = findSkippedPage({ page, resumeSource, cardsRead }, source.actualPageSize)
-    const isSourceDone =
-      kind === 'cards' && game.cardsEndBy === 'short page'
-        ? returnedCount < source.actualPageSize
-        : source.done
-    const isLastPage = isSourceDone && !skippedPage
-    const mustBeCovered = isLastPage && kind === 'prices' && game.isCovered
-    const done = mustBeCovered ? await mustBeCovered(kind, expansionId) : isLastPage
-    const nextPage = isLastPage ? null : (skippedPage ?? page + 1)
+    const mayBeLast =
+      kind === 'prices' || game.cardsEndBy === 'total' || returnedCount < source.actualPageSize
+    const done = source.done && mayBeLast && !skippedPage
+    const nextPage = done ? null : (skippedPage ?? page + 1)
+    const leftOut = done && kind === 'cards' ? await findMissingCards(game, expansionId) : null
+    const warning = source.warning ?? leftOut ?? undefined
     const raw_summary = {
       ...place,
       ...counts,
@@ -140,12 +135,11 @@ async function syncPage<Counts extends Record<string, number>>(
       requestUrl,
     }
     return {
-      job: { ...job, cards_found: returnedCount, raw_summary },
-      result: { ...result, ...counts, nextPage, done, returnedCount, requestUrl },
+      job: { ...job, cards_found: returnedCount, error_message: source.warning, raw_summary },
+      result: { ...result, ...counts, nextPage, done, returnedCount, requestUrl, warning },
     }
   }
 
-  const target = { jobType: `expansion_${kind}`, expansionId, dryRun }
   return runJob(game, target, work, (error) => ({ ...place, failed: true, error }))
 }
 
@@ -157,7 +151,9 @@ async function choosePage(
   if (restart) return FIRST_PAGE
   if (page) return { page, resumeSource: 'explicit' }
   const cursor = await findCursor(game, kind, expansionId)
-  if (cursor?.isDone && (await game.isCovered?.(kind, expansionId))) return { completeAt: cursor.lastPage }
+  if (cursor?.isDone && game.hasAllCards && (kind === 'prices' || (await game.hasAllCards(expansionId)))) {
+    return { completeAt: cursor.lastPage }
+  }
   return resumeAfter(cursor, pageSize)
 }
 
