@@ -1,4 +1,5 @@
 import type { JsonRecord } from '../lenient-readers'
+import { nameNewCards } from '../name-new-cards.server'
 import { fetchCardsPage, isDryRun } from './client.server'
 import { FIRST_PAGE, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from './cursor'
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
@@ -43,16 +44,18 @@ export type PricePageResult = PageResult<typeof NO_PRICES>
 
 /** Stored cards are written again like new ones; `inserted` and `skippedExisting` only tell them apart. */
 export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPageResult> {
-  return syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
-    const ids = idsOf(cards)
-    const stored = await findStoredIds(game, ids)
-    const imported = await upsertCards(game, cards)
-    const { pricesImported } = await upsertPricesOfCards(game, cards)
-    return {
-      counts: { imported, inserted: imported - stored.size, skippedExisting: stored.size, pricesImported },
-      job: { cards_imported: imported, prices_imported: pricesImported },
-    }
-  })
+  const sync = () =>
+    syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
+      const ids = idsOf(cards)
+      const stored = await findStoredIds(game, ids)
+      const imported = await upsertCards(game, cards)
+      const { pricesImported } = await upsertPricesOfCards(game, cards)
+      return {
+        counts: { imported, inserted: imported - stored.size, skippedExisting: stored.size, pricesImported },
+        job: { cards_imported: imported, prices_imported: pricesImported },
+      }
+    })
+  return game.key === 'lorcana' ? nameNewCards(game.key, sync) : sync()
 }
 
 export function syncPricePage(game: PagedGame, input: PageInput): Promise<PricePageResult> {
