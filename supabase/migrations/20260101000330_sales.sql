@@ -39,7 +39,6 @@ create table public.verified_sales (
   excluded_at timestamptz,
   reviewed_at timestamptz,
   created_at timestamptz not null default now(),
-  hub_key text generated always as (private.hub_key(set_name, card_number)) stored,
   card_id text,
   print text,
   check (not (buyer_confirmed and buyer_rejected))
@@ -60,8 +59,6 @@ create index verified_sales_buyer_idx on public.verified_sales (buyer_id, create
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_card_idx on public.verified_sales (game, card_id, print, verified_at desc)
-  where buyer_confirmed and not excluded_from_market;
-create index verified_sales_hub_idx on public.verified_sales (hub_key, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)
@@ -277,7 +274,7 @@ grant select on public.sale_staff_notes to authenticated;
 
 create view public.verified_sales_public as
   select public_id as id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
-    card_number, hub_key, language, category, condition, game, card_id, print
+    card_number, language, category, condition, game, card_id, print
   from public.verified_sales
   where buyer_confirmed and not excluded_from_market and show_sold_price
     and (seller_id is null or seller_id = (select auth.uid())

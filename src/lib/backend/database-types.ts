@@ -2397,7 +2397,6 @@ export type Database = {
           gcash_accepted: boolean
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string
           is_duplicate_of: string | null
           is_featured: boolean
@@ -2457,6 +2456,7 @@ export type Database = {
           seal_condition: string | null
           sealed_product_type: string | null
           search_text: string
+          seller_active_at: string
           seller_id: string
           set_code: string | null
           set_name: string | null
@@ -2502,7 +2502,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2562,6 +2561,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id: string
           set_code?: string | null
           set_name?: string | null
@@ -2607,7 +2607,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2667,6 +2666,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id?: string
           set_code?: string | null
           set_name?: string | null
@@ -7283,7 +7283,6 @@ export type Database = {
           excluded_from_market: boolean
           final_price: number
           game: string
-          hub_key: string | null
           id: string
           language: string | null
           listing_id: string | null
@@ -7320,7 +7319,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price: number
           game: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7357,7 +7355,6 @@ export type Database = {
           excluded_from_market?: boolean
           final_price?: number
           game?: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
@@ -7574,7 +7571,6 @@ export type Database = {
           game: string | null
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string | null
           image_url: string | null
           is_duplicate_of: string | null
@@ -8207,6 +8203,7 @@ export type Database = {
           print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
+          search_text: string | null
           seller_tier: string | null
           seller_verified: boolean | null
           show_sold_price: boolean | null
@@ -8274,7 +8271,6 @@ export type Database = {
           currency: string | null
           final_price: number | null
           game: string | null
-          hub_key: string | null
           id: string | null
           language: string | null
           listing_id: string | null
@@ -8294,7 +8290,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8314,7 +8309,6 @@ export type Database = {
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
@@ -8460,6 +8454,14 @@ export type Database = {
           _title?: string
         }
         Returns: string
+      }
+      find_listed_card: {
+        Args: { _slug: string }
+        Returns: {
+          card_id: string
+          game: string
+          title: string
+        }[]
       }
       get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
       get_admin_stats: {

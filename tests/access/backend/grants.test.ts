@@ -253,7 +253,6 @@ const OVERWRITTEN = `
   card_watches.card_id
   dozad_cards.search_text
   listings.card_id
-  listings.hub_key
   listings.print
   listings.search_text
   verified_sales.card_id
@@ -261,7 +260,6 @@ const OVERWRITTEN = `
   verified_sales.category
   verified_sales.condition
   verified_sales.game
-  verified_sales.hub_key
   verified_sales.language
   verified_sales.print
   verified_sales.set_name
