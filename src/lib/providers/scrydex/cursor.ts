@@ -1,7 +1,13 @@
 import { type JsonRecord, parseSummary, pickBool, pickNum } from '../lenient-readers'
 
 export type ResumeSource = 'explicit' | 'resumed' | 'fresh'
-export type PageChoice = { page: number; resumeSource: ResumeSource; cardsRead?: number }
+export type PageChoice = {
+  page: number
+  resumeSource: ResumeSource
+  cardsRead?: number
+  /** How many cards the import has passed over before this page. */
+  missing?: number
+}
 
 /** Where a paged import stopped, as the summary of its job tells. */
 export type Cursor = ReturnType<typeof readCursor>
@@ -18,6 +24,7 @@ export function readCursor(jobId: string, stored: unknown) {
     answeredSize: pickNum(summary.source_page_size),
     /** How many cards of the next page are done already, after a run that was limited to a few. */
     nextOffset: pickNum(summary.next_offset) ?? 0,
+    missing: pickNum(summary.missing_cards) ?? 0,
   }
 }
 
@@ -37,6 +44,7 @@ export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice
     page: Math.floor(cardsRead / expectedSize(pageSize, asked, answered)) + 1,
     resumeSource: 'resumed',
     cardsRead,
+    missing: cursor.missing,
   }
 }
 

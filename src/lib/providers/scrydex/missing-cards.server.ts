@@ -3,7 +3,6 @@ import type { PageRequest, ScrydexAnswer } from './client.server'
 import { resolveSourcePageState } from './cursor'
 import type { ScrydexGame } from './game'
 import { jobsOf } from './jobs.server'
-import { readCounts } from './paged-coverage'
 
 /** How often in a row an import stops at cards that the provider leaves out. After that it goes on without them. */
 const MOST_STOPS = 2
@@ -16,19 +15,24 @@ type Target = { jobType: string; expansionId: string }
 
 /**
  * Where an answered page stands in its set. One that is empty or short before the set's end fails the run, so that the
- * next run asks for it again. When that has not helped, the answer has a `warning` instead.
+ * next run asks for it again. When that has not helped, the page is passed over with a `warning`. `missing` counts what
+ * the import has passed over so far, and the last page warns of it.
  */
 export async function requireWholePage(
   game: ScrydexGame,
   jobType: string,
   { expansionId, page, pageSize }: PageRequest,
-  { body, returned }: Pick<ScrydexAnswer, 'body'> & { returned: number },
+  { body, returned, missing = 0 }: Pick<ScrydexAnswer, 'body'> & { returned: number; missing?: number },
 ) {
   const { expected: cardCount } = await readCardCounts(game, expansionId)
   const source = resolveSourcePageState(body, page, pageSize, returned, cardCount)
-  if (source.lacking === 0) return { ...source, warning: null }
-  const missing = `${describeMissing(source.unread, source.expected)} from page ${page} on`
-  return { ...source, warning: await stopForMissing(game, { jobType, expansionId }, missing) }
+  if (source.lacking === 0) {
+    const warning = source.done && missing > 0 ? describeMissing(missing, source.expected) : null
+    return { ...source, missing, warning }
+  }
+  const unread = `${describeMissing(source.unread, source.expected)} from page ${page} on`
+  const warning = await stopForMissing(game, { jobType, expansionId }, unread)
+  return { ...source, missing: missing + source.lacking, warning }
 }
 
 /** The same for a run that reads its whole set. */
@@ -64,9 +68,9 @@ export async function findMissingCards(game: ScrydexGame, expansionId: string) {
 async function readCardCounts({ key }: ScrydexGame, expansionId: string) {
   const { data } = await supabaseAdmin
     .from(`${key}_scrydex_coverage` as 'op_en_scrydex_coverage')
-    .select('expected_card_count, synced_card_count, cards_with_prices')
+    .select('expected_card_count, synced_card_count')
     .eq('expansion_id', expansionId)
     .maybeSingle()
     .throwOnError()
-  return readCounts(data ?? { expected_card_count: null, synced_card_count: 0, cards_with_prices: 0 })
+  return { expected: data?.expected_card_count ?? null, synced: data?.synced_card_count ?? 0 }
 }

@@ -85,7 +85,7 @@ async function syncPage<Counts extends Record<string, number>>(
   const choice = await choosePage(game, kind, input)
   if ('completeAt' in choice) return { ...untouched, ...describeComplete(kind, choice.completeAt) }
 
-  const { page, resumeSource, cardsRead } = choice
+  const { page, resumeSource, cardsRead, missing } = choice
   const dryRun = isDryRun(input.dryRun)
   const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
   const result = { ...untouched, status: 'success' as const, page, resumeSource }
@@ -118,7 +118,11 @@ async function syncPage<Counts extends Record<string, number>>(
     }
 
     const { counts, job } = await write(cards)
-    const source = await requireWholePage(game, target.jobType, request, { body, returned: returnedCount })
+    const source = await requireWholePage(game, target.jobType, request, {
+      body,
+      returned: returnedCount,
+      missing,
+    })
     const skippedPage = findSkippedPage({ page, resumeSource, cardsRead }, source.actualPageSize)
     const mayBeLast =
       kind === 'prices' || game.cardsEndBy === 'total' || returnedCount < source.actualPageSize
@@ -133,7 +137,9 @@ async function syncPage<Counts extends Record<string, number>>(
       next_page: nextPage,
       source_page_size: source.actualPageSize,
       source_total_count: source.totalCount,
-      done,
+      missing_cards: source.missing,
+      // The coverage goes by this. Prices end here all the same, or every further run would spend a credit on nothing.
+      done: done && (kind === 'prices' || source.missing === 0),
       returnedCount,
       requestUrl,
     }

@@ -60,7 +60,7 @@ test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try'
     nextPage: 3,
     warning: '70 of 120 cards missing from page 2 on',
   })
-  expect(await run()).toMatchObject({ page: 3, done: true })
+  expect(await run()).toMatchObject({ page: 3, done: true, warning: '50 of 120 cards missing' })
 })
 
 test('the console says what a finished import has left out', async () => {

@@ -64,7 +64,11 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
     const counts = await upsertLinkedPrices(cards)
 
     const isExhausted = end >= returned.length
-    const source = await requireWholePage(POKEMON, JOB_TYPE, request, { body, returned: returned.length })
+    const source = await requireWholePage(POKEMON, JOB_TYPE, request, {
+      body,
+      returned: returned.length,
+      missing: choice.missing,
+    })
     const sourceSize = source.actualPageSize
     const skippedPage = findSkippedPage(choice, sourceSize)
     const done = isExhausted && !skippedPage && returned.length < sourceSize && source.done
@@ -85,6 +89,7 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       next_page: nextPage,
       next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
+      missing_cards: source.missing,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,
       sampleCardKeys: Object.keys(cards[0] ?? {}).slice(0, 30),
