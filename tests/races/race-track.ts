@@ -40,7 +40,10 @@ export async function openRaceTrack() {
 
   async function addMember({ staffRole, verified = false }: { staffRole?: string; verified?: boolean } = {}) {
     const id = randomUUID()
-    await asOwner('insert into auth.users (id, email) values ($1, $2)', [id, `${id}@holvane.test`])
+    await asOwner('insert into auth.users (id, email, email_confirmed_at) values ($1, $2, now())', [
+      id,
+      `${id}@holvane.test`,
+    ])
     await asOwner('update profiles set verified = $2 where id = $1', [id, verified])
     if (staffRole) await insert('user_roles', { user_id: id, role: staffRole })
     return id

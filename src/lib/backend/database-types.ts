@@ -3232,6 +3232,7 @@ export type Database = {
           marketplace: boolean
           messages: boolean
           promotions: boolean
+          push_declined: boolean
           push_enabled: boolean
           reviews: boolean
           updated_at: string
@@ -3243,6 +3244,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -3254,6 +3256,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -8203,6 +8206,7 @@ export type Database = {
           print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
+          search_text: string | null
           seller_tier: string | null
           seller_verified: boolean | null
           show_sold_price: boolean | null

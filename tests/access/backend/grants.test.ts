@@ -125,6 +125,7 @@ const FUNCTIONS = `
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
   find_card (definer)                   visitors members
+  find_listed_card                      visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
   get_seller_follower_count (definer)   visitors members
