@@ -58,7 +58,7 @@ const TABLES = `
   listing_price_limits                                   members: select
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
-  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
+  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update delete
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
