@@ -215,7 +215,8 @@ revoke execute on function
 
 -- Whoever else was promised the item must not go on waiting, or pay for it. Of the copies that are left, each stays with
 -- the buyer who was first, and a delivered one with the buyer who has it.
--- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed.
+-- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed, and one whom the seller
+-- has blocked: they may be about to pay.
 create function private.end_other_deals() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -236,7 +237,7 @@ begin
     insert into public.messages (sender_id, recipient_id, listing_id, body)
     select deal.seller_id, deal.buyer_id, new.id, '❌ Deal cancelled. ' || reason
     where not exists (select from public.blocked_users b
-      where b.blocker_id in (deal.seller_id, deal.buyer_id) and b.blocked_id in (deal.seller_id, deal.buyer_id));
+      where b.blocker_id = deal.buyer_id and b.blocked_id = deal.seller_id);
   end loop;
   return null;
 end $$;

@@ -173,6 +173,8 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   for (const user of [moderator, buyer, other]) {
     await answer(seller, (await make(user, listing)).data, 'accepted').throwOnError()
   }
+  // Nor does a block keep it from them.
+  await market.insert(seller, 'blocked_users', { blocker_id: seller, blocked_id: other })
   await clientFor(seller)
     .from('verified_sales')
     .insert({
