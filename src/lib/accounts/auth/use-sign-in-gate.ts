@@ -1,4 +1,5 @@
 import { useNavigate } from '@tanstack/react-router'
+import { useEffect, useRef } from 'react'
 import { holdsInput } from '@/lib/base/entered-input'
 import { useAuth } from './auth-context'
 import { askToSignIn } from './sign-in-request'
@@ -10,12 +11,26 @@ import { askToSignIn } from './sign-in-request'
 export function useSignInGate(path?: string): () => string | null {
   const { user, loading } = useAuth()
   const navigate = useNavigate()
+  const earlyPress = useRef<Event>(undefined)
+  const isKnown = user !== null || !loading
+  useEffect(() => {
+    if (isKnown && earlyPress.current) repeat(earlyPress.current)
+    earlyPress.current = undefined
+  }, [isKnown])
   return () => {
     if (user) return user.id
-    // Until the stored session was read, nobody is known to be a visitor.
-    if (loading) return null
+    if (loading) {
+      // Until the stored session was read, nobody is known to be a visitor. The press counts as soon as it was.
+      earlyPress.current = window.event
+      return null
+    }
     if (holdsInput()) void askToSignIn()
     else void navigate({ to: '/login', search: { redirect: path } })
     return null
   }
+}
+
+function repeat({ type, target }: Event) {
+  if (type === 'submit') (target as HTMLFormElement).requestSubmit()
+  else target?.dispatchEvent(new MouseEvent('click', { bubbles: true, cancelable: true }))
 }
