@@ -47,7 +47,7 @@ const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
 /** "OP01-016,Nami,4" */
 const QTY_IN_LAST_COLUMN = /[,;|\t] ?["']?([1-4])["']?[ |]*$/
 /** A number such as "3:", "(3)" or "3 -" counts the lines when the copies stand behind the code. */
-const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s]/
+const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
 
 const QTY_THEN_NAME = [/^(\d+)(?:\s*[x×]?\s+|[x×](?=[A-Z]{2,4}\d\d-))(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
 const NAME_THEN_QTY = /^(.+?)(?:\s+[x×]\s*|\t)(\d+)$/i
