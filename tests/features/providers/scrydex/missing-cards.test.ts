@@ -89,7 +89,7 @@ test('Riftbound reads past an empty page, and fails for what it held', async () 
   expect(await importRiftboundPrices(whole)).toMatchObject({ warning: '10 of 260 cards missing' })
 })
 
-test('a scheduled pass comes back to an empty page, three times at most', async () => {
+test('a scheduled pass comes back to an empty page, three times at most, and in later rounds no more', async () => {
   await importCatalogues()
   await sql(
     `update pokemon_scrydex_expansions set sync_lane = case expansion_id when 'si1' then 'priority' else 'off' end`,
@@ -99,10 +99,14 @@ test('a scheduled pass comes back to an empty page, three times at most', async 
     return pass.ran ? [pass.sets[0]?.next_page, pass.errors.length] : []
   }
   expect(await runPass()).toEqual([2, 0])
-  await provider.addFault({ when: ['page=2'], times: 3, ...EMPTY })
+  await provider.addFault({ when: ['page=2'], times: 4, ...EMPTY })
   expect([await runPass(), await runPass(), await runPass()]).toEqual([
     [2, 1],
     [2, 1],
+    [1, 0],
+  ])
+  expect([await runPass(), await runPass()]).toEqual([
+    [2, 0],
     [1, 0],
   ])
 })
