@@ -63,6 +63,16 @@ test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try'
   expect(await run()).toMatchObject({ page: 3, done: true, warning: '50 of 120 cards missing' })
 })
 
+test('what a page lacks counts once, however many runs its prices take', async () => {
+  await importCatalogues()
+  const data = Array.from({ length: 48 }, (_, index) => ({ id: `si1-${index + 1}`, expansion: { id: 'si1' } }))
+  await provider.addFault({ when: ['page=1'], times: 4, answer: { body: { data, total_count: 120 } } })
+  const run = () => importPokemonPricePage({ ...pokemonPage, pageSize: 50, limit: 25 })
+  for (const _try of [1, 2]) await expect(run()).rejects.toThrow('72 of 120')
+  for (const nextPage of [1, 2, 2, 3]) expect(await run()).toMatchObject({ nextPage })
+  expect(await run()).toMatchObject({ done: true, warning: '2 of 120 cards missing' })
+})
+
 test('the console says what a finished import has left out', async () => {
   await importCatalogues()
   await lorcanaCards()
