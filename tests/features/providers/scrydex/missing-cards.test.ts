@@ -65,7 +65,10 @@ test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try'
 
 test('what a page lacks counts once, however many runs its prices take', async () => {
   await importCatalogues()
-  const data = Array.from({ length: 48 }, (_, index) => ({ id: `si1-${index + 1}`, expansion: { id: 'si1' } }))
+  const data = Array.from({ length: 48 }, (_, index) => ({
+    id: `si1-${index + 1}`,
+    expansion: { id: 'si1' },
+  }))
   await provider.addFault({ when: ['page=1'], times: 4, answer: { body: { data, total_count: 120 } } })
   const run = () => importPokemonPricePage({ ...pokemonPage, pageSize: 50, limit: 25 })
   for (const _try of [1, 2]) await expect(run()).rejects.toThrow('72 of 120')
