@@ -150,7 +150,7 @@ function SpotlightRow({ badge, item, to, photo, details }: Spotlight) {
     <li className="h-18">
       <Link to={to} params={{ id: item.id }} className={`${feedRowClass} h-full`}>
         <TilePicture
-          src={transformedImageUrl(photo, { width: 96, quality: 76, resize: 'cover' })}
+          src={transformedImageUrl(photo, { width: 96, quality: 76 })}
           fallback={to === '/listing/$id' ? PackageIcon : GavelIcon}
           className="size-12"
         />
