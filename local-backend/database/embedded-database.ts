@@ -2,11 +2,13 @@ import type { PGlite } from '@electric-sql/pglite'
 import { asText, type Caller, type Database, type Query } from './database.ts'
 import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
+import { shareQueries } from './share-queries.ts'
 
 /** The one connection to the embedded Postgres. Statements of different requests never interleave. */
 export class EmbeddedDatabase implements Database {
   readonly #pg: PGlite
   readonly #statements: PreparedStatements
+  readonly #inTurn = shareQueries()
 
   constructor(pg: PGlite) {
     this.#pg = pg
@@ -14,14 +16,16 @@ export class EmbeddedDatabase implements Database {
   }
 
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
-    return this.#pg.transaction(async () => {
-      await this.#queryAs('postgres')(
-        `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
+    return this.#inTurn(caller, () =>
+      this.#pg.transaction(async () => {
+        await this.#queryAs('postgres')(
+          `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
            set_config('role', $2, true)`,
-        [caller.claims, caller.role],
-      )
-      return run(this.#queryAs(caller.role))
-    })
+          [caller.claims, caller.role],
+        )
+        return run(this.#queryAs(caller.role))
+      }),
+    )
   }
 
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
