@@ -2,6 +2,15 @@
 
 create extension if not exists pg_trgm with schema extensions;
 
+-- Rights to new objects in "public" depend on the age of the hosted project: all or none for each of these roles.
+-- Here the service role has all of them, and visitors and members only what a migration grants.
+alter default privileges in schema public revoke all on tables from anon, authenticated;
+alter default privileges in schema public revoke all on sequences from anon, authenticated;
+alter default privileges in schema public revoke all on functions from anon, authenticated;
+alter default privileges in schema public grant all on tables to service_role;
+alter default privileges in schema public grant all on sequences to service_role;
+alter default privileges in schema public grant all on functions to service_role;
+
 -- Everything callable in "public" can be called by anybody over HTTP, with any argument. What only the schema's own
 -- rules, triggers and functions need is here, where no request gets to; they run with the caller's rights.
 create schema private;

@@ -488,5 +488,6 @@ language sql security definer set search_path = '' as $$
   where id = _listing_id and status in ('approved', 'reserved', 'sold')
 $$;
 revoke execute on function public.increment_listing_views(uuid) from public;
+grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
 alter publication supabase_realtime add table public.listings;

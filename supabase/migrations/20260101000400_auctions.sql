@@ -122,6 +122,7 @@ begin
   end loop;
 end $$;
 revoke execute on function public.settle_ended_auctions() from public;
+grant execute on function public.settle_ended_auctions() to anon, authenticated;
 
 -- Photos ------------------------------------------------------------------------------------------------------------
 

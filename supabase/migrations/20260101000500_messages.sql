@@ -97,6 +97,7 @@ language sql stable set search_path = '' set enable_sort = off set jit = off as 
   order by m.created_at desc
 $$;
 revoke execute on function public.list_thread(uuid), public.list_conversations() from public, anon;
+grant execute on function public.list_thread(uuid), public.list_conversations() to authenticated;
 
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
   ('message-images', 'message-images', true, 20971520,

@@ -176,5 +176,6 @@ begin
 end $$;
 
 revoke execute on function public.update_deal_state(uuid, text, jsonb) from public, anon;
+grant execute on function public.update_deal_state(uuid, text, jsonb) to authenticated;
 revoke execute on function private.open_deal(public.listings, uuid, numeric), private.deal_actions_for(public.deals, boolean)
   from public;

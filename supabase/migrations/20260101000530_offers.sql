@@ -167,3 +167,6 @@ end $$;
 revoke execute on function
   public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
   from public, anon;
+grant execute on function
+  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
+  to authenticated;

@@ -31,6 +31,7 @@ language sql stable security definer set search_path = '' as $$
   select count(*)::integer from public.seller_follows f where f.seller_id = _seller_id
 $$;
 revoke execute on function public.get_seller_follower_count(uuid) from public;
+grant execute on function public.get_seller_follower_count(uuid) to anon, authenticated;
 
 create table public.blocked_users (
   id uuid primary key default gen_random_uuid(),

@@ -31,6 +31,7 @@ language sql stable security definer set search_path = '' as $$
     and w.user_id not in (select p.id from public.profiles p where p.shadow_banned)
 $$;
 revoke execute on function public.count_card_watchers(text, text) from public;
+grant execute on function public.count_card_watchers(text, text) to anon, authenticated;
 
 -- With its owner's rights, for the same reason.
 -- Watchers write the name themselves, so it is the one that most of them gave.
