@@ -3,19 +3,33 @@
 
 export type Sharer = string | undefined
 
+interface CallersTasks {
+  running: number
+  waiting: (() => void)[]
+}
+
 /**
- * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, every caller has a turn
- * before anybody has another.
+ * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
+ * under way is next, and then whoever had no turn for the longest.
  */
 export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each }: { atOnce?: number; each: number }) {
-  const callers = new Map<Sharer, { running: number; waiting: (() => void)[] }>()
+  /** Whoever had a turn goes to the end. */
+  const callers = new Map<Sharer, CallersTasks>()
   let running = 0
 
+  function findNext(): [Sharer, CallersTasks] | undefined {
+    let next: [Sharer, CallersTasks] | undefined
+    for (const entry of callers) {
+      const [name, caller] = entry
+      const mayStart = caller.waiting.length > 0 && (!name || caller.running < each)
+      if (mayStart && (!next || caller.running < next[1].running)) next = entry
+    }
+    return next
+  }
+
   function startWaiting() {
-    for (const [name, caller] of callers) {
-      if (running >= atOnce) return
-      if (caller.waiting.length === 0 || (name && caller.running >= each)) continue
-      // To the end of the line, where this loop comes by again.
+    for (let next = findNext(); next && running < atOnce; next = findNext()) {
+      const [name, caller] = next
       callers.delete(name)
       callers.set(name, caller)
       running++

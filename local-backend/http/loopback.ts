@@ -32,6 +32,13 @@ function networkOf(address: string): string {
   return `${[...start, ...zeros, ...end].slice(0, 4).join(':')}::/64`
 }
 
+/** The same, but nothing for this very machine and for a proxy elsewhere: either speaks for many people. */
+export function visitorAddressOf(request: Request): string | undefined {
+  const address = clientAddressOf(request)
+  const isProxy = isForwarded(request) && !isLoopback(addressOf(request))
+  return isProxy || isLoopback(address) ? undefined : address
+}
+
 /** A proxy on this machine connects from the loopback address for anybody. Only its headers give it away. */
 function isForwarded({ headers }: Request): boolean {
   return [...headers.keys()].some((name) => /^via$|forwarded|-(real|client|connecting)-ip$/.test(name))

@@ -1,10 +1,13 @@
 import { existsSync, readdirSync, statSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
 import { startBackend } from '../start-backend.ts'
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
+import { roomForFiles } from './disk-room.ts'
 import { Renditions } from './renditions.ts'
+
+vi.mock('./disk-room.ts', { spy: true })
 
 const BUCKETS = `
   insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
@@ -105,6 +108,16 @@ describe('uploads', () => {
     expect((await photos.upload(`${owner.id}/${name}`, file)).error).toMatchObject({ statusCode })
   })
 
+  test('files leave the database some room on the disk', async () => {
+    const avatars = backend.clientFor(owner.id).storage.from('avatars')
+    const before = filesOnDisk()
+    vi.mocked(roomForFiles).mockResolvedValueOnce(10)
+    expect((await avatars.upload(`${owner.id}/large.png`, await png())).error).toMatchObject({
+      statusCode: '507',
+    })
+    expect(filesOnDisk()).toBe(before)
+  })
+
   test('a stored page is handed out as a download that can run nothing', async () => {
     const downloads = backend.serviceClient.storage.from('downloads')
     await downloads.upload('page.png', blob('<script>alert(1)</script>', 'text/html'))
@@ -173,6 +186,24 @@ describe('renditions', () => {
     await photos.upload('vast.png', await photo(5001, 5000).png().toBuffer(), { contentType: 'image/png' })
     const url = `${backend.url}/storage/v1/render/image/public/photos/vast.png?width=100`
     expect((await fetch(url)).status).toBe(400)
+  })
+
+  test('come in turn: one address with a flood of costly ones holds up no other', async () => {
+    const photos = backend.serviceClient.storage.from('photos')
+    const costly = await photo(4000, 4000).webp().toBuffer()
+    await photos.upload('costly.webp', costly, { contentType: 'image/webp' })
+    await photos.upload('cheap.png', await png())
+    const draw = (name: string, width: number, address: string) =>
+      fetch(`${backend.url}/storage/v1/render/image/public/photos/${name}?width=${width}`, {
+        headers: { 'x-forwarded-for': address },
+      })
+    let drawn = 0
+    const flood = Array.from({ length: 12 }, (_, n) =>
+      draw('costly.webp', 2000 + n, '198.51.100.7').then(() => drawn++),
+    )
+    expect((await draw('cheap.png', 2, '203.0.113.9')).status).toBe(200)
+    expect(drawn).toBeLessThan(4)
+    await Promise.all(flood)
   })
 
   test('are made once for everybody who asks at the same time, and the oldest make room', async () => {
