@@ -118,6 +118,3 @@ end $$;
 revoke execute on function private.limit_uploaded_bytes() from public;
 create trigger limit_bytes after insert on storage.objects referencing new table as written
   for each statement when (auth.role() = 'authenticated') execute function private.limit_uploaded_bytes();
--- A small file can be replaced by a large one.
-create trigger limit_replaced_bytes after update on storage.objects referencing new table as written
-  for each statement when (auth.role() = 'authenticated') execute function private.limit_uploaded_bytes();
