@@ -3,9 +3,9 @@ import { takeTurns } from '../local-backend/fair-shares.ts'
 import { hasLargeBody } from '../local-backend/http/body-parts.ts'
 import { visitorAddressOf } from '../local-backend/http/loopback.ts'
 
-const takeTurn = takeTurns({ each: 8 })
+const takeTurn = takeTurns({ each: 4 })
 /** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
-const LONGEST_TURN = 1000
+const LONGEST_TURN = 3000
 
 /** Webhooks: the backend sends everybody's from one address. */
 const FOR_MACHINES = /^\/(api|brenvik)\//

@@ -13,7 +13,7 @@ import {
 } from './snapshot'
 
 /** Each visitor gets all of it. */
-const MAX_SNAPSHOT_BYTES = 2_200_000
+const MAX_SNAPSHOT_BYTES = 1_300_000
 
 /** One Piece prints first. Read with the service role, since a visitor's request may have to build a snapshot. */
 export async function loadAllItems(userId: string) {
