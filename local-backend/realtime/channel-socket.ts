@@ -1,6 +1,8 @@
+import { setImmediate as afterOtherWork } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { z } from 'zod'
 import type { Backend } from '../backend.ts'
+import { takeTurns } from '../fair-shares.ts'
 import { callerOf, sharerOf } from '../http/caller.ts'
 import { Refusal } from '../http/responses.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
@@ -33,6 +35,9 @@ const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
 
 // A reader that falls this far behind comes back with a new connection and reads its page again.
 const MAX_UNSENT_BYTES = 1024 * 1024
+
+/** With a hundred connections, somebody could otherwise keep this process busy with their messages alone. */
+const takeTurn = takeTurns({ each: 4 })
 
 /** Speaks with one browser: it joins channels, renews its token and leaves again. */
 export function serveSocket(
@@ -138,7 +143,8 @@ export function serveSocket(
   socket.on('message', (data) => {
     // Nothing more is read from the network meanwhile: what waits here would fill the memory.
     socket.pause()
-    inTurn(() => receive(data.toString()).finally(() => socket.resume()))
+    const answerNext = () => receive(data.toString()).finally(afterOtherWork)
+    inTurn(() => takeTurn(address, answerNext).finally(() => socket.resume()))
   })
   socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
   socket.on('error', () => socket.terminate())
