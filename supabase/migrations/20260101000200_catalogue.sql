@@ -507,7 +507,9 @@ create table public.riftbound_scrydex_cards (
   raw_payload jsonb,
   last_synced_at timestamptz,
   search_text text not null generated always as (private.card_search_text(
-    array[name], array[scrydex_id, number, printed_number, expansion_name, expansion_code, rarity, type]
+    array[name],
+    array[scrydex_id, private.card_number_spellings(number, substring(printed_number from '/\D*(\d{1,4})$')::integer),
+      printed_number, expansion_name, expansion_code, rarity, type]
   )) stored
 );
 

@@ -174,10 +174,6 @@ begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
       new.listing_id, new.buyer_id);
-    if new.earns_trust then
-      perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
-        'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
-    end if;
   elsif new.buyer_rejected then
     perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
       new.listing_id, new.buyer_id);
@@ -194,6 +190,18 @@ create trigger notify_buyer after insert on public.verified_sales
 create trigger notify_parties after update on public.verified_sales
   for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.notify_about_sale();
+
+-- The buyer's answer and the approval of what was sold may come in either order.
+create function private.invite_reviews() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
+    'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
+  return null;
+end $$;
+create trigger notify_reviewers after update on public.verified_sales
+  for each row when ((new.buyer_confirmed and new.earns_trust) and not (old.buyer_confirmed and old.earns_trust))
+  execute function private.invite_reviews();
 
 create function private.notify_about_review() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -238,5 +246,5 @@ create trigger notify_about_decision after update of status on public.seller_ver
 revoke execute on function
   private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
   private.notify_about_listing(), private.notify_about_interest(), private.notify_about_report(),
-  private.notify_about_sale(), private.notify_about_review(), private.notify_about_verification()
+  private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(), private.notify_about_verification()
   from public;

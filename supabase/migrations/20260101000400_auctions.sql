@@ -17,6 +17,8 @@ create table public.auctions (
   location text check (char_length(location) <= 80),
   set_name text check (char_length(set_name) <= 200),
   card_number text check (char_length(card_number) <= 100),
+  card_id text,
+  print text not null default '',
   image_url text check (image_url ~ '^https?://\S+$' and char_length(image_url) <= 2000),
   thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
 
@@ -47,6 +49,7 @@ create index auctions_hottest_idx on public.auctions (status, bid_count desc, wa
 create index auctions_no_reserve_idx on public.auctions (status, no_reserve, ends_at);
 create index auctions_buy_now_idx on public.auctions (status, ends_at) where buy_now_price is not null;
 create index auctions_game_idx on public.auctions (status, game, ends_at);
+create index auctions_card_idx on public.auctions (game, card_id) where status = 'active';
 create index auctions_seller_idx on public.auctions (seller_id, status, ends_at);
 create index auctions_leader_idx on public.auctions (highest_bidder_id) where highest_bidder_id is not null;
 create index auctions_winner_idx on public.auctions (winner_id) where winner_id is not null;
@@ -69,6 +72,8 @@ begin
   new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
+create trigger identify_card before insert on public.auctions
+  for each row execute function private.identify_card();
 create trigger start_auction before insert on public.auctions
   for each row when (private.is_client_request()) execute function private.start_auction();
 
@@ -341,6 +346,8 @@ begin
   new.category := auction.category;
   new.set_name := auction.set_name;
   new.card_number := auction.card_number;
+  new.card_id := auction.card_id;
+  new.print := auction.print;
   new.language := auction.language;
   new.condition := auction.condition;
   new.final_price := auction.sold_price;

@@ -116,6 +116,7 @@ const FUNCTIONS = `
   answer_offer (definer)                members
   bump_listing (definer)                members
   can_create_events                     visitors members
+  card_print                            visitors members
   close_overdue_breaks (definer)        visitors members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
@@ -123,6 +124,7 @@ const FUNCTIONS = `
   delete_pregrade_scan (definer)        members
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
+  find_card (definer)                   visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
   get_seller_follower_count (definer)   visitors members
@@ -248,15 +250,18 @@ test('every table has row rules, and every function with higher rights a fixed s
 
 /** Triggers write these, whatever a client sends. */
 const OVERWRITTEN = `
+  card_watches.card_id
   dozad_cards.search_text
-  listings.hub_key
+  listings.card_id
+  listings.print
   listings.search_text
+  verified_sales.card_id
   verified_sales.card_number
   verified_sales.category
   verified_sales.condition
   verified_sales.game
-  verified_sales.hub_key
   verified_sales.language
+  verified_sales.print
   verified_sales.set_name
   verified_sales.suspicion_flags`
 

@@ -204,6 +204,17 @@ test('the history keeps the newest 50 edits', async () => {
   expect((await read(id)).edit_history).toHaveLength(50)
 })
 
+test('only what a seller does counts as their activity', async () => {
+  const long_ago = new Date('2020-01-01')
+  const id = await makeListing({ seller_active_at: long_ago })
+  await asOwner('update listings set price = 900 where id = $1', [id])
+  await as(moderator, `update listings set is_trending = true where id = $1`, [id])
+  await as(seller, 'select increment_listing_views($1)', [id])
+  expect((await read(id)).seller_active_at).toEqual(long_ago)
+  await as(seller, 'select reserve_listing($1, 1)', [id])
+  expect((await read(id)).seller_active_at).not.toEqual(long_ago)
+})
+
 test('prices leave a trace, visits leave none', async () => {
   const id = await makeListing({ updated_at: '2020-01-01' })
   await as(null, 'select increment_listing_views($1)', [id])
@@ -259,7 +270,7 @@ test('staff see what looks wrong with a new listing', async () => {
 test('pages can name every readable column', async () => {
   const rows = await asOwner<{ column_name: string }>(
     `select column_name from information_schema.column_privileges
-     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name not in ('search_text', 'hub_key')`,
+     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
   )
   const named = LISTING_COLUMNS.split(',').map((column) => column.trim())
   expect(named.sort()).toEqual(rows.map((row) => row.column_name).sort())
