@@ -4,7 +4,7 @@ import { isLoopback } from '../http/loopback.ts'
 import type { Caller } from './database.ts'
 
 /** Several visitors may share an address, and all pages that an app server renders come from the same one. */
-const VISITOR_QUERIES = 5
+const VISITOR_QUERIES = 7
 const MEMBER_QUERIES = 3
 
 /** One caller's flood of queries waits for itself, and for nobody else. */

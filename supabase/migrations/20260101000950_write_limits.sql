@@ -106,7 +106,7 @@ create trigger limit_hour after insert on storage.objects referencing new table 
   for each statement when (auth.role() = 'authenticated') execute function private.limit_writes();
 
 -- What they may hold in an hour: a thousand photos, as the app shrinks them.
-insert into private.write_limits values ('uploaded_bytes', 0, 1500000000);
+insert into private.write_limits values ('uploaded_bytes', 0, 1000000000);
 
 -- Definer: callers reach no limit and no count.
 create function private.limit_uploaded_bytes() returns trigger
