@@ -160,6 +160,17 @@ test('an open channel follows its account: signed out, signed in, expired', asyn
   expect(heard.map(({ new: row }) => row.body)).toEqual(['signed in'])
 })
 
+test('a member has only so many channels, whatever the number of connections', async () => {
+  const join = (client: SupabaseClient, count: number) =>
+    Promise.allSettled(Array.from({ length: count }, () => listen(client, { table: 'profiles' })))
+  const { id } = await backend.createUser()
+  const [first, second] = [backend.clientFor(id), backend.clientFor(id)]
+  const joined = [...(await join(first, 150)), ...(await join(second, 150))]
+  expect(joined.filter(({ status }) => status === 'fulfilled')).toHaveLength(200)
+  expect(await join(backend.clientFor(ben.id), 1)).toMatchObject([{ status: 'fulfilled' }])
+  await Promise.all([first, second].map((client) => client.removeAllChannels()))
+})
+
 test('changes that nobody listens to are not announced at all', async () => {
   const parts = () => backend.database.query<{ last_value: number }>('select last_value from realtime.part')
   await Promise.all([...listening].map((client) => client.removeAllChannels()))
