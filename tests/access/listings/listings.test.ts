@@ -258,6 +258,18 @@ test('no price drop is made by raising the price first', async () => {
   const unseen = await makeListing({ status: 'pending', approved_at: null, price: 10_000 })
   expect(await follow(unseen, 500)).toMatchObject({ previous_price: null, price_dropped_at: null })
 
+  const accepted = await makeListing({
+    price: 500,
+    pricing_mode: 'market_linked',
+    market_link_update_mode: 'live_auto_update',
+    market_link_percentage: 100,
+    market_link_min_floor: 10_000,
+    market_reference_php: 500,
+    auto_pricing_status: 'price_swing_review',
+  })
+  await as(seller, 'select resume_auto_pricing($1)', [accepted])
+  expect(await follow(accepted, 550)).toMatchObject({ previous_price: '500.00', price_dropped_at: null })
+
   const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
   expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
 })
