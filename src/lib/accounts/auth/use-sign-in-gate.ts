@@ -4,6 +4,9 @@ import { holdsInput } from '@/lib/base/entered-input'
 import { useAuth } from './auth-context'
 import { askToSignIn } from './sign-in-request'
 
+/** Whoever has waited longer for a press has turned to something else. */
+const PATIENCE_MS = 10_000
+
 /**
  * For a button that acts in an account's name: gives the user's id, or leads a visitor to sign-in and back to `path`.
  * Whoever has entered something signs in above the page, and presses the button again.
@@ -14,8 +17,9 @@ export function useSignInGate(path?: string): () => string | null {
   const earlyPress = useRef<Event>(undefined)
   const isKnown = user !== null || !loading
   useEffect(() => {
-    if (isKnown && earlyPress.current) repeat(earlyPress.current)
+    const press = earlyPress.current
     earlyPress.current = undefined
+    if (isKnown && press && performance.now() - press.timeStamp < PATIENCE_MS) repeat(press)
   }, [isKnown])
   return () => {
     if (user) return user.id
