@@ -26,6 +26,7 @@ await backend.database.exec(`
     ('outside-87', 'reverseHolofoil', 'graded', 'PSA', '10', false, 300, 'USD'),
     ('outside-87', 'holofoil', 'graded', 'PSA', '10', false, 100, 'USD'),
     ('outside-87', 'holofoil', 'graded', 'ARS', '10', false, 10000, 'JPY'),
+    ('outside-87', 'holofoil', 'graded', 'CGC', '10', true, 800, 'USD'),
     ('outside-87', 'holofoil', 'raw', '', '', false, 4, 'USD');
 `)
 
@@ -59,6 +60,7 @@ test.each<[TradeReferenceRequest, string, number | null]>([
   [{ ...gundam, variantKey: 'default#1' }, 'Gundam JP Raw → Yuyutei', 3420],
   [{ ...slab, gradingCompany: 'psa' }, 'PKM ENG Slab → Scrydex', 5000],
   [{ ...slab, gradingCompany: 'ARS' }, 'PKM ENG Slab → Scrydex', 3800],
+  [{ ...slab, gradingCompany: 'CGC' }, 'PKM ENG Slab → manual', null],
   [{ ...slab, gradingCompany: '%' }, 'PKM ENG Slab → manual', null],
   [{ ...slab, language: 'Japanese' }, 'PKM JP → manual', null],
   [{ ...slab, format: 'Raw' }, 'pokemon English Raw → Holvane Market Reference', 200],

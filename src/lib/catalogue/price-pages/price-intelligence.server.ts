@@ -58,17 +58,14 @@ async function fetchCard(code: string) {
   }
 }
 
-/** Where several pages of the shop list it, the first: the market reference takes the same. */
 async function fetchTile({ cardCode, raritySection, variantIndex }: PriceVariant) {
   const { data } = await supabaseAdmin
-    .from('op_yuyutei_prices')
+    .rpc('one_piece_tiles', { _codes: [cardCode] })
     .select(
       `rarity_section, variant_index:yuyutei_variant_index, price_jpy, source_url, product_url:yuyutei_product_url,
       image_url:yuyutei_image_url, card_name_jp, stock_text, last_synced_at`,
     )
-    .match({ card_id: cardCode, rarity_section: raritySection, yuyutei_variant_index: variantIndex })
-    .order('source_url')
-    .limit(1)
+    .match({ rarity_section: raritySection, yuyutei_variant_index: variantIndex })
     .maybeSingle()
     .throwOnError()
   return data
@@ -78,9 +75,9 @@ async function fetchTile({ cardCode, raritySection, variantIndex }: PriceVariant
 async function fetchHistory({ cardCode, raritySection, variantIndex }: PriceVariant) {
   const newestFirst = () =>
     supabaseAdmin
-      .from('op_yuyutei_price_history')
+      .rpc('one_piece_price_points', { _codes: [cardCode] })
       .select('captured_at, price_yen')
-      .match({ card_code: cardCode, rarity_section: raritySection, variant_index: variantIndex })
+      .match({ rarity_section: raritySection, variant_index: variantIndex })
       .order('captured_at', { ascending: false })
       .order('id', { ascending: false })
   return (await readAll(newestFirst, { limit: HISTORY_POINTS })).reverse()
