@@ -242,7 +242,7 @@ describe('a share', () => {
 
   test('adds up hidden prices unless its totals are hidden too', async () => {
     await holdPrint('OP01-001', { quantity: 2 })
-    await holdPrint('OP01-001')
+    await holdPrint('OP01-001', { raritySection: 'p-sr' })
     await holdCard({ referencePricePhp: 500, quantity: 3 })
     await holdCard({ referencePricePhp: 70 })
     const visitWith = async (settings: Partial<typeof DEFAULT_SETTINGS>) =>
@@ -250,13 +250,21 @@ describe('a share', () => {
 
     const answer = await visitWith({})
     expect(answer).toMatchObject({
-      totals: { totalReferencePhp: 2770 },
-      byGame: { one_piece: { totalPhp: 1200 }, pokemon: { totalPhp: 1570 } },
+      totals: { totalReferencePhp: 6870 },
+      byGame: { one_piece: { totalPhp: 5300 }, pokemon: { totalPhp: 1570 } },
     })
-    for (const itemValue of ['400', '800', '500', '1500', '70'])
+    for (const itemValue of ['400', '800', '4500', '500', '1500', '70'])
       expect(JSON.stringify(answer)).not.toMatch(new RegExp(`[:,]${itemValue}[,}]`))
     expect(await visitWith({ showTotalValue: false })).toMatchObject({
       totals: { totalReferencePhp: null },
+      byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },
+    })
+
+    await asOwner('delete from op_portfolio_holdings')
+    await holdPrint('OP01-001', { quantity: 2 })
+    // Neither may the one price be told by the sum of the others.
+    expect(await visitWith({})).toMatchObject({
+      totals: { totalReferencePhp: 2370 },
       byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },
     })
   })
