@@ -68,6 +68,12 @@ test.each<[TradeReferenceRequest, string, number | null]>([
   expect(await findTradeReference(request)).toMatchObject({ ruleApplied, phpEstimate })
 })
 
+test('the listings of a card count by the card that they name, not by what their titles hold', async () => {
+  await backend.makeListing({ title: 'Pikachu', set_name: 'sv1', card_number: '87' })
+  await backend.makeListing({ title: 'Pikachu sv1-870 870/900', card_number: '870/900' })
+  expect(await findTradeReference({ ...slab, format: 'Raw' })).toMatchObject({ activeListingsCount: 1 })
+})
+
 test('only listings that are on the market count', async () => {
   for (const status of ['approved', 'pending']) {
     await backend.makeListing({ game: 'one_piece', card_number: 'OP01-001', status })

@@ -12,7 +12,7 @@ import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { type ListingRecord, pastSalesQuery } from '@/lib/listings/page/listing-page-queries'
-import { smartMarketQuery } from '@/lib/listings/smart-market-queries'
+import { namedCardQuery, smartMarketQuery } from '@/lib/listings/smart-market-queries'
 import { sellerListingsQuery } from '@/lib/sellers/page/seller-queries'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -105,8 +105,13 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
     expect(tileOf(hidden)).toMatchObject({ hide_price: true })
   }
   expect(await fetchPublicSales({ limit: 9 })).toMatchObject([{ final_price: 900, listing_id: open }])
-  const reference = { setName: card.set_name, cardNumber: card.card_number, game: 'pokemon' }
-  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({ verifiedCount: 1 })
+  await sell(90_000, { ...card, title: 'Umbreon VMAX, signed' })
+  const reference = { setName: 'evolving skies', cardNumber: '215', game: 'pokemon', title: 'Umbreon' }
+  const named = await cache.fetchQuery(namedCardQuery(reference))
+  expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({
+    verifiedCount: 1,
+    verifiedMax: 900,
+  })
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {
