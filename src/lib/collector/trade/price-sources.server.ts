@@ -57,7 +57,11 @@ export async function findOnePieceTile({ cardId, variantKey }: TradeReferenceReq
       .order('rarity_section')
       .limit(MOST_ROWS),
   )
-  const tile = pickTile(tiles, variantKey)
+  const isParallel = (tile: Tile) => Number(tile.rarity_section.startsWith('P-'))
+  const tile = pickTile(
+    tiles.toSorted((a, b) => isParallel(a) - isParallel(b)),
+    variantKey,
+  )
   if (!tile) {
     const reason = variantKey
       ? 'No Yuyutei row for this variant.'
