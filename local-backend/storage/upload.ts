@@ -3,8 +3,10 @@ import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import type { Backend } from '../backend.ts'
 import type { Caller, Query } from '../database/database.ts'
+import { roomForFiles } from './disk-room.ts'
 import { isRasterImage, recogniseImage } from './image-type.ts'
 import { StorageRefusal } from './refusal.ts'
+import { requireFewPixels } from './renditions.ts'
 import { fileOf, type ObjectAddress } from './stored-object.ts'
 
 interface Bucket {
@@ -39,7 +41,7 @@ export async function upload(
   const file = fileOf(settings.dataDir, version)
   await mkdir(dirname(file), { recursive: true, mode: 0o700 })
   try {
-    await writeFile(file, bytes, { mode: 0o600 })
+    await store(file, bytes)
     const metadata = { size: bytes.length, mimetype: type, cacheControl }
     const { id, replaced } = await database.as(caller, (query) =>
       writeRow(query, address, { version, metadata, owner: caller.claims.sub ?? null }, overwrite),
@@ -49,6 +51,21 @@ export async function upload(
   } catch (error) {
     await rm(file, { force: true })
     throw asRefusal(error)
+  }
+}
+
+/** Bytes that are being written: the disk doesn't count all of them yet. */
+let underWay = 0
+
+async function store(file: string, bytes: Buffer) {
+  underWay += bytes.length
+  try {
+    if ((await roomForFiles(dirname(file))) < underWay) {
+      throw new StorageRefusal(507, 'Insufficient storage', 'There is no room for more files at the moment.')
+    }
+    await writeFile(file, bytes, { mode: 0o600 })
+  } finally {
+    underWay -= bytes.length
   }
 }
 
@@ -106,6 +123,7 @@ async function readUpload(request: Request, { sizeLimit, allowedTypes }: Bucket)
   const type = isRasterImage(declared) ? recogniseImage(bytes) : declared
   if (!type || !isAllowed(declared) || !isAllowed(type))
     throw new StorageRefusal(415, 'invalid_mime_type', `mime type ${declared} is not supported`)
+  if (isRasterImage(type)) await requireFewPixels(bytes)
   return { bytes, type, cacheControl }
 }
 
@@ -140,6 +158,7 @@ function asRefusal(error: unknown): unknown {
   const { code, message } = error as { code?: string; message: string }
   if (code === '23505') return new StorageRefusal(409, 'Duplicate', 'The resource already exists')
   if (code === '42501') return new StorageRefusal(403, 'Unauthorized', message)
-  if (code === 'P0001') return new StorageRefusal(400, 'invalid_request', message)
+  // As on the hosted backend, no other error has words for the member.
+  if (code === 'P0001') return new StorageRefusal(400, 'DatabaseError', `database error, code: ${code}`)
   return error
 }

@@ -120,14 +120,14 @@ begin
   end if;
 
   -- At most once a day, or a seller could call every saver back by taking off one peso at a time.
-  if new.price < before.price and new.status in ('approved', 'reserved') and before.status = new.status then
+  if new.price < least(before.price, new.previous_price) and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
     where w.listing_id = new.id and not exists (
       select 1 from public.notifications n
       where n.listing_id = new.id and n.type = 'price_drop' and n.user_id = w.user_id
         and n.created_at > now() - interval '1 day');
     perform private.notify(savers, 'price_drop', 'Price dropped on a saved listing',
-      new.title || ' · ' || private.price_text(before.price) || ' → ' || private.price_text(new.price), page, new.id);
+      new.title || ' · ' || private.price_text(new.previous_price) || ' → ' || private.price_text(new.price), page, new.id);
   end if;
 
   if new.is_suspicious and not before.is_suspicious then

@@ -1994,6 +1994,7 @@ export type Database = {
           language: string
           location: string | null
           meetup_available: boolean
+          only_views_changed: boolean
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null
@@ -2019,6 +2020,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2044,6 +2046,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2434,10 +2437,13 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          only_views_changed: boolean
+          past_rejection_reason: string | null
           previous_price: number | null
           price: number
           price_anomaly_score: number | null
           price_dropped_at: string | null
+          price_raised_at: string | null
           pricing_mode: string
           print: string
           quantity_available: number
@@ -2539,10 +2545,13 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           print?: string
           quantity_available?: number
@@ -2644,10 +2653,13 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           print?: string
           quantity_available?: number
@@ -7741,14 +7753,17 @@ export type Database = {
         Row: {
           admin_notes: string | null
           listing_id: string | null
+          rejection_reason: string | null
         }
         Insert: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Update: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Relationships: []
       }
@@ -7941,6 +7956,7 @@ export type Database = {
           language: string | null
           location: string | null
           meetup_available: boolean | null
+          only_views_changed: boolean | null
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null

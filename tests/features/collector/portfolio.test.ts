@@ -286,6 +286,16 @@ describe('a share', () => {
     expect(await switchShare(false, caller)).toEqual({ ok: true })
   })
 
+  test('sends a visitor only so much', async () => {
+    await asOwner(
+      `insert into portfolio_holdings (user_id, game, card_code, card_name, quantity, image_url)
+       select $1, 'pokemon', 'base1-4', 'Mew', 1, 'https://photos.test/' || repeat('x', 1900) from generate_series(1, 1200)`,
+      [buyer],
+    )
+    await expect(share()).rejects.toThrow('too much for one link')
+    expect(await asOwner('select from portfolio_shares')).toEqual([])
+  })
+
   test('is one link, which shows its last snapshot until it is disabled, replaced or expired', async () => {
     await holdPrint('OP01-001')
     const [token, twin] = await Promise.all([share(), share()])

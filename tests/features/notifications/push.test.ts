@@ -133,6 +133,17 @@ describe('the fan-out', () => {
     expect(await call(body, secret)).toMatchObject({ status, ok: false, error })
   })
 
+  test('logs one short line of a refused call, whatever it has sent', async () => {
+    const headers = { 'content-type': 'x'.repeat(9000), 'x-fanout-secret': 'wrong' }
+    const request = new Request(`http://app.test/?${'y'.repeat(9000)}`, {
+      method: 'POST',
+      headers,
+      body: '{',
+    })
+    expect((await handlePushFanout(request)).status).toBe(401)
+    expect(vi.mocked(console.log).mock.calls).toEqual([['[push-fanout] fanout.secret.invalid']])
+  })
+
   test('lets nobody in when the server has no secret', async () => {
     process.env.PUSH_FANOUT_SECRET = ''
     expect([(await call('{}', '')).status, (await call('{}', '""')).status]).toEqual([401, 401])
@@ -194,6 +205,21 @@ describe('devices and preferences', () => {
     await deactivatePhone(seller, 'a-shared-phone')
     expect(await asOwner('select user_id from push_subscriptions')).toEqual([{ user_id: buyer }])
     expect(await readPhones()).toMatchObject([{ user_id: buyer, is_active: true }])
+  })
+
+  test('a member is pushed to the newest twenty of each kind', async () => {
+    await asOwner(
+      `insert into push_subscriptions (endpoint, user_id, p256dh, auth, last_seen_at)
+       select 'https://push.test/' || n, $1, 'k', 'a', now() - n * interval '1 hour' from generate_series(1, 25) n`,
+      [seller],
+    )
+    const newest = { ...service.subscribe().subscription, user_agent: '' }
+    await saveBrowser(seller, newest)
+    const kept = await asOwner<{ endpoint: string }>('select endpoint from push_subscriptions')
+    expect(kept).toHaveLength(20)
+    expect(kept).toContainEqual({ endpoint: newest.endpoint })
+    for (let n = 0; n < 22; n++) await addPhone(`a-phone-with-the-number-${n}`)
+    expect((await readPhones()).filter(({ is_active }) => is_active)).toHaveLength(20)
   })
 
   test('no switch is lost to another one or to the default row', async () => {
