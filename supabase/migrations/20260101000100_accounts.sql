@@ -241,7 +241,7 @@ begin
   return new;
 end $$;
 
--- Definer: runs inside the sign-up of somebody who has no rights yet.
+-- Definer: runs while somebody confirms their address who has no rights yet.
 create function private.create_profile_for_new_user() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -251,6 +251,9 @@ declare
   stem text;
   suffix text := '';
 begin
+  if exists (select from public.profiles p where p.id = new.id) then
+    return new;
+  end if;
   shown := coalesce(nullif(btrim(shown), ''), 'Collector');
   stem := left(regexp_replace(translate(lower(shown), 'áàâäãåéèêëíìîïóòôöõúùûüñç', 'aaaaaaeeeeiiiiooooouuuunc'),
     '[^a-z0-9]+', '', 'g'), 20);
@@ -268,8 +271,9 @@ begin
 end $$;
 revoke execute on function private.create_profile_for_new_user() from public;
 
-create trigger create_profile after insert on auth.users
-  for each row execute function private.create_profile_for_new_user();
+-- Anybody can sign up with any address. What they call themselves counts, and can be found, once the address is theirs.
+create trigger create_profile after insert or update of email_confirmed_at on auth.users
+  for each row when (new.email_confirmed_at is not null) execute function private.create_profile_for_new_user();
 
 -- Seller verifications ----------------------------------------------------------------------------------------------
 

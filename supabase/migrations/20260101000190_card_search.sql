@@ -73,7 +73,9 @@ begin
     _search.patterns := array[_search.longest];
     return _search;
   end if;
-  _search.patterns := array(select '%' || part || '%' from unnest(_parts) part);
+  -- 4/102 is neither 14/102 nor 4/1020.
+  _search.patterns := array(
+    select case when part ~ '^\d+/\d+$' then '% ' || part || ' %' else '%' || part || '%' end from unnest(_parts) part);
   _search.longest := _search.patterns[1];
   _search.is_name := '%| ' || _together || ' |%';
   _search.in_name := '% ' || _words || ' %';

@@ -97,7 +97,7 @@ begin
   select l.title, l.game, l.category, l.set_name, l.card_number, l.language, l.condition, l.status, l.sold_at,
     l.show_sold_price, l.card_id, l.print
   into listing from public.listings l
-  where l.id = new.listing_id and l.seller_id = auth.uid() for update;
+  where l.id = new.listing_id and l.seller_id = auth.uid();
   if not found then
     raise exception 'Only the seller can mark this listing as sold.' using errcode = '42501';
   elsif listing.status = 'sold' or listing.sold_at is not null then
@@ -125,9 +125,15 @@ end $$;
 
 -- Definer: sets columns of the listing that its seller may not. A listing that staff have not approved stays
 -- out of sight; it counts as sold by sold_at.
+-- Of two sales at the same moment, the second is found here. A lock before the insert would last for as long as the
+-- seller's own answer takes, and buyers would wait.
 create function private.mark_listing_sold() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
+  perform from public.listings l where l.id = new.listing_id and l.sold_at is null for no key update;
+  if not found and auth.uid() is not null then
+    raise exception 'This listing is already marked as sold.';
+  end if;
   update public.listings set
     status = case when status in ('approved', 'reserved') then 'sold' else status end,
     sold_at = coalesce(new.verified_at, new.created_at),

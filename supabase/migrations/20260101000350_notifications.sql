@@ -43,9 +43,12 @@ create table public.notification_prefs (
   marketplace boolean not null default false,
   reviews boolean not null default false,
   promotions boolean not null default false,
+  push_declined boolean not null default false,
   updated_at timestamptz not null default now()
 );
 comment on table public.notification_prefs is 'What may be pushed to a user. Without a row, everything may.';
+comment on column public.notification_prefs.push_declined is
+  'Push is off because the user has switched it off: no browser may subscribe by itself.';
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
@@ -117,14 +120,14 @@ begin
   end if;
 
   -- At most once a day, or a seller could call every saver back by taking off one peso at a time.
-  if new.price < before.price and new.status in ('approved', 'reserved') and before.status = new.status then
+  if new.price < least(before.price, new.previous_price) and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
     where w.listing_id = new.id and not exists (
       select 1 from public.notifications n
       where n.listing_id = new.id and n.type = 'price_drop' and n.user_id = w.user_id
         and n.created_at > now() - interval '1 day');
     perform private.notify(savers, 'price_drop', 'Price dropped on a saved listing',
-      new.title || ' · ' || private.price_text(before.price) || ' → ' || private.price_text(new.price), page, new.id);
+      new.title || ' · ' || private.price_text(new.previous_price) || ' → ' || private.price_text(new.price), page, new.id);
   end if;
 
   if new.is_suspicious and not before.is_suspicious then

@@ -15,7 +15,7 @@ create or replace view public.listing_totals as
 create view public.sold_archive as
   select l.id, l.title, l.price, l.game, l.condition, l.category, l.language, l.grading_company, l.grade, l.view_count,
     l.created_at, l.sold_at, l.status, l.sale_confirmation_status, l.quantity_available, l.show_sold_price,
-    l.thumbnail_url, l.image_url, l.seller_verified, l.seller_tier, l.card_id, l.print,
+    l.thumbnail_url, l.image_url, l.seller_verified, l.seller_tier, l.card_id, l.print, l.search_text,
     (select s.final_price from public.verified_sales s
       where s.listing_id = l.id and l.show_sold_price and s.buyer_confirmed and not s.excluded_from_market
       order by s.created_at desc limit 1) as final_price

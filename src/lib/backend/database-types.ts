@@ -2431,10 +2431,12 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          past_rejection_reason: string | null
           previous_price: number | null
           price: number
           price_anomaly_score: number | null
           price_dropped_at: string | null
+          price_raised_at: string | null
           pricing_mode: string
           print: string
           quantity_available: number
@@ -2536,10 +2538,12 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           print?: string
           quantity_available?: number
@@ -2641,10 +2645,12 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
           print?: string
           quantity_available?: number
@@ -3232,6 +3238,7 @@ export type Database = {
           marketplace: boolean
           messages: boolean
           promotions: boolean
+          push_declined: boolean
           push_enabled: boolean
           reviews: boolean
           updated_at: string
@@ -3243,6 +3250,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -3254,6 +3262,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -7732,14 +7741,17 @@ export type Database = {
         Row: {
           admin_notes: string | null
           listing_id: string | null
+          rejection_reason: string | null
         }
         Insert: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Update: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Relationships: []
       }
@@ -8203,6 +8215,7 @@ export type Database = {
           print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
+          search_text: string | null
           seller_tier: string | null
           seller_verified: boolean | null
           show_sold_price: boolean | null

@@ -29,7 +29,7 @@ const readRows = async <Row>(database: Database, sql: string) =>
 const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
   badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
@@ -58,7 +58,7 @@ const TABLES = `
   listing_price_limits                                   members: select
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
-  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
+  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update delete
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
@@ -124,7 +124,8 @@ const FUNCTIONS = `
   delete_pregrade_scan (definer)        members
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
-  find_card (definer)                   visitors members
+  find_card                             visitors members
+  find_listed_card                      visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
   get_seller_follower_count (definer)   visitors members

@@ -3,7 +3,18 @@ import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, other, moderator, admin, makeListing, readListing: read, asOwner, as, createUser } = market
+const {
+  seller,
+  buyer,
+  other,
+  moderator,
+  admin,
+  makeListing,
+  readListing: read,
+  asOwner,
+  as,
+  createUser,
+} = market
 afterAll(() => market.stop())
 
 test('a new listing waits for approval, whatever the client sends', async () => {
@@ -228,6 +239,54 @@ test('prices leave a trace, visits leave none', async () => {
   const pending = await makeListing({ status: 'pending' })
   await as(null, 'select increment_listing_views($1)', [pending])
   expect((await read(pending)).view_count).toBe(0)
+})
+
+test('no price drop is made by raising the price first', async () => {
+  const follow = async (id: string, ...prices: number[]) => {
+    for (const price of prices) await as(seller, 'update listings set price = $2 where id = $1', [id, price])
+    return read(id)
+  }
+  const live = await makeListing({ price: 500 })
+  expect(await follow(live, 10_000, 9000, 550)).toMatchObject({
+    previous_price: '500.00',
+    price_dropped_at: null,
+  })
+  expect(await follow(live, 400)).toMatchObject({
+    previous_price: '500.00',
+    price_dropped_at: expect.any(Date),
+  })
+  const unseen = await makeListing({ status: 'pending', approved_at: null, price: 10_000 })
+  expect(await follow(unseen, 500)).toMatchObject({ previous_price: null, price_dropped_at: null })
+
+  const accepted = await makeListing({
+    price: 500,
+    pricing_mode: 'market_linked',
+    market_link_update_mode: 'live_auto_update',
+    market_link_percentage: 100,
+    market_link_min_floor: 10_000,
+    market_reference_php: 500,
+    auto_pricing_status: 'price_swing_review',
+  })
+  await as(seller, 'select resume_auto_pricing($1)', [accepted])
+  expect(await follow(accepted, 550)).toMatchObject({ previous_price: '500.00', price_dropped_at: null })
+
+  const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
+  expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
+})
+
+test('why a listing was once rejected is for its seller while it is, and for staff', async () => {
+  const id = await makeListing({ status: 'pending' })
+  await as(moderator, `update listings set status = 'rejected', rejection_reason = 'Fake' where id = $1`, [
+    id,
+  ])
+  const readReason = async (user: string | null) =>
+    (await as(user, 'select rejection_reason as reason from listings where id = $1', [id])).rows
+  expect([await readReason(seller), await readReason(buyer)]).toEqual([[{ reason: 'Fake' }], []])
+
+  await as(moderator, `update listings set status = 'approved' where id = $1`, [id])
+  expect([await readReason(seller), await readReason(null)]).toEqual([[{ reason: null }], [{ reason: null }]])
+  const notes = 'select rejection_reason as reason from listing_staff_notes where listing_id = $1'
+  expect((await as(moderator, notes, [id])).rows).toEqual([{ reason: 'Fake' }])
 })
 
 test('approving makes a listing live, or restores its verified sale', async () => {

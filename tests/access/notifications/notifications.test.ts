@@ -58,7 +58,8 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
   expect(await told()).toEqual(['buyer: price_drop'])
   const [drop] = await asOwner('select body, link from notifications')
-  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,100 → ₱900', link: `/listing/${listing_id}` })
+  // The raise before it counts for nothing.
+  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
   await update(moderator, listing_id, { status: 'sold' })
   expect(await told()).toContain('buyer: listing_sold')

@@ -201,12 +201,14 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   await asOwner(`insert into dozad_cards (code, name) values ('OP09-093_P1', 'Teach'), ('OP09-093', 'Teach')`)
   await makeListing({ title: 'Lot of 100%, (mint)' })
   await makeListing({ title: 'Lot of 100%, (mint)', status: 'pending' })
-  await makeListing({ title: 'Lot of 1000', description: '100%, (mint)' })
+  await makeListing({ title: 'Lot of 2000', description: '100%, (mint)' })
   expect(await searchEcosystem(' op09 093 ')).toMatchObject({
     query: 'op09 093',
     cards: [{ code: 'OP09-093' }, { code: 'OP09-093_P1' }],
     fellBackToListings: false,
   })
+  await makeListing({ title: 'Pokémon: Elsa, Spirit of Winter' })
+  expect((await searchEcosystem('pokemon elsa spirit of winter')).listings).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

@@ -147,7 +147,8 @@ test('the photos of a chat are stepped through and zoomed', async ({ page }) => 
   await expect(photo).toHaveAttribute('style', /translate\(100px, 0px\) scale\(6\)/)
   const download = page.waitForEvent('download')
   await press(page, 'Download image')
-  expect((await download).suggestedFilename()).toMatch(/^\d+\.jpg$/)
+  // The time is 13 digits, and could be guessed.
+  expect((await download).suggestedFilename()).toMatch(/^\d{40,}\.jpg$/)
   await page.keyboard.press('Escape')
   await expect(viewer).toBeHidden()
 })

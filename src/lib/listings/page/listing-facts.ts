@@ -15,7 +15,14 @@ import type { Tables } from '@/lib/backend/database-types'
 import { labelOf } from '@/lib/listings/labels'
 import { TRENDING_VIEWS } from '@/lib/listings/listing-tile'
 
-type Listing = Omit<Tables<'listings'>, 'admin_notes' | 'search_text' | keyof Tables<'listing_price_limits'>>
+type Listing = Omit<
+  Tables<'listings'>,
+  | 'admin_notes'
+  | 'past_rejection_reason'
+  | 'price_raised_at'
+  | 'search_text'
+  | keyof Tables<'listing_price_limits'>
+>
 
 /** One line of a list of facts. */
 export type Fact = { label: string; value: string }
