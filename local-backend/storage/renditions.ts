@@ -15,6 +15,7 @@ export interface Rendition {
 
 const FITS = { cover: 'cover', contain: 'inside', fill: 'fill' } as const
 const MAX_SIDE = 2500
+const MIN_QUALITY = 20
 /** Uploads are shrunk to a fifth of this. A file of few kilobytes can hold ten times as many, and fill the memory. */
 const MAX_SOURCE_PIXELS = 25_000_000
 const CACHE_BYTES = 512 * 1024 * 1024
@@ -30,11 +31,11 @@ interface Asker {
 /** Reads what an address asks for. A parameter that comes twice counts as its last value. */
 export function parseRendition(request: Request, sourceType: string): Rendition {
   const params = new URL(request.url).searchParams
-  const number = (name: string, max: number) => {
+  const number = (name: string, min: number, max: number) => {
     const text = params.getAll(name).at(-1)
     if (text === undefined) return undefined
-    if (!/^\d{1,4}$/.test(text) || Number(text) < 1 || Number(text) > max)
-      throw new StorageRefusal(400, 'invalid_request', `${name} must be a whole number from 1 to ${max}`)
+    if (!/^\d{1,4}$/.test(text) || Number(text) < min || Number(text) > max)
+      throw new StorageRefusal(400, 'invalid_request', `${name} must be a whole number from ${min} to ${max}`)
     return Number(text)
   }
   const resize = params.getAll('resize').at(-1) ?? 'cover'
@@ -43,9 +44,9 @@ export function parseRendition(request: Request, sourceType: string): Rendition 
 
   const acceptsWebp = request.headers.get('accept')?.includes('image/webp') || sourceType === 'image/webp'
   return {
-    width: number('width', MAX_SIDE),
-    height: number('height', MAX_SIDE),
-    quality: number('quality', 100) ?? 80,
+    width: number('width', 1, MAX_SIDE),
+    height: number('height', 1, MAX_SIDE),
+    quality: number('quality', MIN_QUALITY, 100) ?? 80,
     fit: FITS[resize as keyof typeof FITS],
     format: acceptsWebp ? 'webp' : sourceType === 'image/jpeg' ? 'jpeg' : 'png',
   }
@@ -148,8 +149,11 @@ export class Renditions {
 
 async function draw(source: string, { width, height, quality, fit, format }: Rendition): Promise<Buffer> {
   try {
-    return await sharp(source, { autoOrient: true, limitInputPixels: MAX_SOURCE_PIXELS })
-      .resize({ width, height, fit, withoutEnlargement: true })
+    const picture = sharp(source, { autoOrient: true, limitInputPixels: MAX_SOURCE_PIXELS })
+    // As on the hosted backend, a side that nobody asks for keeps its length: "cover" then cuts out a strip.
+    const { autoOrient: whole } = await picture.metadata()
+    return await picture
+      .resize({ width: width ?? whole.width, height: height ?? whole.height, fit, withoutEnlargement: true })
       .toFormat(format, format === 'png' ? {} : { quality })
       .toBuffer()
   } catch {

@@ -2,6 +2,12 @@ import { existsSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
+import {
+  fullQualityUrl,
+  lqipUrl,
+  thumbUrl,
+  transformedImageUrl,
+} from '../../src/lib/base/images/image-urls.ts'
 import { startBackend } from '../start-backend.ts'
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
 import { roomForFiles } from './disk-room.ts'
@@ -171,16 +177,24 @@ describe('renditions', () => {
   test('are drawn at the size asked for, never larger, in the best format the reader takes', async () => {
     const photos = backend.serviceClient.storage.from('photos')
     await photos.upload('big.jpg', await photo(800, 600).jpeg().toBuffer(), { contentType: 'image/jpeg' })
-    const url = `${backend.url}/storage/v1/render/image/public/photos/big.jpg`
-    const draw = async (query: string, accept = 'image/avif,image/webp,*/*') => {
-      const response = await fetch(`${url}?${query}`, { headers: { accept } })
+    const stored = photos.getPublicUrl('big.jpg').data.publicUrl
+    const draw = async (url: string, accept = 'image/avif,image/webp,*/*') => {
+      const response = await fetch(url, { headers: { accept } })
       const { width, height, format } = await sharp(Buffer.from(await response.arrayBuffer())).metadata()
       return [width, height, format]
     }
-    expect(await draw('width=320&quality=76')).toEqual([320, 240, 'webp'])
-    expect(await draw('width=100&quality=30&width=200&quality=82', '*/*')).toEqual([200, 150, 'jpeg'])
-    expect(await draw('width=1920&quality=92')).toEqual([800, 600, 'webp'])
-    expect((await fetch(`${url}?width=-1`)).status).toBe(400)
+    expect(await draw(thumbUrl(stored)!)).toEqual([320, 240, 'webp'])
+    expect(await draw(transformedImageUrl(lqipUrl(stored), { width: 200 })!, '*/*')).toEqual([
+      200,
+      150,
+      'jpeg',
+    ])
+    expect(await draw(fullQualityUrl(stored)!)).toEqual([800, 600, 'webp'])
+
+    const plain = stored.replace('/object/', '/render/image/')
+    expect(await draw(`${plain}?width=320`), 'a strip, as on the hosted backend').toEqual([320, 600, 'webp'])
+    for (const query of ['width=-1', 'width=2501', 'quality=19'])
+      expect((await fetch(`${plain}?${query}`)).status, query).toBe(400)
   })
 
   test('are not made of a small file with countless pixels, which is not even stored', async () => {

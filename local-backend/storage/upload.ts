@@ -154,6 +154,7 @@ function asRefusal(error: unknown): unknown {
   const { code, message } = error as { code?: string; message: string }
   if (code === '23505') return new StorageRefusal(409, 'Duplicate', 'The resource already exists')
   if (code === '42501') return new StorageRefusal(403, 'Unauthorized', message)
-  if (code === 'P0001') return new StorageRefusal(400, 'invalid_request', message)
+  // As on the hosted backend, no other error has words for the member.
+  if (code === 'P0001') return new StorageRefusal(400, 'DatabaseError', `database error, code: ${code}`)
   return error
 }

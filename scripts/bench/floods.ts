@@ -35,8 +35,8 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     many(300, () => send(site, 'GET', '/rest/v1/listings?select=*&description=ilike.*q*z*&order=title')),
   'live events': async (site) => {
     await many(100, () => joinChannels(site))
-    const view = JSON.stringify({ _listing_id: site.listing })
-    await many(20, () => send(site, 'POST', '/rest/v1/rpc/increment_listing_views', view))
+    const edit = (n: number) => JSON.stringify({ location: `${n}` })
+    await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
   },
 }
 

@@ -53,13 +53,13 @@ end $$;
 
 -- After the statement: a member's requests at the same time wait for each other here, and should hold this row as
 -- briefly as possible.
-create function private.count_writes(kind name, amount bigint) returns void
+create function private.count_writes(kind name, amount bigint, member uuid default auth.uid()) returns void
 language plpgsql set search_path = '' as $$
 declare
   so_far bigint;
 begin
   insert into private.hourly_writes as h (member_id, table_name, row_count)
-  select auth.uid(), kind, amount where amount > 0
+  select member, kind, amount where amount > 0
   on conflict (member_id, table_name) do update set
     since = case when h.since > now() - interval '1 hour' then h.since else now() end,
     row_count = excluded.row_count + case when h.since > now() - interval '1 hour' then h.row_count else 0 end
@@ -68,7 +68,7 @@ begin
     raise exception 'You have done this very often in the last hour. Please try again later.';
   end if;
 end $$;
-revoke execute on function private.limit_writes(), private.count_writes(name, bigint) from public;
+revoke execute on function private.limit_writes(), private.count_writes(name, bigint, uuid) from public;
 
 -- A new table takes its limits with this.
 create function private.limit_table(limited name, at_once integer, an_hour integer, in_all integer default null) returns void
@@ -100,21 +100,30 @@ from (values
   ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000, 20000)
 ) as limits (tables, at_once, an_hour, in_all), unnest(tables) as limited;
 
--- Each upload stores one file, which stays for good: without a limit, one member could fill the disk.
-insert into private.write_limits values ('objects', 20, 1000);
-create trigger limit_hour after insert on storage.objects referencing new table as written
-  for each statement when (auth.role() = 'authenticated') execute function private.limit_writes();
+-- Each upload stores one file, which stays for good: without a limit, one member could fill the disk. Their bytes are
+-- those of a thousand photos, as the app shrinks them.
+insert into private.write_limits values ('objects', 20, 1000), ('uploaded_bytes', 0, 1000000000);
 
--- What they may hold in an hour: a thousand photos, as the app shrinks them.
-insert into private.write_limits values ('uploaded_bytes', 0, 1000000000);
-
+-- The hosted backend only tries an upload with the member's rights, and stores it with those of the service role. So
+-- files count for their owner, whoever writes them.
 -- Definer: callers reach no limit and no count.
-create function private.limit_uploaded_bytes() returns trigger
+create function private.limit_uploads() returns trigger
 language plpgsql security definer set search_path = '' as $$
+declare
+  uploaded record;
 begin
-  perform private.count_writes('uploaded_bytes', (select sum((metadata ->> 'size')::bigint)::bigint from written));
+  for uploaded in
+    select p.id as owner, count(*) as files, sum((w.metadata ->> 'size')::bigint)::bigint as bytes
+    from written w join public.profiles p on p.id = w.owner_id::uuid group by p.id
+  loop
+    perform private.count_writes('objects', uploaded.files, uploaded.owner);
+    perform private.count_writes('uploaded_bytes', uploaded.bytes, uploaded.owner);
+  end loop;
   return null;
+exception when raise_exception then
+  -- The storage service passes on the words of a missing right, but of no other error.
+  raise exception '%', sqlerrm using errcode = '42501';
 end $$;
-revoke execute on function private.limit_uploaded_bytes() from public;
-create trigger limit_bytes after insert on storage.objects referencing new table as written
-  for each statement when (auth.role() = 'authenticated') execute function private.limit_uploaded_bytes();
+revoke execute on function private.limit_uploads() from public;
+create trigger limit_uploads after insert on storage.objects referencing new table as written
+  for each statement execute function private.limit_uploads();

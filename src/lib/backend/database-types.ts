@@ -1991,6 +1991,7 @@ export type Database = {
           language: string
           location: string | null
           meetup_available: boolean
+          only_views_changed: boolean
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null
@@ -2016,6 +2017,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2041,6 +2043,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2431,6 +2434,7 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          only_views_changed: boolean
           past_rejection_reason: string | null
           previous_price: number | null
           price: number
@@ -2538,6 +2542,7 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
           past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
@@ -2645,6 +2650,7 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
           past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
@@ -7944,6 +7950,7 @@ export type Database = {
           language: string | null
           location: string | null
           meetup_available: boolean | null
+          only_views_changed: boolean | null
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null

@@ -76,5 +76,15 @@ test('uploads are counted, and so are their bytes', async () => {
   await asOwner(`update private.write_limits set rows_an_hour = 1 where table_name = 'objects'`)
   expect(await upload(buyer, 'first', 30)).toBeUndefined()
   expect(await upload(buyer, 'second', 30)).toBe(AN_HOUR)
+  // The hosted backend stores a member's file with the rights of the service role.
+  const storeFor = (member: string, name: string) =>
+    market.database.as({ role: 'service_role', claims: { role: 'service_role' } }, (query) =>
+      query(
+        `insert into storage.objects (bucket_id, name, owner_id, version) values ('avatars', $1, $2, gen_random_uuid())`,
+        [name, member],
+      ),
+    )
+  await expect(storeFor(buyer, 'third.jpg')).rejects.toMatchObject({ code: '42501', message: AN_HOUR })
+  await storeFor(seller, 'first.jpg')
   expect(await asOwner(`select from storage.objects where owner_id = $1`, [buyer])).toHaveLength(1)
 })
