@@ -17,17 +17,20 @@ const takeHugeTurn = takeTurns({ each: 4 })
 const HUGE_BODY = 8 * 1024 * 1024
 
 /** Lets other people's requests in between when a flood comes from one address. */
-export async function inVisitorsTurn(request: Request, answer: () => Promise<Response>): Promise<Response> {
+export async function inVisitorsTurn(
+  request: Request,
+  answer: () => Response | Promise<Response>,
+): Promise<Response> {
   const visitor = visitorAddressOf(request)
   if (hasLargeBody(request)) {
     const size = Number(request.headers.get('content-length') ?? Number.POSITIVE_INFINITY)
-    return size < HUGE_BODY ? takeLargeTurn(visitor, answer) : takeHugeTurn(visitor, answer)
+    return (size < HUGE_BODY ? takeLargeTurn : takeHugeTurn)(visitor, async () => answer())
   }
   if (FOR_MACHINES.test(new URL(request.url).pathname)) return answer()
-  let answered: Promise<Response> | undefined
-  await takeTurn(visitor, () => {
+  let answered: Response | Promise<Response> | undefined
+  await takeTurn(visitor, async () => {
     answered = answer()
-    return Promise.race([answered.then(() => {}), sleep(LONGEST_TURN)])
+    await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])
   })
   return answered!
 }

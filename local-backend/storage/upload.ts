@@ -3,6 +3,8 @@ import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import type { Backend } from '../backend.ts'
 import type { Caller, Query } from '../database/database.ts'
+import { takeTurns } from '../fair-shares.ts'
+import { sharerOf } from '../http/caller.ts'
 import { roomForFiles } from './disk-room.ts'
 import { isRasterImage, recogniseImage } from './image-type.ts'
 import { StorageRefusal } from './refusal.ts'
@@ -23,6 +25,9 @@ interface Upload {
 // Room for the other fields of a form around the file.
 const FORM_OVERHEAD = 64 * 1024
 
+/** Of the threads that also read files and hash passwords, each of them needs one. */
+const takeTurn = takeTurns({ atOnce: 2, each: 1 })
+
 /**
  * Stores a file. Its bytes are complete on disk before the row appears, and the row is written with the
  * caller's rights: a refused row takes its file away again, and nobody ever sees half a picture.
@@ -41,7 +46,7 @@ export async function upload(
   const file = fileOf(settings.dataDir, version)
   await mkdir(dirname(file), { recursive: true, mode: 0o700 })
   try {
-    await store(file, bytes)
+    await takeTurn(sharerOf(caller), () => store(file, bytes))
     const metadata = { size: bytes.length, mimetype: type, cacheControl }
     const { id, replaced } = await database.as(caller, (query) =>
       writeRow(query, address, { version, metadata, owner: caller.claims.sub ?? null }, overwrite),
@@ -54,19 +59,10 @@ export async function upload(
   }
 }
 
-/** Bytes that are being written: the disk doesn't count all of them yet. */
-let underWay = 0
-
 async function store(file: string, bytes: Buffer) {
-  underWay += bytes.length
-  try {
-    if ((await roomForFiles(dirname(file))) < underWay) {
-      throw new StorageRefusal(507, 'Insufficient storage', 'There is no room for more files at the moment.')
-    }
-    await writeFile(file, bytes, { mode: 0o600 })
-  } finally {
-    underWay -= bytes.length
-  }
+  if ((await roomForFiles(dirname(file))) < bytes.length)
+    throw new StorageRefusal(507, 'Insufficient storage', 'There is no room for more files at the moment.')
+  await writeFile(file, bytes, { mode: 0o600 })
 }
 
 async function findBucket(query: Query, id: string): Promise<Bucket> {

@@ -101,8 +101,8 @@ create table public.portfolio_shares (
   -- Null stands for every game, also those that come later.
   included_games text[],
   excluded_item_ids text[] not null default '{}',
-  -- Every visitor gets all of it: some 3000 cards.
-  snapshot_json jsonb check (octet_length(snapshot_json::text) <= 1500000),
+  -- Every visitor gets all of it. The app refuses more than 2.5 MB; as text, the database adds a tenth in blanks.
+  snapshot_json jsonb check (octet_length(snapshot_json::text) <= 2800000),
   last_snapshot_at timestamptz,
   is_active boolean not null default true,
   expires_at timestamptz,

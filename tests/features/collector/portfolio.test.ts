@@ -286,12 +286,18 @@ describe('a share', () => {
     expect(await switchShare(false, caller)).toEqual({ ok: true })
   })
 
-  test('sends a visitor only so much', async () => {
-    await asOwner(
-      `insert into portfolio_holdings (user_id, game, card_code, card_name, quantity, image_url)
-       select $1, 'pokemon', 'base1-4', 'Mew', 1, 'https://photos.test/' || repeat('x', 1900) from generate_series(1, 1200)`,
-      [buyer],
-    )
+  test('sends a visitor 5,000 cards, but not with padded names', async () => {
+    const hold = (count: number, padding: number) =>
+      asOwner(
+        `insert into portfolio_holdings (user_id, game, card_code, card_name, quantity, image_url)
+         select $1, 'pokemon', 'base1-' || n, 'Charizard', 1, 'https://photos.test/' || repeat('x', $3)
+         from generate_series(1, $2) n`,
+        [buyer, count, padding],
+      )
+    await hold(5000, 60)
+    expect(await visit(await share())).toMatchObject({ totals: { itemCount: 5000 } })
+    await asOwner('delete from portfolio_shares')
+    await hold(1000, 1900)
     await expect(share()).rejects.toThrow('too much for one link')
     expect(await asOwner('select from portfolio_shares')).toEqual([])
   })
