@@ -19,6 +19,8 @@ await market.database.exec(`
     ('base1-20', 'Electabuzz', 'base1', 'Base', '20', 102, 'test', 'en', '{}'),
     ('base4-4', 'Charizard', 'base4', 'Base Set 2', '4', 130, 'test', 'en', '{}'),
     ('bwp-BW94', 'Black Kyurem', 'bwp', 'BW Black Star Promos', 'BW94', 101, 'test', 'en', '{}'),
+    ('cel25-4', 'Palkia', 'cel25', 'Celebrations', '4', 25, 'test', 'en', '{}'),
+    ('cel25c-4_A', 'Charizard', 'cel25c', 'Celebrations: Classic Collection', '4', 25, 'test', 'en', '{}'),
     ('sv3pt5-205', 'Mew ex', 'sv3pt5', '151', '205', 165, 'test', 'en', '{}'),
     ('jp-SV2a-205', 'ミュウex', 'jp-SV2a', 'ポケモンカード151', '205', 165, 'test', 'jp', '{Mew ex}');
   insert into lorcana_scrydex_expansions (expansion_id, name, code, printed_total, total)
@@ -52,6 +54,9 @@ test.each([
   ['pokemon', '', '4/102', 'Charizard, signed', 'base1-4/signed'],
   ['pokemon', '', '', 'Charizard 4/102', 'base1-4/'],
   ['pokemon', 'Base Set 2', '4', 'Charizard', 'base4-4/'],
+  ['pokemon', 'Celebrations', '4/102', 'Charizard', 'cel25c-4_A/'],
+  ['pokemon', 'Celebrations', '4', 'Charizard', 'cel25c-4_A/'],
+  ['pokemon', 'BS: Base', '4', 'Charizard', 'base1-4/'],
   ['pokemon', '', '4', 'Charizard', 'null/'],
   ['pokemon', '', '4', 'Charizard 4/102', 'base1-4/'],
   ['pokemon', '', '#4', 'Charizard Base Set 2, non-reverse', 'base4-4/'],
