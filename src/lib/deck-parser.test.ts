@@ -70,6 +70,7 @@ const FORMATS = {
   'costs and powers': {
     'OP01-016 (4000)': 'OP01-016 ×1',
     'OP01-016 (1) (4000) x4': 'OP01-016 ×4',
+    '4× OP01-016 (1)': 'OP01-016 ×4',
     '4 OP01-016 Nami (1)': 'OP01-016 ×4',
   },
   'numbered lists': {
@@ -85,6 +86,8 @@ const FORMATS = {
     '4, Nami, OP01-016': 'OP01-016 ×4',
     'Nami,OP01-016,4': 'OP01-016 ×4',
     'OP01-016;Nami;4': 'OP01-016 ×4',
+    '13,OP01-016,4': 'OP01-016 ×4',
+    '2,OP01-016,4': 'OP01-016 ×4 ?',
     '"OP01-016","Nami","4"': 'OP01-016 ×4',
     'OP01-016\tNami\t4': 'OP01-016 ×4',
     '| 4 | OP01-016 | Nami |': 'OP01-016 ×4',
@@ -105,6 +108,8 @@ const FORMATS = {
   JSON: {
     '["OP01-001","OP01-016"]': 'OP01-001 ×1, OP01-016 ×1',
     '{"OP01-001":1,"OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
+    '{"leader":"OP01-001","OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
+    '{"OP01-016":{"name":"Nami","count":4}}': 'OP01-016 ×4',
     '[{"id":"OP01-016","image":"OP01-016.png","count":4}]': 'OP01-016 ×4',
   },
   'names without a code': {
@@ -188,8 +193,22 @@ test.each([
 
 test('hostile text is read at once', () => {
   const start = process.threadCpuUsage()
-  for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-', 'OP01-001_P9', 'x', '(']) {
+  for (const unit of [
+    ' ',
+    '9',
+    'a ',
+    'OP01 ',
+    'x1 ',
+    'a\u2028',
+    '12 x ',
+    'AB-',
+    'OP01-001_P9',
+    'x',
+    '(',
+    '-',
+  ]) {
     parseDeckList(`1${unit.repeat(20_000)}\n!`)
+    parseDeckList(`1,${unit.repeat(2000)}OP01-001 a`)
   }
   const { user, system } = process.threadCpuUsage(start)
   expect((user + system) / 1000).toBeLessThan(500)

@@ -47,7 +47,10 @@ const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
 /** "OP01-016,Nami,4" */
 const QTY_IN_LAST_COLUMN = /[,;|\t] ?["']?([1-4])["']?[ |]*$/
 /** A number such as "3:", "(3)" or "3 -" counts the lines when the copies stand behind the code. */
-const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s]/
+const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
+
+/** What stands around the code in "2,OP01-016,4": a line's number and the copies, or the copies and a cost. */
+const TWO_COUNTS = /^\W*([1-4]) ?[^\w\s×][^\w\n]*\n[^\w×]+(?!\1\b)\d{1,2}\W*$/
 
 const QTY_THEN_NAME = [/^(\d+)(?:\s*[x×]?\s+|[x×](?=[A-Z]{2,4}\d\d-))(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
 const NAME_THEN_QTY = /^(.+?)(?:\s+[x×]\s*|\t)(\d+)$/i
@@ -103,6 +106,7 @@ function parseLineWithCode(line: string): ParsedLine | null {
     const qty = findQty(before, behind)
     const isUnclear =
       (qty === undefined && mayHoldQty(`${before} ${behind}`)) ||
+      TWO_COUNTS.test(`${before}\n${behind}`) ||
       findCodes(line).some(({ code }) => code !== match[0])
     return { ...toEntry(match[0], qty), ...(isUnclear && { isUnclear }) }
   }

@@ -191,7 +191,6 @@ create index listings_trending_idx on public.listings (created_at desc nulls las
 create index listings_price_drops_idx on public.listings (price_dropped_at desc nulls last)
   where price_dropped_at is not null;
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
-create index listings_sold_title_idx on public.listings using gin (title extensions.gin_trgm_ops) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_waiting_idx on public.listings (created_at desc) where status in ('pending', 'needs_review');
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;
@@ -201,7 +200,8 @@ create index listings_showcase_idx on public.listings (showcase_priority desc, s
 create index listings_seller_idx on public.listings (seller_id, created_at desc);
 create index listings_duplicate_idx on public.listings (is_duplicate_of) where is_duplicate_of is not null;
 create index listings_cert_idx on public.listings (grading_company, cert_number) where cert_number is not null;
-create index listings_card_idx on public.listings (game, card_id, print);
+-- A watch knows the card, but not its game.
+create index listings_card_idx on public.listings (card_id, game, print);
 create index listings_search_idx on public.listings using gin (search_text extensions.gin_trgm_ops);
 
 -- What a client may write -------------------------------------------------------------------------------------------

@@ -1412,6 +1412,7 @@ export type Database = {
           card_name_jp: string | null
           id: string
           is_parallel: boolean
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_normalized: string | null
@@ -1432,6 +1433,7 @@ export type Database = {
           card_name_jp?: string | null
           id?: string
           is_parallel?: boolean
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_normalized?: string | null
@@ -1452,6 +1454,7 @@ export type Database = {
           card_name_jp?: string | null
           id?: string
           is_parallel?: boolean
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_normalized?: string | null
@@ -3883,6 +3886,7 @@ export type Database = {
           card_id: string
           card_name_jp: string | null
           id: string
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_section: string
@@ -3900,6 +3904,7 @@ export type Database = {
           card_id: string
           card_name_jp?: string | null
           id?: string
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_section: string
@@ -3917,6 +3922,7 @@ export type Database = {
           card_id?: string
           card_name_jp?: string | null
           id?: string
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_section?: string
@@ -8427,7 +8433,7 @@ export type Database = {
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
       card_listing_figures: {
-        Args: { _card_code: string; _game: string }
+        Args: { _card_id: string; _game: string; _print: string }
         Returns: {
           average: number
           count: number
@@ -8509,6 +8515,36 @@ export type Database = {
         Args: { _peer_id?: string; _user_id: string }
         Returns: string[]
       }
+      gundam_tiles: {
+        Args: { _codes: string[] }
+        Returns: {
+          card_code: string
+          card_name_jp: string | null
+          id: string
+          is_parallel: boolean
+          is_reprint: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_normalized: string | null
+          rarity_section: string
+          raw_payload: Json | null
+          search_text: string
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "gundam_yuyutei_prices"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
       increment_listing_views: {
         Args: { _listing_id: string }
         Returns: undefined
@@ -8585,6 +8621,52 @@ export type Database = {
         Args: { _codes: string[]; _sold_since: string }
         Returns: Json
       }
+      one_piece_price_points: {
+        Args: { _codes: string[] }
+        Returns: {
+          captured_at: string
+          card_code: string
+          card_id: string | null
+          id: number
+          price_yen: number
+          rarity_section: string
+          source_url: string | null
+          variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "op_yuyutei_price_history"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      one_piece_tiles: {
+        Args: { _codes: string[] }
+        Returns: {
+          card_id: string
+          card_name_jp: string | null
+          id: string
+          is_reprint: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_section: string
+          raw_payload: Json | null
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "op_yuyutei_prices"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
       publish_grading_upside_run: {
         Args: {
           eligible: number
@@ -8655,6 +8737,7 @@ export type Database = {
           card_name_jp: string | null
           id: string
           is_parallel: boolean
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_normalized: string | null

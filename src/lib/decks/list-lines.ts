@@ -41,13 +41,18 @@ function toLines(value: unknown): string[] {
   if (Array.isArray(value)) return value.flatMap(toLines)
   if (!isRecord(value)) return typeof value === 'string' ? [value] : []
   const fields = Object.entries(value)
-  const isCard = fields.every(([, field]) => !(field instanceof Object || String(field).includes('\n')))
+  const isCard = fields.every(
+    ([name, field]) => !(name.match(ANY_CODE) || field instanceof Object || String(field).includes('\n')),
+  )
   const code = isCard && fields.flatMap(([, field]) => String(field).match(ANY_CODE) ?? [])[0]
   if (code) {
     const copies = fields.find(([name]) => /^(?:qty|quantity|count|copies|amount)$/i.test(name))?.[1]
     return [`${copies ?? 1} ${code}`]
   }
-  return fields.flatMap(([name, field]) => (name.match(ANY_CODE) ? `${field} ${name}` : toLines(field)))
+  return fields.flatMap(([name, field]) => {
+    if (!name.match(ANY_CODE)) return toLines(field)
+    return isRecord(field) ? toLines({ ...field, code: name }) : `${field} ${name}`
+  })
 }
 
 /** Cuts a line such as "1 OP01-001, 4 OP01-016" between its cards. */

@@ -50,3 +50,12 @@ export const findLookedUp =
     const card = ownValue(lookups, name)?.card
     return card && { card }
   }
+
+/** The lookup knows cards, but the decks may hold alternative prints of them. The first deck's count. */
+export function findPrint(decks: (Partial<DeckCards> | null | undefined)[], lookups: CardLookups): FindCard {
+  const [findCard, ...finders] = [findLookedUp(lookups), ...decks.map((deck) => findIn(deck ?? {}))]
+  return (name, line) => {
+    const prints = finders.flatMap((find) => find(name, line) ?? [])
+    return prints.find(({ unknown }) => !unknown) ?? findCard(name, line) ?? prints[0]
+  }
+}

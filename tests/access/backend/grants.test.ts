@@ -137,6 +137,7 @@ const FUNCTIONS = `
   list_thread                           members
   log_admin_action (definer)            members
   make_offer (definer)                  members
+  one_piece_tiles                       visitors members
   refine_pregrade_centering (definer)   members
   replace_price_alerts                  members
   report_missing_cards (definer)        members

@@ -103,12 +103,14 @@ test('answers are remembered, "no such card" too; failures never', async () => {
 })
 
 test('an import tells cards that do not exist from those that could not be looked up', async () => {
-  const entries = ['OP01-404', 'OP01-503'].map((name) => ({ name, qty: 4 }))
+  const title = 'Winner of the Treasure Cup in Manila by Ana'
+  const entries = ['OP01-404', 'OP01-503', title].map((name) => ({ name, qty: 4 }))
   const { unknown } = await resolveImport(entries, [])
-  expect(unknown.map(({ hasFailed }) => hasFailed)).toEqual([false, true])
+  expect(unknown.map(({ hasFailed }) => hasFailed)).toEqual([false, true, false])
   clearCardDbCache()
   getCardByCode.mockRejectedValue(new Error('Offline'))
-  expect((await resolveImport(entries, [])).unknown[0]).toMatchObject({ hasFailed: true })
+  const offline = await resolveImport(entries, [])
+  expect(offline.unknown.map(({ hasFailed }) => hasFailed)).toEqual([true, true, false])
 })
 
 test('no spreadsheet runs a pasted name', async () => {

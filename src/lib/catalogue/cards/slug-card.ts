@@ -122,7 +122,7 @@ export function watchedSetOf({ setCode, pokemonId }: SlugCard, listedSet: string
 }
 
 /** One Piece and Gundam both have an ST01-001, an EB01-001 and a P-001. */
-export const isCodeOfTwoGames = ({ code = '' }: SlugCard) => /^(?:ST|EB|P-)/.test(code)
+export const isCodeOfTwoGames = ({ code = '' }: Pick<SlugCard, 'code'>) => /^(?:ST|EB|P-)/.test(code)
 
 /** OP1 is OP01. Unpadded it would also be found in OP10 to OP16. */
 export const padSetCode = (setCode: string) => setCode.replace(/^([A-Z]+)(?=\d$)/, (letters) => `${letters}0`)

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { trySaveDeck } from '../deck-actions'
-import { findIn, findLookedUp, readList } from '../read-list'
+import { findPrint, readList } from '../read-list'
 import { consumeActiveDeck, getAllDecks } from '../store/holvane-decks'
 import type { LocalDeck } from '../store/local-deck'
 import { useDeleteDeck } from '../use-delete-deck'
@@ -48,12 +48,7 @@ export function useTesterInput() {
     }
     const known = getAllDecks().find((deck) => deck.name.toLowerCase() === name.toLowerCase())
     const now = Date.now()
-    // The lookup knows cards, but the deck may hold alternative prints of them.
-    const [findPrint, findCard] = [findIn(known ?? loadedDeck ?? {}), findLookedUp(lookups)]
-    const { unreadList, ...cards } = readList(input.deckList, (name, line) => {
-      const print = findPrint(name, line)
-      return print && !print.unknown ? print : (findCard(name, line) ?? print)
-    })
+    const { unreadList, ...cards } = readList(input.deckList, findPrint([loadedDeck, known], lookups))
     const saved = trySaveDeck({
       id: known?.id ?? String(now),
       name,

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
+import { findPrint, readList } from '../read-list'
 import { card, ZORO } from '../test-data/cards'
 import { countCards, toStoredDeck, toWorkingDeck } from '../working-deck'
 import { LEGACY_BUILDER_KEY, LEGACY_SHARED_KEY, MIGRATED_FLAG } from './earlier-formats'
@@ -63,6 +64,16 @@ test('alternative prints stay apart from the plain card when a list is read anew
   saveDeck({ ...deck('a'), entries: prints })
   saveDeck({ ...deck('a'), list: '2 OP01-016_P1 Nami\n3 OP01-016' })
   expect(toWorkingDeck(getDeck('a')!).entries).toEqual([prints[1], { ...prints[0], qty: 3 }])
+})
+
+test('a list saved over another deck keeps the prints of the deck that it comes from', () => {
+  const prints = [card('OP01-016'), card('OP01-016_P1')].map((print) => ({ card: print, qty: 2 }))
+  const plain = card('OP01-016')
+  const lookups = {
+    'OP01-016': { rawName: '', code: '', status: 'matched' as const, card: plain, candidates: [plain] },
+  }
+  const find = findPrint([{ entries: prints }, { entries: [{ card: plain, qty: 4 }] }], lookups)
+  expect(readList('2 OP01-016 Nami\n2 OP01-016_P1 Nami', find).entries).toEqual(prints)
 })
 
 test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {

@@ -3,6 +3,7 @@ import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 import type { BrowseSearch, BrowseSort } from './browse-search'
 import { buildOrClauses, expandSearch } from './expand-search'
 import { scoreRow } from './score-row'
@@ -37,7 +38,7 @@ export async function fetchBrowseListings(
 
   const ranked =
     expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
-  return ranked.map((row) => mapListingRowToCard(row))
+  return (await withPaidPrices(ranked)).map((row) => mapListingRowToCard(row))
 }
 
 /** How many tiles the page has for this search. */

@@ -46,18 +46,31 @@ export async function requireWholeSet(
   return stopForMissing(game, target, describeMissing(expected - cardsReceived, expected))
 }
 
-async function stopForMissing(game: ScrydexGame, { jobType, expansionId }: Target, missing: string) {
-  const { data: lastJobs } = await jobsOf(game)
+async function stopForMissing(game: ScrydexGame, target: Target, missing: string) {
+  const { data: lastJobs } = await finishedJobs(game, target).limit(MOST_STOPS).throwOnError()
+  const stops = lastJobs.filter((job) => MISSING.test(job.error_message ?? '')).length
+  if (stops < MOST_STOPS && !(await wasPassedOver(game, target, missing))) {
+    throw new Error(`${missing}. The next run asks for them again.`)
+  }
+  return missing
+}
+
+/** Some sets are smaller than their total for good. Each round of the price passes would stop at their end anew. */
+async function wasPassedOver(game: ScrydexGame, target: Target, missing: string) {
+  const { data: jobs } = await finishedJobs(game, target)
+    .eq('status', 'success')
+    .like('error_message', `${MISSING.exec(missing)}%`)
+    .limit(1)
+    .throwOnError()
+  return jobs.length > 0
+}
+
+const finishedJobs = (game: ScrydexGame, { jobType, expansionId }: Target) =>
+  jobsOf(game)
     .select('error_message')
     .match({ expansion_id: expansionId, job_type: jobType, dry_run: false })
     .not('finished_at', 'is', null)
     .order('finished_at', { ascending: false })
-    .limit(MOST_STOPS)
-    .throwOnError()
-  const stops = lastJobs.filter((job) => MISSING.test(job.error_message ?? '')).length
-  if (stops < MOST_STOPS) throw new Error(`${missing}. The next run asks for them again.`)
-  return missing
-}
 
 /** What a finished card import has left out, if anything. */
 export async function findMissingCards(game: ScrydexGame, expansionId: string) {

@@ -63,6 +63,19 @@ test.each(IMPORTS)('%s: a page that stays empty is passed over at the third try'
   expect(await run()).toMatchObject({ page: 3, done: true, warning: '50 of 120 cards missing' })
 })
 
+test('what a page lacks counts once, however many runs its prices take', async () => {
+  await importCatalogues()
+  const data = Array.from({ length: 48 }, (_, index) => ({
+    id: `si1-${index + 1}`,
+    expansion: { id: 'si1' },
+  }))
+  await provider.addFault({ when: ['page=1'], times: 4, answer: { body: { data, total_count: 120 } } })
+  const run = () => importPokemonPricePage({ ...pokemonPage, pageSize: 50, limit: 25 })
+  for (const _try of [1, 2]) await expect(run()).rejects.toThrow('72 of 120')
+  for (const nextPage of [1, 2, 2, 3]) expect(await run()).toMatchObject({ nextPage })
+  expect(await run()).toMatchObject({ done: true, warning: '2 of 120 cards missing' })
+})
+
 test('the console says what a finished import has left out', async () => {
   await importCatalogues()
   await lorcanaCards()
@@ -89,7 +102,7 @@ test('Riftbound reads past an empty page, and fails for what it held', async () 
   expect(await importRiftboundPrices(whole)).toMatchObject({ warning: '10 of 260 cards missing' })
 })
 
-test('a scheduled pass comes back to an empty page, three times at most', async () => {
+test('a scheduled pass comes back to an empty page, three times at most, and in later rounds no more', async () => {
   await importCatalogues()
   await sql(
     `update pokemon_scrydex_expansions set sync_lane = case expansion_id when 'si1' then 'priority' else 'off' end`,
@@ -99,10 +112,14 @@ test('a scheduled pass comes back to an empty page, three times at most', async 
     return pass.ran ? [pass.sets[0]?.next_page, pass.errors.length] : []
   }
   expect(await runPass()).toEqual([2, 0])
-  await provider.addFault({ when: ['page=2'], times: 3, ...EMPTY })
+  await provider.addFault({ when: ['page=2'], times: 4, ...EMPTY })
   expect([await runPass(), await runPass(), await runPass()]).toEqual([
     [2, 1],
     [2, 1],
+    [1, 0],
+  ])
+  expect([await runPass(), await runPass()]).toEqual([
+    [2, 0],
     [1, 0],
   ])
 })

@@ -89,7 +89,8 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       next_page: nextPage,
       next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
-      missing_cards: source.missing,
+      // With a limit, the next runs read this page again.
+      missing_cards: isExhausted ? source.missing : choice.missing,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,
       sampleCardKeys: Object.keys(cards[0] ?? {}).slice(0, 30),
