@@ -19,15 +19,19 @@ test('only a flood from one address waits', async () => {
     // A proxy elsewhere speaks for many people.
     ...Array.from({ length: 6 }, () => ask('/behind-a-proxy', '198.51.100.9', proxied)),
     ask('/somebody-else', '127.0.0.1', proxied),
+    ...Array.from({ length: 6 }, () => ask('/pre-grade', '198.51.100.7', { 'content-length': '5000000' })),
+    ...Array.from({ length: 6 }, () => ask('/huge', '198.51.100.7', { 'content-length': '99000000' })),
+    ...Array.from({ length: 6 }, () => ask('/endless', '198.51.100.8', { 'transfer-encoding': 'chunked' })),
   ]
   await next()
   const count = (path: string) => started.filter((other) => other === path).length
   expect(['/flood', '/api/public/push-fanout', '/behind-a-proxy', '/somebody-else'].map(count)).toEqual([
     4, 6, 6, 1,
   ])
+  expect(['/pre-grade', '/huge', '/endless'].map(count)).toEqual([6, 4, 4])
   while (finish.length > 0) {
     finish.shift()!()
     await next()
   }
-  expect(await Promise.all(answers)).toHaveLength(19)
+  expect(await Promise.all(answers)).toHaveLength(37)
 })

@@ -10,13 +10,19 @@ const LONGEST_TURN = 3000
 /** Webhooks: the backend sends everybody's from one address. */
 const FOR_MACHINES = /^\/(api|brenvik)\//
 
-/** Large bodies are kept in memory as a whole, however long they take to arrive. */
-const takeLargeTurn = takeTurns({ each: 4 })
+// Large bodies are kept in memory as a whole, until the AI gateway has answered about their photos. Those of a card stay
+// below the second limit, and collectors at one event, who share an address, send them at the same time.
+const takeLargeTurn = takeTurns({ each: 16 })
+const takeHugeTurn = takeTurns({ each: 4 })
+const HUGE_BODY = 8 * 1024 * 1024
 
 /** Lets other people's requests in between when a flood comes from one address. */
 export async function inVisitorsTurn(request: Request, answer: () => Promise<Response>): Promise<Response> {
   const visitor = visitorAddressOf(request)
-  if (hasLargeBody(request)) return takeLargeTurn(visitor, answer)
+  if (hasLargeBody(request)) {
+    const size = Number(request.headers.get('content-length') ?? Number.POSITIVE_INFINITY)
+    return size < HUGE_BODY ? takeLargeTurn(visitor, answer) : takeHugeTurn(visitor, answer)
+  }
   if (FOR_MACHINES.test(new URL(request.url).pathname)) return answer()
   let answered: Promise<Response> | undefined
   await takeTurn(visitor, () => {

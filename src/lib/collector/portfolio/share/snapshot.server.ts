@@ -12,8 +12,8 @@ import {
   type ShareSnapshot,
 } from './snapshot'
 
-/** Each visitor gets all of it. */
-const MAX_SNAPSHOT_BYTES = 1_300_000
+/** Each visitor gets all of it. The largest portfolio, 5,000 different cards, takes 2.2 MB unless names are padded. */
+const MAX_SNAPSHOT_BYTES = 2_500_000
 
 /** One Piece prints first. Read with the service role, since a visitor's request may have to build a snapshot. */
 export async function loadAllItems(userId: string) {
