@@ -16,6 +16,7 @@ test.each([
   ['"base set" (holo)', [['base'], ['set'], ['holo']]],
   ['stop09', [['stop09']]],
   ['Pokémon base1-4', [['pokemon'], [' base1 4 ', ' base1 04 ', ' base1 004 ']]],
+  ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
   ['P-001', [[' p 1 ', ' p 01 ', ' p 001 ']]],
   [
     'evs-7',
