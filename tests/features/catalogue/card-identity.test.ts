@@ -71,6 +71,8 @@ test.each([
   ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
   ['', 'OP01', '016', '', 'OP01-016/'],
   ['', 'Base', '4', 'Charizard', 'base1-4/'],
+  ['', 'ポケモンカード151', '205/165', 'ミュウex', 'jp-SV2a-205/'],
+  ['pokemon in japanese', '黒炎の支配者', '205', 'Mew ex', 'null/'],
 ])('%s: %s, %s, %s is %s', async (named, set_name, card_number, title, expected) => {
   const [game, language] = named.split(' in ')
   const facts = { game, language, set_name, card_number, title }
