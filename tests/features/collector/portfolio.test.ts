@@ -172,7 +172,12 @@ describe('stored prices', () => {
     ['a typed price', { referencePricePhp: 7 }, 'manualPreserved', 7],
     ['a slab', { ...PSA_10, referencePricePhp: 7 }, 'gradedUpdated', 1500],
     ['a slab of another print', { ...PSA_10, variantKey: 'firstEditionHolofoil' }, 'gradedSkipped', null],
-    ['a slab of a card that only slabs are priced of', { ...PSA_10, cardCode: 'neo1-9' }, 'gradedUpdated', 1000],
+    [
+      'a slab of a card that only slabs are priced of',
+      { ...PSA_10, cardCode: 'neo1-9' },
+      'gradedUpdated',
+      1000,
+    ],
     ['a slab priced in yen', { ...PSA_10, cardCode: 'jp-1' }, 'gradedUpdated', 3800],
     ['a Gundam slab', { ...PSA_10, game: 'gundam', referencePricePhp: 7 }, 'gradedSkipped', null],
     ['a Gundam print', { game: 'gundam', cardCode: 'GD01-001', variantKey: 'LR+|1' }, 'updated', 3420],
