@@ -48,6 +48,10 @@ const LUFFY = offer('one_piece', 'Monkey.D.Luffy ST01-001 L', 'ST-01', 'ST01-001
 const UNIT = offer('gundam', 'Gundam ST01-001 LR', 'Heroic Beginnings', 'ST01-001')
 const GUNTANK = offer('gundam', 'Guntank ST01-004 C', 'ST01', 'ST01-004')
 const HO_OH = offer('pokemon', 'Ho-Oh neo3-7 7/64 Rare Holo', 'Neo Revelation', '7/64')
+// Cards of two numbers share a title, and a set's name may be one word.
+const MEW_ART = offer('pokemon', 'Mew ex', '151', '205/165')
+const MEW_GOLD = offer('pokemon', 'Mew ex', '151', '193/165')
+const STUDY = offer('mtg', 'Rhystic Study', 'Prophecy', '45')
 const AHRI = offer('riftbound', 'Ahri, Alluring OGN-066a 066a/298', 'Origins', '066a/298')
 const OFFERS = [
   ZORO,
@@ -67,6 +71,9 @@ const OFFERS = [
   GUNTANK,
   HO_OH,
   AHRI,
+  MEW_ART,
+  MEW_GOLD,
+  STUDY,
 ]
 
 await market.database.exec(`
@@ -125,10 +132,13 @@ test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   ["a key with its set's name", marketHub('romance%20dawn-op01-016'), [NAMI]],
   ['a key whose set ends in a digit', marketHub('base set 2-4-130'), [REPRINT]],
   ['a key whose set is a number', marketHub('151-151-165'), [MEW]],
+  ['a key whose set is one word', marketHub('prophecy-45'), [STUDY]],
   ['a printed number', marketHub('charizard-4-102'), [CHARIZARD]],
   ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
+  ['a related tile whose title two cards have', marketHub('151-mew-ex'), [MEW_ART, MEW_GOLD]],
   ['a number with a letter', marketHub('origins-066a-298'), [AHRI]],
   ['a single digit', marketHub('4'), []],
+  ['a name that is also a whole title', marketHub('umbreon-v'), [UMBREON]],
   ['a catalogue card', charizard, [CHARIZARD]],
   ['one with an odd id', matchPokemonCard('%,"*)', []), []],
 ])('%s finds its listings and sales, and no other card', async (_, matching, expected) => {

@@ -19,6 +19,8 @@ await market.database.exec(`
     ('base1-20', 'Electabuzz', 'base1', 'Base', '20', 102, 'test', 'en', '{}'),
     ('base4-4', 'Charizard', 'base4', 'Base Set 2', '4', 130, 'test', 'en', '{}'),
     ('bwp-BW94', 'Black Kyurem', 'bwp', 'BW Black Star Promos', 'BW94', 101, 'test', 'en', '{}'),
+    ('cel25-4', 'Palkia', 'cel25', 'Celebrations', '4', 25, 'test', 'en', '{}'),
+    ('cel25c-4_A', 'Charizard', 'cel25c', 'Celebrations: Classic Collection', '4', 25, 'test', 'en', '{}'),
     ('sv3pt5-205', 'Mew ex', 'sv3pt5', '151', '205', 165, 'test', 'en', '{}'),
     ('jp-SV2a-205', 'ミュウex', 'jp-SV2a', 'ポケモンカード151', '205', 165, 'test', 'jp', '{Mew ex}');
   insert into lorcana_scrydex_expansions (expansion_id, name, code, printed_total, total)
@@ -42,8 +44,10 @@ test.each([
   ['one_piece', 'OP-01', 'OP01-016_P1', 'Nami', 'OP01-016/parallel'],
   ['one_piece', 'OP01', 'OP01-016', 'Nami OP01-016_P-SR_2', 'OP01-016/parallel 2'],
   ['one_piece', 'OP-01', 'OP01-016', 'Nami SR · Parallel #2', 'OP01-016/parallel 2'],
+  ['one_piece', 'OP-01', 'OP01-016_SR_2', 'Nami SR #2', 'OP01-016/2'],
   ['one_piece', 'Romance Dawn', 'OP01-120', 'Shanks (Manga Art)', 'OP01-120/manga'],
   ['one_piece', 'P', '1', 'Luffy', 'P-001/'],
+  ['one_piece', '', '', 'Nami P 500', 'null/'],
   ['gundam', 'ST01', 'ST01-001', 'Gundam LR+', 'ST01-001/parallel'],
   ['pokemon', 'Base Set (1999)', '4', 'Charizard', 'base1-4/'],
   ['pokemon', 'base1', '004', 'Charizard', 'base1-4/'],
@@ -51,7 +55,13 @@ test.each([
   ['pokemon', '', '4/102', 'Charizard, signed', 'base1-4/signed'],
   ['pokemon', '', '', 'Charizard 4/102', 'base1-4/'],
   ['pokemon', 'Base Set 2', '4', 'Charizard', 'base4-4/'],
+  ['pokemon', 'Celebrations', '4/102', 'Charizard', 'cel25c-4_A/'],
+  ['pokemon', 'Celebrations', '4', 'Charizard', 'cel25c-4_A/'],
+  ['pokemon', 'BS: Base', '4', 'Charizard', 'base1-4/'],
   ['pokemon', '', '4', 'Charizard', 'null/'],
+  ['pokemon', '', '4', 'Charizard 4/102', 'base1-4/'],
+  ['pokemon', '', '#4', 'Charizard Base Set 2, non-reverse', 'base4-4/'],
+  ['pokemon', '', 'Rare', 'Electabuzz', 'null/'],
   ['pokemon', '', '', 'Electabuzz base1-20 20/102', 'base1-20/'],
   ['pokemon', 'Black Star Promos', '94', 'Black Kyurem', 'bwp-BW94/'],
   ['pokemon', '151', '205/165', 'Mew ex', 'sv3pt5-205/'],
@@ -61,6 +71,8 @@ test.each([
   ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
   ['', 'OP01', '016', '', 'OP01-016/'],
   ['', 'Base', '4', 'Charizard', 'base1-4/'],
+  ['', 'ポケモンカード151', '205/165', 'ミュウex', 'jp-SV2a-205/'],
+  ['pokemon in japanese', '黒炎の支配者', '205', 'Mew ex', 'null/'],
 ])('%s: %s, %s, %s is %s', async (named, set_name, card_number, title, expected) => {
   const [game, language] = named.split(' in ')
   const facts = { game, language, set_name, card_number, title }
@@ -74,7 +86,8 @@ test('pages and database read the same printed codes', async () => {
     'op-01 016_p1',
     'Nami PRB2-1',
     'P-001',
-    'P 45',
+    'P 045',
+    'OP01-1234',
     'MP-45',
     'OP01-12345',
     'sv10-182',

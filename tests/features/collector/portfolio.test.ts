@@ -68,6 +68,8 @@ for (const statement of [
      ('base1-4', 'firstEditionHolofoil', 'LP', 'raw', '', '', 100, 'USD'),
      ('base1-4', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '10', 30, 'USD'),
      ('base1-4', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '9', 40, 'USD'),
+     ('neo1-9', 'firstEditionHolofoil', 'NM', 'graded', 'PSA', '10', 900, 'USD'),
+     ('neo1-9', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '10', 20, 'USD'),
      ('jp-1', 'holofoil', 'NM', 'graded', 'PSA', '10', 10000, 'JPY')`,
   `insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price, is_signed)
    values ('base1-4', 'unlimitedHolofoil', 'NM', 'raw', 7000, true)`,
@@ -170,6 +172,12 @@ describe('stored prices', () => {
     ['a typed price', { referencePricePhp: 7 }, 'manualPreserved', 7],
     ['a slab', { ...PSA_10, referencePricePhp: 7 }, 'gradedUpdated', 1500],
     ['a slab of another print', { ...PSA_10, variantKey: 'firstEditionHolofoil' }, 'gradedSkipped', null],
+    [
+      'a slab of a card that only slabs are priced of',
+      { ...PSA_10, cardCode: 'neo1-9' },
+      'gradedUpdated',
+      1000,
+    ],
     ['a slab priced in yen', { ...PSA_10, cardCode: 'jp-1' }, 'gradedUpdated', 3800],
     ['a Gundam slab', { ...PSA_10, game: 'gundam', referencePricePhp: 7 }, 'gradedSkipped', null],
     ['a Gundam print', { game: 'gundam', cardCode: 'GD01-001', variantKey: 'LR+|1' }, 'updated', 3420],

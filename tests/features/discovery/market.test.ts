@@ -250,8 +250,11 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   })
   await makeListing({ title: 'Pokémon: Elsa, Spirit of Winter' })
   expect((await searchEcosystem('pokemon elsa spirit of winter')).listings).toHaveLength(1)
+  await makeListing({ title: 'Number 4 of 102', card_number: '40/102' })
+  expect((await searchEcosystem('4/102')).listings).toEqual([])
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,
   })
+  expect((await searchEcosystem('--')).listings).toEqual([])
 })

@@ -1,6 +1,7 @@
 import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { findCard } from '@/lib/catalogue/cards/find-card'
+import { slugify } from '@/lib/catalogue/cards/slug'
 import { gameToInternal, isCodeOfTwoGames, type SlugCard } from '@/lib/catalogue/cards/slug-card'
 
 /** Conditions for `.or()`, one call each: a row must meet them all. Without any, nothing is read. */
@@ -55,14 +56,21 @@ function matchTexts(card: SlugCard): CardMatch {
     holdsText('card_number', `${cardNumber}/`, { atStart: true }),
     ...(cardNumber.includes('/') ? [markInTitle(cardNumber)] : []),
   ])
-  const isNamed = words.length > 0 && !cardNumber.includes('/') ? [anyOf(words.map(inTitle))] : []
-  return { rows: [isNumber, ...isNamed], narrowing: [inSearchText(cardNumber)], titles }
+  // "prophecy-45" is the key of a card in Prophecy, "pikachu-25" names the card.
+  const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
+  const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
+  return {
+    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : [])],
+    narrowing: [inSearchText(cardNumber)],
+    titles,
+  }
 }
 
 /** /card/$game/$slug */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
-  const cardId = card.code ?? (await findListedCard(card, game))?.card_id ?? (await findSlugCard(card, game))
+  const cardId =
+    card.code ?? (await findListedCards(card, game))[0]?.card_id ?? (await findSlugCard(card, game))
   if (!cardId) return matchTexts(card)
   const titles = matchPosts(card)
   return {
@@ -75,18 +83,25 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
 export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const titles = matchPosts(card)
   if (card.code) return { rows: isCard(card.code), titles }
-  const listed = await findListedCard(card)
-  if (listed?.card_id) return { rows: isCard(listed.card_id, listed.game), titles }
-  if (listed) return { rows: [equals('title', listed.title), equals('game', listed.game)], titles }
+  const listed = await findListedCards(card)
+  // A title alone may be no more than a name, which other cards have as well.
+  const isName = !card.cardNumber && listed.some(({ title }) => slugify(title) === card.slug)
+  if (listed.length > 0 && !isName) {
+    // Cards of one set may share a name, and so the address.
+    const cards = listed.map(({ card_id, game, title }) =>
+      allOf(card_id ? isCard(card_id, game) : [equals('title', title), equals('game', game)]),
+    )
+    return { rows: [anyOf([...new Set(cards)])], titles }
+  }
   const cardId = await findSlugCard(card)
   return cardId ? { rows: isCard(cardId), titles } : matchTexts(card)
 }
 
-/** The card of the listing that links to this address: what its seller typed says more than the address does. */
-async function findListedCard({ slug, listed }: SlugCard, game?: string) {
+/** The cards of the listings that link to this address: what a seller typed says more than the address does. */
+async function findListedCards({ slug, listed }: SlugCard, game?: string) {
   const read = supabase.rpc('find_listed_card', { _slug: listed?.slug ?? slug })
   if (game) read.eq('game', game)
-  return (await read.limit(1).maybeSingle().throwOnError()).data
+  return (await read.limit(20).throwOnError()).data
 }
 
 async function findSlugCard({ slug, key, listed, setCode, cardNumber, pokemonId }: SlugCard, game?: string) {

@@ -1,5 +1,5 @@
 const PRINTED_CODE =
-  /(?<![a-z\d])(?:(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})|P)[- ]0*(\d{1,4})(?!\d)/i
+  /(?<![a-z\d])(?:(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})|P(?=-| 0))[- ]0*(\d{1,3})(?!\d)/i
 
 /**
  * The code printed on a One Piece or Gundam card, from however somebody wrote it: "op-01 016" and "OP01-016_P1" are

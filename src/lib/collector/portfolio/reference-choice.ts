@@ -52,7 +52,9 @@ function keepOwnPrint<Row extends PokemonPriceRow>(
   card: readonly PokemonPriceRow[],
   variantKey?: string | null,
 ): Row[] {
-  const own = normVariantKey(variantKey || pickPrimaryPokemonPrice(card.filter(isRaw))?.variant)
+  // Some cards are sold as slabs alone.
+  const primary = pickPrimaryPokemonPrice(card.filter(isRaw)) ?? pickPrimaryPokemonPrice(rows)
+  const own = normVariantKey(variantKey || primary?.variant)
   const named = rows.filter((row) => normVariantKey(row.variant) === own)
   return named.length > 0 ? named : rows.filter((row) => !own || !normVariantKey(row.variant))
 }

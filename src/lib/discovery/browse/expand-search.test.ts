@@ -15,8 +15,17 @@ test.each([
   ['charizard 4/102', [['charizard'], ['102']]],
   ['"base set" (holo)', [['base'], ['set'], ['holo']]],
   ['stop09', [['stop09']]],
-  ['Pokémon base1-4', [['pokemon'], [' base1 4 ']]],
-  ['psa-10', [[' psa 10 ']]],
+  ['Pokémon base1-4', [['pokemon'], [' base1 4 ', ' base1 04 ', ' base1 004 ']]],
+  ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
+  ['P-001', [[' p 1 ', ' p 01 ', ' p 001 ']]],
+  [
+    'evs-7',
+    [
+      ['evs', 'evolving skies'],
+      [' 7 ', ' 7/', ' 07 ', ' 07/', ' 007 ', ' 007/'],
+    ],
+  ],
+  ['prb-01', [['prb', 'prismatic evolutions'], ['01']]],
 ])('%j asks for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })

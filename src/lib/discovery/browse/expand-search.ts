@@ -14,8 +14,9 @@ export type ExpandedSearch = {
 
 // Quotes among them: people put phrases into them, listings hold none.
 const SEPARATORS = /[\s,/\-_.()"“”]+/
-/** The id of a card, with which its page leads here: "base1-4", "OP01-016", "TFC-42". */
-const CARD_ID = /(?<![^\s,/()"“”])(?:jp-)?(?:[a-z]{3}|[a-z]+\d[a-z\d]*)-[a-z]*\d+[a-z]?(?![^\s,/()"“”])/g
+/** The id of a card, with which its page leads here: "base1-4", "OP01-016", "P-001", "TFC-42". */
+const CARD_ID =
+  /(?<![^\s,/()"“”])((?:jp-)?(?:(?!prb-)[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*(\d+[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
 /** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */
@@ -28,14 +29,13 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
     nicknames.push([...forms])
     rest = rest.replace(forms[0], ' ')
   }
-  const ids = rest.match(CARD_ID) ?? []
+  const ids = [...rest.matchAll(CARD_ID)]
   rest = rest.replace(CARD_ID, ' ')
   const words = rest.split(SEPARATORS).filter((word) => word.length > 1 && !STOPWORDS.has(word))
   const groups = [
     ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...nameSet(word)]),
     ...nicknames,
-    // As whole words, or base1-4 would find base1-44.
-    ...ids.map((id) => [` ${cardWords(id)} `]),
+    ...ids.flatMap(([, set = '', letters = '', number = '']) => nameCard(set, letters, number)),
   ]
   const labels = groups.map(([label]) => label!)
 
@@ -46,6 +46,15 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
     labels.push(setCode.toUpperCase())
   }
   return { raw, tokens: labels, perTokenForms: groups.map((forms) => forms.map(toSearchText)) }
+}
+
+/** As whole words, or base1-4 would find base1-44. People leave out zeros, and catalogues may have them. */
+function nameCard(set: string, letters: string, number: string): string[][] {
+  const numbers = [number, `0${number}`, `00${number}`].map((padded) => `${letters}${padded}`)
+  // "EVS-215" and "box-1" look like ids of Lorcana and Riftbound, but their two words may stand apart.
+  if (/^[a-z]{3}$/.test(set))
+    return [[set, ...nameSet(set)], numbers.flatMap((text) => [` ${text} `, ` ${text}/`])]
+  return [numbers.map((text) => ` ${cardWords(`${set} ${text}`)} `)]
 }
 
 /** Signs alone are no words. They find nothing, in place of everything. */

@@ -99,7 +99,11 @@ async function readDecks(query: string) {
 }
 
 async function searchListings(query: string, limit: number) {
-  const words = cardWords(query).split(/[ /|]+/)
+  // "4/102" stays one word. Signs alone are none, and would find everything.
+  const words = cardWords(query)
+    .split(' ')
+    .filter((word) => /[^/]/.test(word))
+  if (words.length === 0) return []
   const { data } = await supabase
     .from('browse_listings')
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
