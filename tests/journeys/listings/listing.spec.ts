@@ -37,6 +37,14 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await expect(page).toHaveURL(`/listing/${UMBREON}`)
 })
 
+test('the price stands above the tabs when a listing opens on a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await page.goto(`/listing/${UMBREON}`)
+  const price = await page.getByText('₱48,500').first().boundingBox()
+  const tabs = await page.getByRole('navigation', { name: 'Main' }).boundingBox()
+  expect(price!.y + price!.height).toBeLessThan(tabs!.y)
+})
+
 test('chat apps see a shared listing without a browser, and nothing of one that waits for approval', async ({
   request,
 }) => {
