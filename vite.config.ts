@@ -37,5 +37,11 @@ export default defineConfig({
       },
     }),
     react(),
+    {
+      // An update installs other packages while the site is still served.
+      name: 'server-without-packages',
+      apply: 'build',
+      config: () => ({ environments: { ssr: { resolve: { noExternal: true } } } }),
+    },
   ],
 })

@@ -3,18 +3,21 @@ import { openDatabase } from './database/open-database.ts'
 import { openServerDatabase } from './database/open-server-database.ts'
 import { scheduleWork } from './database/scheduled-work.ts'
 import { fillWithDemoData } from './demo/demo-data.ts'
+import { nameFetchFailures } from './http/name-failures.ts'
 import { outliveErrors } from './http/outlive-errors.ts'
 import { connectApp } from './platform/connect-app.ts'
-import { readSettings, writeBackendEnv } from './settings.ts'
+import { readSettings, writeBackendEnv, writeKind } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
 const CLOSING_TIME = 3000
 
+nameFetchFailures()
 const settings = readSettings()
 if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
   process.exit(1)
 }
+writeKind(settings)
 const fill = settings.isDemo ? fillWithDemoData(settings) : undefined
 const { database, setAside } = await openData().catch((error: Error) => {
   // The message alone: the rest of such an error may hold the address with its password.

@@ -84,11 +84,14 @@ export function writeBackendEnv(settings: Settings) {
 }
 
 /** A folder stays what its first start made it: a forgotten setting must not open real data to the stand-ins. */
+export function writeKind({ dataDir, isDemo }: Settings) {
+  writePrivately(join(dataDir, 'kind'), isDemo ? 'demo' : 'real')
+}
+
 function readIsDemo(dataDir: string, env: NodeJS.ProcessEnv): boolean {
   const file = join(dataDir, 'kind')
   const isDemoRefused = env.DEMO_DATA === 'off'
-  if (!existsSync(file)) writePrivately(file, isDemoRefused ? 'real' : 'demo')
-  const isDemo = readFileSync(file, 'utf8').trim() === 'demo'
+  const isDemo = existsSync(file) ? readFileSync(file, 'utf8').trim() === 'demo' : !isDemoRefused
   if (isDemo && isDemoRefused) {
     throw new Error(`${dataDir} holds demo data. For DEMO_DATA=off, choose another DATA_DIR.`)
   }

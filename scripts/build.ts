@@ -1,9 +1,12 @@
+// `npm run build`: builds the app in advance, beside the build that is served. The next start switches to it.
 import { createHash } from 'node:crypto'
-import { existsSync, globSync, readFileSync, symlinkSync, writeFileSync } from 'node:fs'
-import { join, relative, resolve } from 'node:path'
+import { existsSync, globSync, readFileSync, renameSync, rmSync } from 'node:fs'
+import { join } from 'node:path'
 import { createBuilder } from 'vite'
 import { readBuildSettings } from './build-settings.ts'
+import { nameDraft } from './builds.ts'
 import { compressBuiltFiles } from './compression.ts'
+import { provideLocalSettings } from './local-settings.ts'
 
 const SOURCES = [
   'src/**/*.*',
@@ -13,26 +16,34 @@ const SOURCES = [
   'scripts/script-groups.ts',
 ]
 
-/** Builds the app for the settings in the environment, unless that is what the folder already holds. */
-export async function buildApp(folder: string) {
+/** Builds the app for the settings in the environment, unless that is there already. Answers its folder. */
+export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promise<string> {
   const hash = createHash('sha256')
   for (const file of SOURCES.flatMap((pattern) => globSync(pattern)).sort()) {
     hash.update(file).update(readFileSync(file))
   }
   hash.update(JSON.stringify(readBuildSettings()))
-  const current = hash.digest('hex').slice(0, 16)
+  const id = hash.digest('hex').slice(0, 16)
+  const build = join(folder, id)
+  if (existsSync(build)) return build
 
-  const stamp = join(folder, 'built-from')
-  if (existsSync(stamp) && readFileSync(stamp, 'utf8') === current) return
-  process.env.BUILD_ID ||= current
-  const builder = await createBuilder({ logLevel: 'warn' })
-  await builder.buildApp()
-  await compressBuiltFiles(join(folder, 'client/assets'))
-  // The server loads packages at run time, and from elsewhere it would find none.
-  const packages = join(folder, 'node_modules')
-  if (relative('.', folder).startsWith('..') && !existsSync(packages))
-    symlinkSync(resolve('node_modules'), packages)
-  writeFileSync(stamp, current)
+  process.env.BUILD_ID ||= id
+  const draft = nameDraft(folder)
+  try {
+    const builder = await createBuilder({ logLevel: 'warn', build: { outDir: draft } })
+    await builder.buildApp()
+    await compressBuiltFiles(join(draft, 'client/assets'))
+    renameSync(draft, build)
+  } catch (error) {
+    // Of several starts at once, the fastest makes the build for all.
+    if (!existsSync(build)) throw error
+  } finally {
+    rmSync(draft, { recursive: true, force: true })
+  }
+  return build
 }
 
-if (import.meta.main) await buildApp(process.env.BUILD_DIR || 'dist')
+if (import.meta.main) {
+  if (!process.env.SUPABASE_URL) provideLocalSettings()
+  await buildApp()
+}

@@ -9,6 +9,20 @@ export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: nu
   process.exit(1)
 }
 
+/** A server on such a port works, and nobody reaches it. */
+export async function requireReachablePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {
+  if (!(await isBlocked(port))) return
+  console.error(`Browsers and Node.js block port ${port}. Choose another one with ${setting}.`)
+  process.exit(1)
+}
+
+/** Browsers and `fetch` open no connection to the ports of certain other protocols, such as 5060 for calls. */
+const isBlocked = (port: number) =>
+  fetch(`http://127.0.0.1:${port}`, { method: 'HEAD' }).then(
+    () => false,
+    (error) => error.cause?.message === 'bad port',
+  )
+
 export async function findFreePort(): Promise<number> {
   return (await tryPort(0))!
 }
@@ -32,5 +46,6 @@ function tryPort(port: number): Promise<number | undefined> {
  * when a build has ended.
  */
 export async function findFreePortFrom(first: number): Promise<number> {
-  return (await tryPort(first)) ?? findFreePortFrom(first + 1)
+  const port = await tryPort(first)
+  return port && !(await isBlocked(port)) ? port : findFreePortFrom(first + 1)
 }

@@ -14,7 +14,7 @@ export const SCRIPT_GROUPS = [
       'ui/(avatar|badge|checkbox|chip|chip-row|choice-text|collapsible|definition-list|empty-state|field|figure-tile)',
       'ui/(countdown-timer|input|lazy-dialog|load-more|panel|placeholders|query-error|radio-cards|search-input|section|select)',
       'ui/(skeleton|textarea)',
-      'base/(counted|cut-text|format-date|format-price|is-uuid|log-query-error|own-keys|relative-time)',
+      'base/(cut-text|format-date|format-price|is-uuid|log-query-error|own-keys|pluralize|relative-time)',
       'base/images/image-urls',
       'backend/(literal-search|read-all)',
       'card-database/(orders|Picture)',

@@ -1,28 +1,38 @@
-import { join, resolve } from 'node:path'
+import { existsSync } from 'node:fs'
+import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { serve } from 'srvx/node'
 import { staticMiddleware } from 'srvx/static'
 import { limitParts } from '../local-backend/http/body-parts.ts'
+import { findBuilds } from './builds.ts'
 import { compressAnswer } from './compression.ts'
 
 const YEAR = 31_536_000
 /** A body is read whole before its sender is checked. The largest honest one is a pre-grading with all its photos. */
 const MAX_BODY_BYTES = 128 * 1024 * 1024
 
-/** The fetch entry of the built app. */
-export async function loadApp(folder: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
+/** The fetch entry of a build. */
+export async function loadApp(build: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
   // Unless told otherwise, React renders with its development build, which takes several times as long.
   process.env.NODE_ENV ||= 'production'
-  return (await import(pathToFileURL(resolve(folder, 'server/server.js')).href)).default
+  return (await import(pathToFileURL(resolve(build, 'server/server.js')).href)).default
 }
 
-/** Serves the built app: its files, and its fetch entry for everything else. */
-export async function serveApp(folder: string, host: string, port: number) {
-  const app = await loadApp(folder)
-  const client = join(folder, 'client')
-  // Names under /assets hold a hash of their content, so browsers keep them for good.
-  const assets = staticMiddleware({ dir: client, maxAge: YEAR, immutable: true, encodings: true })
-  const files = staticMiddleware({ dir: client })
+/** Names under /assets hold a hash of their content, so browsers keep them for good. */
+const serveAssets = (build: string) =>
+  staticMiddleware({ dir: join(build, 'client'), maxAge: YEAR, immutable: true, encodings: true })
+
+/** Serves a build: its files, and its fetch entry for everything else. */
+export async function serveApp(build: string, host: string, port: number) {
+  const app = await loadApp(build)
+  const assets = serveAssets(build)
+  const files = staticMiddleware({ dir: join(build, 'client') })
+  /** Pages that were opened before an update ask for the scripts of their own build. */
+  const serveOtherAssets: typeof assets = (request, next) => {
+    const { pathname } = new URL(request.url)
+    const other = findBuilds(dirname(build)).find((one) => existsSync(join(one, 'client', pathname)))
+    return other ? serveAssets(other)(request, next) : next()
+  }
   const server = serve({
     hostname: host,
     port,
@@ -34,7 +44,8 @@ export async function serveApp(folder: string, host: string, port: number) {
         const { pathname } = new URL(request.url)
         // No file has a name that needs an escape, and the file server refuses broken ones without a page.
         if (pathname.includes('%')) return next()
-        const response = await (pathname.startsWith('/assets/') ? assets : files)(request, next)
+        if (pathname.startsWith('/assets/')) return assets(request, () => serveOtherAssets(request, next))
+        const response = await files(request, next)
         // The one type that the file server does not know.
         if (pathname === '/manifest.webmanifest')
           response.headers.set('content-type', 'application/manifest+json')

@@ -1,17 +1,21 @@
 // `npm start`: the whole system on this machine.
+import { nameFetchFailures } from '../local-backend/http/name-failures.ts'
 import { outliveErrors } from '../local-backend/http/outlive-errors.ts'
 import { buildApp } from './build.ts'
 import { readBuildSettings } from './build-settings.ts'
+import { keepBuild } from './builds.ts'
 import { requireFreePort } from './ports.ts'
 import { serveApp } from './serve.ts'
 import { provideBackend } from './with-backend.ts'
 
-const { BUILD_DIR = 'dist', HOST = '127.0.0.1', PORT = '3000' } = process.env
+const { HOST = '127.0.0.1', PORT = '3000' } = process.env
 
+nameFetchFailures()
 await requireFreePort('PORT', Number(PORT))
 const backend = provideBackend()
-await Promise.all([backend.ready, buildApp(BUILD_DIR)])
-await serveApp(BUILD_DIR, HOST, Number(PORT))
+const [build] = await Promise.all([buildApp(), backend.ready])
+keepBuild(build)
+await serveApp(build, HOST, Number(PORT))
 outliveErrors('app')
 backend.onAppListening?.()
 console.log(`Holvane is ready: ${readBuildSettings().VITE_SITE_URL}`)

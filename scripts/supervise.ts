@@ -3,7 +3,9 @@ import { once } from 'node:events'
 import { setTimeout as sleep } from 'node:timers/promises'
 
 const CLOSING_TIME = 4000
-const PROBES = 3
+const STEPS = 20
+/** After so many bad answers in a row, the server is of no use. */
+const MAX_FAULTS = 3
 
 interface HealthCheck {
   url: string
@@ -15,7 +17,7 @@ interface HealthCheck {
 
 /** Runs a server and, once it was ready, starts it again whenever it ends, hangs or has lost its database. */
 export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patience = 30_000 }: HealthCheck) {
-  const pause = patience / 20
+  const pause = patience / STEPS
   let current: ChildProcess
   let isStopping = false
 
@@ -30,7 +32,7 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
   }
 
   async function keepAlive(server: ChildProcess, ended: Promise<unknown>) {
-    const fault = await Promise.race([ended.then(() => 'ended'), findSilence(server)])
+    const fault = await Promise.race([ended.then(() => 'ended'), findFault(server)])
     if (isStopping) return
     console.error(`[start] The backend ${fault} and is started again.`)
     server.kill('SIGKILL')
@@ -40,14 +42,26 @@ export function supervise(run: () => ChildProcess, { url, hasOwnDatabase, patien
     while (!isStopping && !(await start().catch(reportFailure)))
   }
 
-  async function findSilence(server: ChildProcess): Promise<string> {
-    for (let missed = 0; missed < PROBES && isRunning(server); ) {
+  async function findFault(server: ChildProcess): Promise<string> {
+    for (let faults = 0; faults < MAX_FAULTS && isRunning(server); ) {
       await sleep(pause)
-      const signal = AbortSignal.timeout(patience / PROBES - pause)
-      const answer = await fetch(url, { signal }).catch(() => undefined)
-      missed = answer && (answer.ok || !hasOwnDatabase) ? 0 : missed + 1
+      const answer = await askForHealth()
+      if (answer === 'silence') break
+      faults = answer && (answer.ok || !hasOwnDatabase) ? 0 : faults + 1
     }
     return 'no longer answered'
+  }
+
+  /** A busy server may take all the patience. It is counted in steps: a machine that stood still has made only one. */
+  async function askForHealth(): Promise<Response | 'silence' | undefined> {
+    const question = new AbortController()
+    const answer = fetch(url, { signal: question.signal }).catch(() => undefined)
+    for (let step = 0; step < STEPS; step++) {
+      const first = await Promise.race([answer, sleep(pause, 'silence' as const)])
+      if (first !== 'silence') return first
+    }
+    question.abort()
+    return 'silence'
   }
 
   async function stop() {

@@ -2,9 +2,9 @@ import { fork } from 'node:child_process'
 import { describeDemoAccounts } from '../local-backend/demo/accounts.ts'
 import { startScheduler } from '../local-backend/platform/scheduler.ts'
 import { startDemoProviders } from '../local-backend/providers/demo-providers.ts'
-import { readSettings, readVapidKeys, type Settings } from '../local-backend/settings.ts'
-import { readBuildSettings } from './build-settings.ts'
-import { requireFreePort } from './ports.ts'
+import type { Settings } from '../local-backend/settings.ts'
+import { addressOf, findListeningAddress, provideLocalSettings } from './local-settings.ts'
+import { requireFreePort, requireReachablePort } from './ports.ts'
 import { supervise } from './supervise.ts'
 
 const HOSTED = ['SUPABASE_URL', 'SUPABASE_PUBLISHABLE_KEY', 'SUPABASE_SERVICE_ROLE_KEY'] as const
@@ -26,16 +26,8 @@ export function provideBackend(): { ready: Promise<void>; onAppListening?: () =>
     process.exit(1)
   }
 
-  // The keys are known before the backend is up, so that the app can be built meanwhile.
-  process.env.APP_URL = findListeningAddress()
-  const settings = readSettings()
+  const settings = provideLocalSettings()
   if (hasDemoProviders && !settings.isDemo) refuseDemoProviders()
-  process.env.SUPABASE_URL = settings.url
-  process.env.SUPABASE_PUBLISHABLE_KEY = settings.publishableKey
-  process.env.SUPABASE_SERVICE_ROLE_KEY = settings.serviceRoleKey
-  process.env.OAUTH_BROKER_URL = settings.isDemo ? `${settings.url}/platform` : ''
-  process.env.SYNC_HOOK_SECRET = settings.hookSecret
-  provideDeliverySettings(settings)
   const ready = startBackend(settings).then(async () => {
     if (settings.isDemo) console.log(describeDemoAccounts(settings))
     // Not the public address: the outbox refuses whoever comes through a proxy.
@@ -51,29 +43,11 @@ function refuseDemoProviders(): never {
   process.exit(1)
 }
 
-/** Where the backend, on the same machine, reaches the app. */
-function findListeningAddress(): string {
-  return addressOf(process.env.HOST || '127.0.0.1', process.env.PORT || 3000)
-}
-
-function addressOf(host: string, port: number | string): string {
-  const own = host === '0.0.0.0' ? '127.0.0.1' : host === '::' ? '::1' : host
-  return `http://${own.includes(':') ? `[${own}]` : own}:${port}`
-}
-
-/** What the app needs to push and to send mail. Whatever the environment says already stays. */
-function provideDeliverySettings(settings: Settings) {
-  const vapid = readVapidKeys(settings)
-  process.env.VAPID_PUBLIC_KEY = vapid.publicKey
-  process.env.VAPID_PRIVATE_KEY = vapid.privateKey
-  process.env.VAPID_SUBJECT ||= `mailto:${readBuildSettings().VITE_SUPPORT_EMAIL}`
-  process.env.PUSH_FANOUT_SECRET = settings.fanoutSecret
-  process.env.BRENVIK_API_KEY = settings.platformKey
-  process.env.BRENVIK_SEND_URL ||= `${settings.url}/platform/send`
-}
-
 async function startBackend({ host, port }: Settings) {
   await requireFreePort('BACKEND_PORT', port)
+  await requireReachablePort('BACKEND_PORT', port)
+  // The backend sends its mails and jobs there.
+  await requireReachablePort('PORT', Number(process.env.PORT || 3000))
   // Of the usual four threads, resizing pictures and hashing passwords could leave none that reads a file.
   const env = { ...process.env, UV_THREADPOOL_SIZE: '8' }
   const backend = supervise(() => fork('local-backend/main.ts', { env }), {

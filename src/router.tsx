@@ -4,6 +4,7 @@ import { setupRouterSsrQueryIntegration } from '@tanstack/react-router-ssr-query
 import { NearestErrorScreen } from '@/components/app/shell/ErrorScreens'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { keepEarlyScroll } from '@/lib/app/router/keep-early-scroll'
+import { limitReads } from '@/lib/app/router/limit-reads'
 import { parseSearch, stringifySearch } from '@/lib/app/router/search-text'
 import { MINUTE } from '@/lib/base/time-units'
 import { toast } from '@/lib/base/toast'
@@ -33,6 +34,7 @@ export function getRouter() {
       },
     },
   })
+  if (import.meta.env.SSR) limitReads(queryClient)
   const router = createRouter({
     routeTree,
     context: { queryClient },

@@ -6,8 +6,7 @@ import { supabase } from '@/lib/backend/supabase'
 /** Sends the session's current token with every server-function call; the client renews it when it is due. */
 const sendAccessToken = createMiddleware({ type: 'function' }).client(async ({ next }) => {
   if (typeof window === 'undefined') return next()
-  const { data } = await supabase.auth.getSession()
-  const token = data.session?.access_token
+  const token = await supabase.readMemberToken()
   return next({ headers: token ? { authorization: `Bearer ${token}` } : {} })
 })
 
@@ -17,6 +16,8 @@ const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next 
     return await next()
   } catch (error) {
     if (!(error instanceof Response) || isRedirect(error)) throw error
+    // The session may have been ended from another device: asking for the user tells, and signs out here.
+    if (error.status === 401) await supabase.auth.getUser()
     throw new Error(await error.text(), { cause: error })
   }
 })

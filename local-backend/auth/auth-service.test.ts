@@ -2,6 +2,7 @@ import { createClient } from '@supabase/supabase-js'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
 import { openLink, readOutbox } from '../testing/mail-links.ts'
 import { startTestBackend, type TestBackend } from '../testing/start-test-backend.ts'
+import { forgetMail } from './mail-limit.ts'
 
 const SITE = 'http://localhost:3000'
 const password = 'pikachu 151'
@@ -51,6 +52,10 @@ async function confirmedUser(email: string) {
   }
 }
 
+const readProfiles = async (id?: string) =>
+  (await backend.database.query('select username, display_name from public.profiles where id = $1', [id]))
+    .rows
+
 describe('sign-up', () => {
   test('leads from the mail to a session with a profile', async () => {
     const email = 'ana@example.com'
@@ -58,6 +63,7 @@ describe('sign-up', () => {
     expect(error).toBeNull()
     expect(data).toMatchObject({ session: null, user: { email } })
     const early = await newDevice().signInWithPassword({ email, password })
+    expect(await readProfiles(data.user?.id)).toEqual([])
     expect(early.error).toMatchObject({ message: 'Email not confirmed', code: 'email_not_confirmed' })
 
     const { page, fragment } = await openLink(link)
@@ -67,10 +73,9 @@ describe('sign-up', () => {
     const { access_token, refresh_token } = fragment as Record<'access_token' | 'refresh_token', string>
     const session = await device.setSession({ access_token, refresh_token })
     expect(session.data.user?.email).toBe(email)
-    const profiles = await backend.database.query('select display_name from public.profiles where id = $1', [
-      session.data.user?.id,
+    expect(await readProfiles(session.data.user?.id)).toEqual([
+      { username: 'anareyes', display_name: 'Ana Reyes' },
     ])
-    expect(profiles.rows).toEqual([{ display_name: 'Ana Reyes' }])
 
     const again = await signUp(email)
     expect(again.error).toMatchObject({ status: 422, message: 'User already registered' })
@@ -93,6 +98,14 @@ describe('sign-up', () => {
       const { error } = await newDevice().signInWithPassword({ email, password })
       expect(error?.message).toBe('Invalid login credentials')
     }
+  })
+
+  test('takes the name from nobody who came first with the address', async () => {
+    const email = 'named@example.com'
+    await newDevice().signUp({ email, password, options: { data: { display_name: 'Typo' } } })
+    const { data, link } = await signUp(email)
+    await openLink(link)
+    expect(await readProfiles(data.user?.id)).toMatchObject([{ display_name: 'Ana Reyes' }])
   })
 
   test('sent twice at once, is one account with its password and one mail', async () => {
@@ -183,6 +196,20 @@ describe('password sign-in', () => {
     expect((await signIn(password)).error?.message).toBe('Invalid login credentials')
     expect((await signIn('charizard 4')).error).toBeNull()
   })
+
+  test('a link for a new password outlasts newer ones, until one of them is used', async () => {
+    const { email } = await backend.createUser()
+    const askForLink = async () => {
+      await newDevice().resetPasswordForEmail(email)
+      return (await readOutbox(backend, email))[0]!.links[0]!
+    }
+    const first = await askForLink()
+    forgetMail('recovery', email)
+    const second = await askForLink()
+    expect((await openLink(first)).fragment.access_token).toBeDefined()
+    expect((await openLink(second)).fragment.error_code).toBe('otp_expired')
+    expect((await openLink(await askForLink())).fragment.access_token).toBeDefined()
+  })
 })
 
 describe('mail links', () => {
@@ -194,7 +221,7 @@ describe('mail links', () => {
 
   test.each([
     ['http://127.0.0.1:3000/sell', 'http://127.0.0.1:3000/sell'],
-    ['holvane://auth/callback', 'holvane://auth/callback'],
+    ['holvane://auth/callback', `${SITE}/`],
     ['https://evil.example/', `${SITE}/`],
     ['http://localhost:3000@evil.example/', `${SITE}/`],
     ['http://localhost:4000/', `${SITE}/`],

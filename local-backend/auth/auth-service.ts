@@ -6,8 +6,8 @@ import { clientAddressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
 import { limitGuesses } from './guess-limit.ts'
-import { limitMails } from './mail-limit.ts'
-import { issueMailToken, type MailLink, takeToken } from './one-time-tokens.ts'
+import { forgetMail, limitMails } from './mail-limit.ts'
+import { issueMailToken, type MailLink, takeMailToken, takeToken } from './one-time-tokens.ts'
 import { hashPassword, isPassword, requireUsablePassword } from './passwords.ts'
 import { redirect, safeRedirect, withFragment } from './redirects.ts'
 import { isSameSecret } from './same-secret.ts'
@@ -242,7 +242,7 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
   const session =
     (type === 'signup' || type === 'recovery') &&
     (await database.asOwner(async (query) => {
-      const token = await takeToken(query, search.get('token') ?? '', type)
+      const token = await takeMailToken(query, search.get('token') ?? '', type)
       if (!token) return null
       // Who asks for a new password may not have chosen the one of an account that nobody has confirmed.
       await query(
@@ -262,6 +262,7 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
       }),
     )
   }
+  forgetMail(type, session.user.email)
   return redirect(withFragment(target, sessionInFragment(session, type)))
 }
 

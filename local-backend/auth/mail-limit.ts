@@ -1,18 +1,24 @@
 const INTERVAL = 60_000
 
-const sent = new Set<string>()
+/** The mails of the last minute, each with the timer that ends its minute. */
+const sent = new Map<string, NodeJS.Timeout>()
 
 /** Sends nothing when the address got a mail of this kind less than a minute ago: the link in that one still works. */
 export async function limitMails(kind: string, email: string, send: () => Promise<void>) {
   const mail = `${kind} ${email}`
   if (sent.has(mail)) return
-  sent.add(mail)
-  const timer = setTimeout(() => sent.delete(mail), INTERVAL).unref()
+  sent.set(mail, setTimeout(() => sent.delete(mail), INTERVAL).unref())
   try {
     await send()
   } catch (error) {
-    clearTimeout(timer)
-    sent.delete(mail)
+    forgetMail(kind, email)
     throw error
   }
+}
+
+/** For a mail that was not sent, or whose link has been used. */
+export function forgetMail(kind: string, email: string) {
+  const mail = `${kind} ${email}`
+  clearTimeout(sent.get(mail))
+  sent.delete(mail)
 }

@@ -5,10 +5,23 @@ export type MailLink = 'signup' | 'recovery'
 
 const hash = (token: string) => createHash('sha256').update(token).digest('base64url')
 
-/** The token of a mail link: good for an hour, and only until the next mail of its kind. */
-export async function issueMailToken(query: Query, userId: string, purpose: MailLink): Promise<string> {
-  await query('delete from auth.one_time_tokens where user_id = $1 and purpose = $2', [userId, purpose])
+/**
+ * The token of a mail link: good for an hour, and until one of its kind is used. A newer mail leaves it valid, because
+ * anybody can ask for one.
+ */
+export function issueMailToken(query: Query, userId: string, purpose: MailLink): Promise<string> {
   return issue(query, userId, purpose, null, '1 hour')
+}
+
+/** Uses up a mail link, and with it all others of its kind that the account was sent. */
+export async function takeMailToken(query: Query, token: string, purpose: MailLink) {
+  const taken = await takeToken(query, token, purpose)
+  if (!taken) return undefined
+  await query('delete from auth.one_time_tokens where user_id = $1 and purpose = $2', [
+    taken.user_id,
+    purpose,
+  ])
+  return taken
 }
 
 /** A code that a phone app turns into a session, together with the secret behind its challenge. */

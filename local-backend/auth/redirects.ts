@@ -4,15 +4,20 @@ import { isLoopback } from '../http/loopback.ts'
 const DEEP_LINK = 'holvane://auth/callback'
 
 /**
- * The address to which a sign-in leads back. Sessions travel in it, so an address that is neither the site
- * nor the phone app gives way to the site's home page.
+ * The page to which a mail's link leads. The session travels in its address, and anybody can ask for a mail to anybody:
+ * an address outside the site gives way to the site's home page.
  */
 export function safeRedirect(wanted: string | null | undefined, siteUrl: string): URL {
   const home = new URL('/', siteUrl)
   const url = wanted ? URL.parse(wanted) : null
-  if (!url) return home
-  const isDeepLink = `${url.protocol}//${url.host}${url.pathname}` === DEEP_LINK
-  return isDeepLink || originOf(url) === originOf(home) ? url : home
+  return url && originOf(url) === originOf(home) ? url : home
+}
+
+/** With a code in place of the session, a sign-in may also lead back to the phone app that it was started in. */
+export function safeCodeRedirect(wanted: string | null, siteUrl: string): URL {
+  const url = wanted ? URL.parse(wanted) : null
+  const isDeepLink = url && `${url.protocol}//${url.host}${url.pathname}` === DEEP_LINK
+  return isDeepLink ? url : safeRedirect(wanted, siteUrl)
 }
 
 /** "localhost" and "127.0.0.1" are the same site on this machine. */

@@ -29,6 +29,8 @@ export interface Database {
    * lost and is back: some may have been missed.
    */
   listen(channel: string, hear: (payload: string) => void, catchUp: () => void): Promise<() => Promise<void>>
+  /** Fails when Postgres is of no use. Waits behind nobody's requests: a busy database is not a broken one. */
+  check(): Promise<void>
   close(): Promise<void>
 }
 

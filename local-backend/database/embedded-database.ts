@@ -1,12 +1,21 @@
+import { setImmediate as nextTurn } from 'node:timers/promises'
 import type { PGlite } from '@electric-sql/pglite'
 import { asText, type Caller, type Database, type Query } from './database.ts'
 import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
 
+/** How long visitors' statements may follow one another before the process hears others. */
+const MAX_STRETCH = 50
+/** In the first a connection is accepted, in the next its request is read. */
+const TURNS = 3
+const JUST_NOW = 1000
+
 /** The one connection to the embedded Postgres. Statements of different requests never interleave. */
 export class EmbeddedDatabase implements Database {
   readonly #pg: PGlite
   readonly #statements: PreparedStatements
+  #answeredAt = 0
+  #pausedAt = 0
 
   constructor(pg: PGlite) {
     this.#pg = pg
@@ -20,8 +29,16 @@ export class EmbeddedDatabase implements Database {
            set_config('role', $2, true)`,
         [caller.claims, caller.role],
       )
+      await this.#hearOthers()
       return run(this.#queryAs(caller.role))
     })
+  }
+
+  /** A statement holds up the whole process, and the next in the queue would follow without a pause. */
+  async #hearOthers() {
+    if (performance.now() - this.#pausedAt < MAX_STRETCH) return
+    for (let turn = 0; turn < TURNS; turn++) await nextTurn()
+    this.#pausedAt = performance.now()
   }
 
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {
@@ -34,6 +51,7 @@ export class EmbeddedDatabase implements Database {
     return async <Row>(sql: string, params: unknown[] = []) => {
       const values = params.map(asText).map((text) => text && requireShallow(text))
       const result = await this.#statements.run<Row>(role, sql, values)
+      this.#answeredAt = performance.now()
       return { rows: result.rows, affected: result.affectedRows ?? 0 }
     }
   }
@@ -44,6 +62,10 @@ export class EmbeddedDatabase implements Database {
 
   listen(channel: string, hear: (payload: string) => void) {
     return this.#pg.listen(channel, hear)
+  }
+
+  async check() {
+    if (performance.now() - this.#answeredAt > JUST_NOW) await this.query('select 1')
   }
 
   close(): Promise<void> {

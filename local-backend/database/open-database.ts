@@ -6,7 +6,7 @@ import { pg_trgm } from '@electric-sql/pglite/contrib/pg_trgm'
 import { pgcrypto } from '@electric-sql/pglite/contrib/pgcrypto'
 import type { Database } from './database.ts'
 import { EmbeddedDatabase } from './embedded-database.ts'
-import { fingerprint, readSchema, SchemaMismatch, updateSchema } from './schema.ts'
+import { fingerprint, readSchema, type SchemaFile, SchemaMismatch, updateSchema } from './schema.ts'
 
 const extensions = { pg_trgm, pgcrypto }
 const cacheDir = fileURLToPath(new URL('../../node_modules/.cache/holvane-schema', import.meta.url))
@@ -64,9 +64,7 @@ export async function openMemoryDatabase(): Promise<Database> {
     const loadDataDir = new Blob([readFileSync(dump)])
     return new EmbeddedDatabase(await PGlite.create({ extensions, loadDataDir }))
   }
-  const pg = await PGlite.create({ extensions })
-  const database = new EmbeddedDatabase(pg)
-  await updateSchema(database, schema)
+  const { pg, database } = await buildMemoryDatabase(schema)
   const data = await pg.dumpDataDir('none')
   mkdirSync(cacheDir, { recursive: true })
   for (const old of readdirSync(cacheDir).filter((name) => name.endsWith('.tar')))
@@ -75,4 +73,11 @@ export async function openMemoryDatabase(): Promise<Database> {
   writeFileSync(`${dump}.${process.pid}`, Buffer.from(await data.arrayBuffer()))
   renameSync(`${dump}.${process.pid}`, dump)
   return database
+}
+
+export async function buildMemoryDatabase(schema: SchemaFile[]) {
+  const pg = await PGlite.create({ extensions })
+  const database = new EmbeddedDatabase(pg)
+  await updateSchema(database, schema)
+  return { pg, database }
 }

@@ -16,10 +16,8 @@ grant usage on schema extensions to anon, authenticated, service_role;
 grant usage on schema public to anon, authenticated, service_role;
 create extension if not exists pgcrypto with schema extensions;
 
--- The hosted platform opens everything in "public" by default; migrations have to close it again.
-alter default privileges in schema public grant all on tables to anon, authenticated, service_role;
-alter default privileges in schema public grant all on sequences to anon, authenticated, service_role;
-alter default privileges in schema public grant all on functions to anon, authenticated, service_role;
+-- The hosted platform gives none of these roles a right to what is created later, not even the service role. Projects
+-- from before May 2026 opened everything in "public" to all three.
 
 -- The hosted backend ends a statement after 3 seconds for visitors and after 8 for everybody else. The embedded
 -- Postgres has no timer to do so, so costly reads ask here for every row. The low cost puts it before their filters.

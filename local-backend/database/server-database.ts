@@ -84,6 +84,10 @@ export class ServerDatabase implements Database {
     return this.#session.listen(channel, hear, catchUp)
   }
 
+  check() {
+    return this.#session.check()
+  }
+
   async close() {
     await Promise.all([this.#session, ...Object.values(this.#pools)].map((part) => part.end()))
   }

@@ -44,6 +44,11 @@ export class ServerSession {
     }
   }
 
+  async check() {
+    if (!this.#client) throw new Error('The connection to Postgres is lost.')
+    await this.#client.query('select 1')
+  }
+
   async end() {
     this.#hasEnded = true
     await this.#client?.end()

@@ -1,5 +1,5 @@
 import { issueSignInCode } from '../auth/one-time-tokens.ts'
-import { redirect, safeRedirect, withFragment } from '../auth/redirects.ts'
+import { redirect, safeCodeRedirect, safeRedirect, withFragment } from '../auth/redirects.ts'
 import { openSession, sessionInFragment } from '../auth/sessions.ts'
 import { createUser, findUserByEmail } from '../auth/users.ts'
 import type { Backend, Service } from '../backend.ts'
@@ -27,7 +27,8 @@ export const googleService: Service = async (request, _path, backend) => {
   if (request.method === 'GET') return showPicker()
   if (request.method !== 'POST') throw new Refusal(405, { message: 'Method not allowed' })
 
-  const target = safeRedirect(search.get('redirect_uri'), backend.settings.siteUrl)
+  const limit = search.has('code_challenge') ? safeCodeRedirect : safeRedirect
+  const target = limit(search.get('redirect_uri'), backend.settings.siteUrl)
   const answer = await signIn(await request.formData(), search.get('code_challenge'), backend)
   if (search.get('response_mode') === 'web_message') return answerOpener(answer, target)
   if (search.has('code_challenge')) return redirect(withQuery(target, answer))

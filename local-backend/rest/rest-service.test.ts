@@ -28,7 +28,6 @@ const FIXTURE = `
   create policy "as the album" on public.photos for select using (album_id in (select id from public.albums));
 
   create table public.diaries (album_id int primary key references public.albums (id), body text);
-  revoke all on public.diaries from anon;
 
   create view public.album_titles with (security_invoker = true) as
     select a.id as album, a.title || '!' as shout, a.owner_id as keeper from public.albums a;
@@ -46,6 +45,10 @@ const FIXTURE = `
       if _title = '' then raise exception 'Give the album a title.' using hint = 'Any word will do.'; end if;
       update public.albums set title = _title where id = _id;
     end $$;
+
+  grant all on public.albums, public.photos, public.album_titles to anon, authenticated;
+  grant usage on sequence public.photos_id_seq to anon, authenticated;
+  grant all on public.diaries to authenticated;
 `
 
 let backend: TestBackend

@@ -44,6 +44,18 @@ export function parseRendition(request: Request, sourceType: string): Rendition 
   }
 }
 
+/** Refuses a picture that could hang whoever opens it, and of which no copy is drawn. Reads only its header. */
+export async function requireFewPixels(picture: Buffer) {
+  const header = sharp(picture, { limitInputPixels: false }).metadata()
+  const { width, height } = await header.catch(() => ({ width: 0, height: 0 }))
+  if (width * height > MAX_SOURCE_PIXELS)
+    throw new StorageRefusal(
+      413,
+      'Payload too large',
+      'This picture has too many pixels. Please make it smaller.',
+    )
+}
+
 /** Resized pictures, made when first asked for and kept on disk until their room runs out. */
 export class Renditions {
   readonly #folder: string

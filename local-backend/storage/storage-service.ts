@@ -26,6 +26,9 @@ export const storageService: Service = async (request, path, backend) => {
     case 'GET object sign':
       checkLink(request, address, settings.jwtSecret)
       return sendObject(request, await database.asOwner((query) => findObject(query, address)), backend)
+    case 'GET render/image sign':
+      checkLink(request, address, settings.jwtSecret)
+      return sendRendition(request, await database.asOwner((query) => findObject(query, address)), backend)
     case 'GET object':
     case 'GET object authenticated': {
       const object = await database.as(identify(request, backend), (query) => findObject(query, address))

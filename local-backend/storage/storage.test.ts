@@ -1,4 +1,4 @@
-import { existsSync, readdirSync, statSync } from 'node:fs'
+import { existsSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
 import { afterAll, beforeAll, describe, expect, test } from 'vitest'
@@ -146,10 +146,12 @@ test('a private file opens for its owner and through a signed link, also after a
   const restarted = await startBackend({ settings, database: backend.database })
   const link = signedUrl.replace(backend.url, settings.url)
   const statuses = await Promise.all(
-    [link, link.replace('face', 'other'), link.slice(0, -3)].map(async (url) => (await fetch(url)).status),
+    [link, link.replace('face', 'other'), link.slice(0, -3)].flatMap((url) =>
+      [url, url.replace('/object/', '/render/image/')].map(async (either) => (await fetch(either)).status),
+    ),
   )
   await restarted.close()
-  expect(statuses).toEqual([200, 400, 400])
+  expect(statuses).toEqual([200, 200, 400, 400, 400, 400])
 })
 
 describe('renditions', () => {
@@ -168,11 +170,19 @@ describe('renditions', () => {
     expect((await fetch(`${url}?width=-1`)).status).toBe(400)
   })
 
-  test('are not made of a small file with countless pixels', async () => {
-    const photos = backend.serviceClient.storage.from('photos')
-    await photos.upload('vast.png', await photo(5001, 5000).png().toBuffer(), { contentType: 'image/png' })
-    const url = `${backend.url}/storage/v1/render/image/public/photos/vast.png?width=100`
-    expect((await fetch(url)).status).toBe(400)
+  test('are not made of a small file with countless pixels, which is not even stored', async () => {
+    const bytes = await photo(5001, 5000).png({ palette: true, colours: 2 }).toBuffer()
+    for (const bucket of ['photos', 'avatars', 'message-images']) {
+      const upload = backend.serviceClient.storage
+        .from(bucket)
+        .upload('vast.png', bytes, { contentType: 'image/png' })
+      expect((await upload).error, bucket).toMatchObject({ statusCode: '413' })
+    }
+    const source = join(backend.settings.dataDir, 'vast.png')
+    writeFileSync(source, bytes)
+    const renditions = new Renditions(join(backend.settings.dataDir, 'no-copies'))
+    const copy = renditions.get(source, 'v1', { width: 100, quality: 80, fit: 'cover', format: 'webp' })
+    await expect(copy).rejects.toThrow()
   })
 
   test('are made once for everybody who asks at the same time, and the oldest make room', async () => {

@@ -5,6 +5,7 @@ import type { Backend } from '../backend.ts'
 import type { Caller, Query } from '../database/database.ts'
 import { isRasterImage, recogniseImage } from './image-type.ts'
 import { StorageRefusal } from './refusal.ts'
+import { requireFewPixels } from './renditions.ts'
 import { fileOf, type ObjectAddress } from './stored-object.ts'
 
 interface Bucket {
@@ -106,6 +107,7 @@ async function readUpload(request: Request, { sizeLimit, allowedTypes }: Bucket)
   const type = isRasterImage(declared) ? recogniseImage(bytes) : declared
   if (!type || !isAllowed(declared) || !isAllowed(type))
     throw new StorageRefusal(415, 'invalid_mime_type', `mime type ${declared} is not supported`)
+  if (isRasterImage(type)) await requireFewPixels(bytes)
   return { bytes, type, cacheControl }
 }
 

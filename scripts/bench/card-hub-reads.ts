@@ -17,28 +17,28 @@ export const DECK_READS = {
     buildListingIntelligence(await loadPublicDecks(), 'OP01-025', loadCardsByCodes),
 }
 
-const readHub = (match: CardMatch) => ({
-  listings: () => fetchListings(match, { limit: 48, first: 'bumped' }),
-  cheapest: () => fetchListings(match, { limit: 12, first: 'cheapest' }),
-  auctions: () => fetchAuctions(match),
-  LF: () => fetchLfPosts(match),
-  sales: () => fetchSales(match.rows, 120),
+/** Each read settles the card first, as the first list of a page does. */
+const readHub = (findMatch: () => CardMatch | Promise<CardMatch>) => ({
+  listings: async () => fetchListings(await findMatch(), { limit: 48, first: 'bumped' }),
+  cheapest: async () => fetchListings(await findMatch(), { limit: 12, first: 'cheapest' }),
+  auctions: async () => fetchAuctions(await findMatch()),
+  LF: async () => fetchLfPosts(await findMatch()),
+  sales: async () => fetchSales(await findMatch(), 120),
 })
 
-const bySlug = (slug: string) => readHub(matchMarketSlug(readMarketSlug(slug)))
-const byPokemon = (name: string) =>
-  readHub(matchPokemonCard({ words: [name], number: '4', printedTotal: 102, sets: ['base1', 'Base'] }))
+const bySlug = (slug: string) => readHub(() => matchMarketSlug(readMarketSlug(slug)))
+const byPokemon = (cardId: string, name: string) => readHub(() => matchPokemonCard(cardId, [name]))
 
 function byListing(slug: string) {
-  const { listings, cheapest, sales } = readHub(matchGameSlug(readGameSlug('pokemon', slug)))
+  const { listings, cheapest, sales } = readHub(() => matchGameSlug('pokemon', readGameSlug('pokemon', slug)))
   return { listings, cheapest, sales }
 }
 
 export const HUB_READS = {
   'a One Piece card': bySlug('op01-025-roronoa-zoro'),
   'one that nobody offers': bySlug('op02-160-kuzan'),
-  'a Pokémon card': byPokemon('charizard'),
-  'a Pokémon that nobody offers': byPokemon('zygarde'),
+  'a Pokémon card': byPokemon('base1-4', 'charizard'),
+  'a Pokémon that nobody offers': byPokemon('xy1-4', 'zygarde'),
   'a typed card': byListing('set04-7-some-card'),
   'a name that nobody offers': bySlug('gecko-moria'),
 }

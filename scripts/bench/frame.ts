@@ -3,6 +3,7 @@ import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
 import { chromium } from '@playwright/test'
 import { createBuilder } from 'vite'
+import { findBuilds } from '../builds.ts'
 import { findChromium } from '../chromium.ts'
 import { loadApp } from '../serve.ts'
 import { format, makeBenchFolder, measureRate } from './measure.ts'
@@ -19,7 +20,7 @@ export async function benchFrame(): Promise<string[]> {
   const warm = await startApp(settings)
   const visits = [await weighFirstVisit('phone', 390, 844), await weighFirstVisit('desktop', 1280, 720)]
   await warm.stop()
-  const real = await rateOfRenders(join(folder, 'dist'))
+  const real = await rateOfRenders(findBuilds(settings.BUILD_DIR)[0]!)
   const bare = await rateOfRenders(await buildBareApp(join(folder, 'bare')))
   return [
     `npm start to the first answer: ${cold.seconds} s without build and data, ${warm.seconds} s after that`,

@@ -5,6 +5,7 @@ import { chromium } from '@playwright/test'
 import type { Database } from '../../local-backend/database/database.ts'
 import { openDatabase } from '../../local-backend/database/open-database.ts'
 import { readSettings } from '../../local-backend/settings.ts'
+import { findBuilds } from '../builds.ts'
 import { findChromium } from '../chromium.ts'
 import { findFreePort } from '../ports.ts'
 import { loadApp, serveApp } from '../serve.ts'
@@ -49,13 +50,14 @@ export async function openSite(fill: (database: Database) => Promise<void>): Pro
   process.once('exit', () => backend.kill())
   await once(backend, 'message')
 
-  const dist = join(folder, 'dist')
+  const BUILD_DIR = join(folder, 'dist')
   const { url, publishableKey } = settings
   spawnSync(process.execPath, ['scripts/build.ts'], {
-    env: { ...env, BUILD_DIR: dist, SUPABASE_URL: url, SUPABASE_PUBLISHABLE_KEY: publishableKey },
+    env: { ...env, BUILD_DIR, SUPABASE_URL: url, SUPABASE_PUBLISHABLE_KEY: publishableKey },
     stdio: ['ignore', 'ignore', 'inherit'],
   })
-  const app = await loadApp(dist)
+  const build = findBuilds(BUILD_DIR)[0]!
+  const app = await loadApp(build)
   const render = async (path: string) => {
     const response = await app.fetch(new Request(site + path))
     if (!response.ok) throw new Error(`${path} answered ${response.status}`)
@@ -64,7 +66,7 @@ export async function openSite(fill: (database: Database) => Promise<void>): Pro
   const whileServed: FullMarketplace['whileServed'] = async (visit) => {
     // The card lookup reads the catalogue with the service role.
     Object.assign(process.env, { SUPABASE_URL: url, SUPABASE_SERVICE_ROLE_KEY: settings.serviceRoleKey })
-    const server = await serveApp(dist, '127.0.0.1', port)
+    const server = await serveApp(build, '127.0.0.1', port)
     return visit(site).finally(() => server.close(true))
   }
   return {

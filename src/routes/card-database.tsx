@@ -1,3 +1,4 @@
+import { CancelledError } from '@tanstack/react-query'
 import { createFileRoute } from '@tanstack/react-router'
 import { CardDatabaseHub } from '@/components/catalogue/card-database/CardDatabaseHub'
 import { catalogueHead } from '@/lib/catalogue/card-database/catalogue-head'
@@ -23,6 +24,9 @@ export const Route = createFileRoute('/card-database')({
   component: CardDatabaseHub,
   loader: async ({ context: { queryClient } }) => {
     const checks = [gundamHasDataQueryOptions, riftboundHasDataQueryOptions, lorcanaHasDataQueryOptions]
-    await Promise.all(checks.map((check) => queryClient.ensureQueryData(check)))
+    await Promise.all(checks.map((check) => queryClient.ensureQueryData(check))).catch((error) => {
+      // The server has left the reads to the browser.
+      if (!(error instanceof CancelledError)) throw error
+    })
   },
 })

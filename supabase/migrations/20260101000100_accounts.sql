@@ -2,6 +2,15 @@
 
 create extension if not exists pg_trgm with schema extensions;
 
+-- Rights to new objects in "public" depend on the age of the hosted project: all or none for each of these roles.
+-- Here the service role has all of them, and visitors and members only what a migration grants.
+alter default privileges in schema public revoke all on tables from anon, authenticated;
+alter default privileges in schema public revoke all on sequences from anon, authenticated;
+alter default privileges in schema public revoke all on functions from anon, authenticated;
+alter default privileges in schema public grant all on tables to service_role;
+alter default privileges in schema public grant all on sequences to service_role;
+alter default privileges in schema public grant all on functions to service_role;
+
 -- Everything callable in "public" can be called by anybody over HTTP, with any argument. What only the schema's own
 -- rules, triggers and functions need is here, where no request gets to; they run with the caller's rights.
 create schema private;
@@ -232,7 +241,7 @@ begin
   return new;
 end $$;
 
--- Definer: runs inside the sign-up of somebody who has no rights yet.
+-- Definer: runs while somebody confirms their address who has no rights yet.
 create function private.create_profile_for_new_user() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -242,6 +251,9 @@ declare
   stem text;
   suffix text := '';
 begin
+  if exists (select from public.profiles p where p.id = new.id) then
+    return new;
+  end if;
   shown := coalesce(nullif(btrim(shown), ''), 'Collector');
   stem := left(regexp_replace(translate(lower(shown), 'áàâäãåéèêëíìîïóòôöõúùûüñç', 'aaaaaaeeeeiiiiooooouuuunc'),
     '[^a-z0-9]+', '', 'g'), 20);
@@ -259,8 +271,9 @@ begin
 end $$;
 revoke execute on function private.create_profile_for_new_user() from public;
 
-create trigger create_profile after insert on auth.users
-  for each row execute function private.create_profile_for_new_user();
+-- Anybody can sign up with any address. What they call themselves counts, and can be found, once the address is theirs.
+create trigger create_profile after insert or update of email_confirmed_at on auth.users
+  for each row when (new.email_confirmed_at is not null) execute function private.create_profile_for_new_user();
 
 -- Seller verifications ----------------------------------------------------------------------------------------------
 

@@ -29,11 +29,11 @@ begin
     || lower(array_to_string(_names || _texts, '|'));
 end $$;
 
--- How people write the number of a card: 4, 004, 4/102, 004/102, 025/078.
+-- How people write the number of a card: 4, 004, 4/102, 004/102, 025/078. They leave out the letters of a promo's, BW94.
 create function private.card_number_spellings(_number text, _printed_total integer) returns text
 language sql immutable parallel safe as $$
-  select string_agg(concat_ws('|', number, number || '/' || _printed_total,
-    number || '/' || lpad(_printed_total::text, 3, '0')), '|')
+  select concat_ws('|', string_agg(concat_ws('|', number, number || '/' || _printed_total,
+    number || '/' || lpad(_printed_total::text, 3, '0')), '|'), substring(_number from '^[A-Za-z]+0*(\d+)$'))
   from (values (_number), (substring(_number from '^0+(\d.*)')),
     (case when _number ~ '^\d\d?$' then lpad(_number, 3, '0') end)) n (number)
   where number is not null
@@ -73,7 +73,9 @@ begin
     _search.patterns := array[_search.longest];
     return _search;
   end if;
-  _search.patterns := array(select '%' || part || '%' from unnest(_parts) part);
+  -- 4/102 is neither 14/102 nor 4/1020.
+  _search.patterns := array(
+    select case when part ~ '^\d+/\d+$' then '% ' || part || ' %' else '%' || part || '%' end from unnest(_parts) part);
   _search.longest := _search.patterns[1];
   _search.is_name := '%| ' || _together || ' |%';
   _search.in_name := '% ' || _words || ' %';

@@ -383,11 +383,15 @@ revoke all on public.lorcana_scrydex_cards from anon, authenticated;
 create function public.search_lorcana_cards(_text text) returns setof public.lorcana_scrydex_cards
 language plpgsql stable set search_path = '' as $$
 declare
-  _search constant private.card_search := private.read_card_search(_text);
+  -- In 42/204, the size of the set: cards know only their number.
+  _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{1,4})');
+  _search constant private.card_search :=
+    private.read_card_search(regexp_replace(_text, '(\d)\s*/\s*\d{1,4}', '\1'));
 begin
   return query select c.* from public.lorcana_scrydex_cards c
   left join public.lorcana_scrydex_expansions e using (expansion_id)
   where c.search_text like all (_search.patterns)
+    and (_printed is null or c.number = _printed[1] and _printed[2]::integer in (e.printed_total, e.total))
   order by private.rank_card(c.search_text, _search), e.release_date desc nulls last, c.name, c.scrydex_id;
 end $$;
 revoke execute on function public.search_lorcana_cards from public, anon, authenticated;
@@ -507,7 +511,9 @@ create table public.riftbound_scrydex_cards (
   raw_payload jsonb,
   last_synced_at timestamptz,
   search_text text not null generated always as (private.card_search_text(
-    array[name], array[scrydex_id, number, printed_number, expansion_name, expansion_code, rarity, type]
+    array[name],
+    array[scrydex_id, private.card_number_spellings(number, substring(printed_number from '/\D*(\d{1,4})$')::integer),
+      printed_number, expansion_name, expansion_code, rarity, type]
   )) stored
 );
 

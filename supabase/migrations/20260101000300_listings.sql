@@ -1,18 +1,12 @@
 -- Listings: what sellers offer, and who may change what of it.
 
--- The set and the number of a card, as the address of its hub begins with them: "baseset-4" for Base Set and 4/102,
--- "op1-1" for OP01-001 whatever the set is called. findCardLinks writes those addresses by the same rule.
-create function private.hub_key(_set_name text, _card_number text) returns text
-language sql immutable parallel safe as $$
-  select regexp_replace(nullif(set_code, ''), '^([a-z]{2,5})0*([0-9]{1,3}[a-z]?)$', '\1\2') || '-' || number::integer
-  from split_part(_card_number, '_', 1) printed,
-    coalesce(substring(printed from '^\s*([a-zA-Z].*)-[0-9]'), _set_name) set_text,
-    lower(regexp_replace(set_text, '[^a-zA-Z0-9]', '', 'g')) set_code,
-    coalesce(
-      substring(printed from '^.*-([0-9]{1,4})'),
-      substring(printed from '^(?:.*-)?[^-0-9]*([0-9]{1,4})')
-    ) number
-  where _set_name <> ''
+-- The words of a listing, as private.card_words has them, each text between bars. The title stands there once more
+-- written together, for "mrmime". The description has a line of its own, since not every search looks into it.
+create function private.listing_search_text(_texts text, _title text, _description text) returns text
+language sql immutable parallel safe set search_path = '' as $$
+  select ' | ' || replace(private.card_words(_texts), '|', ' | ') || ' | '
+    || replace(private.card_words(translate(_title, '|', '')), ' ', '') || E' | \n '
+    || private.card_words(coalesce(_description, '')) || ' '
 $$;
 
 create table public.listings (
@@ -20,6 +14,7 @@ create table public.listings (
   seller_id uuid not null references public.profiles (id) on delete cascade,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
+  seller_active_at timestamptz not null default now(),
 
   title text not null check (btrim(title) <> '' and char_length(title) <= 200),
   description text check (char_length(description) <= 10000),
@@ -54,6 +49,7 @@ create table public.listings (
   price numeric(12, 2) not null check (price > 0 and price <= 100000000),
   previous_price numeric(12, 2),
   price_dropped_at timestamptz,
+  price_raised_at timestamptz,
   show_sold_price boolean not null default true,
   quantity_total integer not null default 1 check (quantity_total between 1 and 100000),
   quantity_available integer not null default 1 check (quantity_available between 0 and 999),
@@ -117,6 +113,7 @@ create table public.listings (
     check (status in ('pending', 'approved', 'reserved', 'needs_review', 'rejected', 'sold')),
   approved_at timestamptz,
   rejection_reason text check (char_length(rejection_reason) <= 2000),
+  past_rejection_reason text check (char_length(past_rejection_reason) <= 2000),
   admin_notes text check (char_length(admin_notes) <= 10000),
   sold_at timestamptz,
   sale_confirmation_status text check (sale_confirmation_status in ('pending', 'verified', 'rejected')),
@@ -144,21 +141,27 @@ create table public.listings (
   showcase_desktop_crop jsonb check (octet_length(showcase_desktop_crop::text) <= 1000),
   showcase_mobile_crop jsonb check (octet_length(showcase_mobile_crop::text) <= 1000),
 
-  -- The seven texts that a search looks through, in one column so that one index serves them all. In lower
-  -- case, for `like` costs a fraction of `ilike`. No word of a search holds a line feed, so no match spans two.
-  search_text text not null generated always as (
-    lower(title || E'\n' || coalesce(description, '') || E'\n' || coalesce(set_name, '') || E'\n'
-      || coalesce(set_code, '') || E'\n' || coalesce(card_number, '') || E'\n' || coalesce(rarity, '') || E'\n'
-      || coalesce(foil_type, ''))
-  ) stored,
-  hub_key text generated always as (private.hub_key(set_name, card_number)) stored
+  -- What a search looks through, in one column so that one index serves it all.
+  search_text text not null generated always as (private.listing_search_text(
+    title || '|' || coalesce(set_name, '') || '|' || coalesce(set_code, '') || '|' || coalesce(card_number, '') || '|'
+      || coalesce(card_id, '') || '|' || coalesce(rarity, '') || '|' || coalesce(foil_type, '') || '|'
+      || coalesce(grading_company, '') || ' ' || coalesce(grade, ''),
+    title, description)) stored,
+  -- Which card it is, and which print of it: see private.identify_card.
+  card_id text,
+  print text not null default ''
 );
 comment on table public.listings is
   'One item that a seller offers. Live means approved or reserved, with sold_at empty.';
 comment on column public.listings.admin_notes is
   'Internal: no client may read this column. Staff read it through listing_staff_notes.';
+comment on column public.listings.price_raised_at is 'When its seller last raised the price. What follows the market doesn''t count.';
+comment on column public.listings.past_rejection_reason is
+  'Closed: the reason of a rejection moves here when the listing becomes public.';
 comment on column public.listings.market_link_min_floor is
   'Closed, as ceiling and pause reason are: it tells a buyer the lowest offer. Read through listing_price_limits.';
+comment on column public.listings.seller_active_at is
+  'When its seller last did something to it. The repricing, staff and buyers only move updated_at.';
 comment on column public.listings.approved_at is 'When staff first made the listing public.';
 comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
@@ -195,8 +198,7 @@ create index listings_showcase_idx on public.listings (showcase_priority desc, s
 create index listings_seller_idx on public.listings (seller_id, created_at desc);
 create index listings_duplicate_idx on public.listings (is_duplicate_of) where is_duplicate_of is not null;
 create index listings_cert_idx on public.listings (grading_company, cert_number) where cert_number is not null;
-create index listings_card_idx on public.listings (game, card_number, set_name);
-create index listings_hub_idx on public.listings (hub_key);
+create index listings_card_idx on public.listings (game, card_id, print);
 create index listings_search_idx on public.listings using gin (search_text extensions.gin_trgm_ops);
 
 -- What a client may write -------------------------------------------------------------------------------------------
@@ -207,8 +209,8 @@ create function private.start_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
   new := jsonb_populate_record(new, '{
-    "status": "pending", "approved_at": null, "rejection_reason": null, "admin_notes": null,
-    "previous_price": null, "price_dropped_at": null, "quantity_sold": 0,
+    "status": "pending", "approved_at": null, "rejection_reason": null, "past_rejection_reason": null,
+    "admin_notes": null, "previous_price": null, "price_dropped_at": null, "price_raised_at": null, "quantity_sold": 0,
     "sold_at": null, "sale_confirmation_status": null,
     "reserved_until": null, "reserved_for_username": null, "reserved_note": null, "allow_backup_inquiries": true,
     "bumped_at": null, "last_edited_at": null, "edit_history": [], "view_count": 0,
@@ -225,6 +227,7 @@ begin
   new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', new.seller_id::text);
   new.created_at := now();
   new.updated_at := now();
+  new.seller_active_at := now();
   return new;
 end $$;
 
@@ -278,7 +281,7 @@ begin
   end if;
 
   select coalesce(array_agg(n.key), '{}') into changed
-  from jsonb_each(to_jsonb(new) - array['search_text', 'hub_key']) n
+  from jsonb_each(to_jsonb(new) - 'search_text') n
   where n.value is distinct from to_jsonb(old) -> n.key;
 
   if not is_admin then
@@ -366,18 +369,35 @@ begin
   return new;
 end $$;
 
+-- Everybody reads a live listing. Why it was once rejected is for staff alone, who find it in listing_staff_notes.
+create function private.put_rejection_away() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  new.past_rejection_reason := new.rejection_reason;
+  new.rejection_reason := null;
+  return new;
+end $$;
+
+-- Buyers are shown a fall from the previous price, so that has to be one that they could have paid. It is none if nobody
+-- had seen the listing yet; and a price that its seller has raised in the last 30 days counts as it was before.
 create function private.stamp_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
-  if new.price <> old.price then
-    new.previous_price := old.price;
-    if new.price < old.price then
+  if new.price <> old.price and (old.approved_at is not null or old.status in ('approved', 'reserved')) then
+    new.previous_price := case when old.price_raised_at > now() - interval '30 days'
+      then least(old.price, old.previous_price) else old.price end;
+    if new.price < new.previous_price then
       new.price_dropped_at := now();
+    elsif new.price > old.price and private.is_client_request() then
+      new.price_raised_at := now();
     end if;
   end if;
   -- A visit is no change of the listing.
   if new.view_count = old.view_count then
     new.updated_at := now();
+    if new.seller_id = auth.uid() then
+      new.seller_active_at := now();
+    end if;
   end if;
   return new;
 end $$;
@@ -386,7 +406,7 @@ end $$;
 -- listed, and a price far from what comparable items cost.
 -- Definer: compares with listings that the seller may not read.
 create function private.assess_listing() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   usual numeric;
 begin
@@ -407,10 +427,11 @@ begin
   if new.category in ('singles', 'sealed') then
     select percentile_cont(0.5) within group (order by l.price) into usual
     from public.listings l
-    where l.game = new.game and l.card_number is not distinct from new.card_number and l.set_name = new.set_name
-      and l.category = new.category and l.condition = new.condition and l.language = new.language
-      and l.sealed_product_type is not distinct from new.sealed_product_type
-      and l.rarity is not distinct from new.rarity and l.foil_type is not distinct from new.foil_type
+    where l.game = new.game and l.category = new.category and l.condition = new.condition and l.language = new.language
+      and (l.card_id = new.card_id and l.print = new.print or new.card_id is null and l.set_name = new.set_name
+        and l.card_number is not distinct from new.card_number
+        and l.sealed_product_type is not distinct from new.sealed_product_type
+        and l.rarity is not distinct from new.rarity and l.foil_type is not distinct from new.foil_type)
       and l.status in ('approved', 'reserved', 'sold') and l.seller_id <> new.seller_id
     having count(*) >= 3;
     usual := coalesce(usual, case when new.market_reference_enabled then new.market_reference_php end);
@@ -427,6 +448,10 @@ create trigger a_start before insert on public.listings
   for each row when (private.is_client_request()) execute function private.start_listing();
 create trigger a_guard_columns before update on public.listings
   for each row when (private.is_client_request()) execute function private.guard_listing_columns();
+create trigger b_a_identify_card
+  before insert or update of game, category, language, title, set_name, card_number, rarity, foil_type, label_type,
+    market_reference_variant
+  on public.listings for each row execute function private.identify_card();
 create trigger b_assess
   before insert or update of title, price, category, game, condition, cert_number, market_reference_php
   on public.listings for each row execute function private.assess_listing();
@@ -434,13 +459,16 @@ create trigger c_follow_status before update on public.listings
   for each row when (new.status is distinct from old.status) execute function private.follow_listing_status();
 create trigger d_stamp before update on public.listings
   for each row execute function private.stamp_listing();
+create trigger e_put_rejection_away before insert or update on public.listings
+  for each row when (new.status in ('approved', 'reserved', 'sold') and new.rejection_reason is not null)
+  execute function private.put_rejection_away();
 
 -- Who reads and writes ----------------------------------------------------------------------------------------------
 
 alter table public.listings enable row level security;
 revoke all on public.listings from anon, authenticated;
 grant insert, update, delete on public.listings to authenticated;
--- Four columns are closed, so `select *` is refused: pages name the columns they read, or take LISTING_COLUMNS
+-- Six columns are closed, so `select *` is refused: pages name the columns they read, or take LISTING_COLUMNS
 -- from src/lib/listings/listing-columns.ts. A column added later is granted here, too.
 do $$
 begin
@@ -448,7 +476,8 @@ begin
     select format('grant select (%s) on public.listings to anon, authenticated', string_agg(quote_ident(attname), ', '))
     from pg_attribute
     where attrelid = 'public.listings'::regclass and attnum > 0 and not attisdropped
-      and attname not in ('admin_notes', 'market_link_min_floor', 'market_link_max_ceiling', 'auto_pricing_pause_reason')
+      and attname not in ('admin_notes', 'past_rejection_reason', 'price_raised_at', 'market_link_min_floor',
+        'market_link_max_ceiling', 'auto_pricing_pause_reason')
   );
 end $$;
 
@@ -470,7 +499,8 @@ create policy "sellers and staff delete listings" on public.listings
 -- A view with its owner's rights, because staff share the role of all signed-in users and column grants
 -- cannot tell them apart.
 create view public.listing_staff_notes with (security_barrier) as
-  select id as listing_id, admin_notes from public.listings where (select private.is_staff());
+  select id as listing_id, admin_notes, coalesce(rejection_reason, past_rejection_reason) as rejection_reason
+  from public.listings where (select private.is_staff());
 revoke all on public.listing_staff_notes from anon, authenticated;
 grant select on public.listing_staff_notes to authenticated;
 
@@ -481,12 +511,17 @@ create view public.listing_price_limits with (security_barrier) as
 revoke all on public.listing_price_limits from anon, authenticated;
 grant select on public.listing_price_limits to authenticated;
 
--- Definer: visitors count, and may change nothing else.
+-- Definer: visitors count, and may change nothing else. A seller who saves the listing holds its row for as long as
+-- their own answer takes. Visitors don't wait for that: they share few connections.
 create function public.increment_listing_views(_listing_id uuid) returns void
-language sql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set lock_timeout = '100ms' as $$
+begin
   update public.listings set view_count = view_count + 1
-  where id = _listing_id and status in ('approved', 'reserved', 'sold')
-$$;
+  where id = _listing_id and status in ('approved', 'reserved', 'sold');
+exception when lock_not_available then
+  null;
+end $$;
 revoke execute on function public.increment_listing_views(uuid) from public;
+grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
 alter publication supabase_realtime add table public.listings;

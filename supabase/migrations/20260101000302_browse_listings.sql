@@ -5,7 +5,7 @@ create view public.browse_listings as
   select l.id, l.seller_id, l.title, l.price, l.previous_price, l.price_dropped_at, l.show_sold_price, l.game,
     l.category, l.condition, l.language, l.grading_company, l.grade, l.set_name, l.card_number, l.rarity,
     l.location, l.meetup_available, l.quantity_available, l.status, l.sale_confirmation_status, l.created_at, l.bumped_at,
-    l.sold_at, l.view_count, l.is_featured, l.is_trending, l.thumbnail_url, l.search_text, l.hub_key, l.set_code,
+    l.sold_at, l.view_count, l.is_featured, l.is_trending, l.thumbnail_url, l.search_text, l.card_id, l.print, l.set_code,
     l.is_suspicious, l.is_duplicate_of, l.showcase_priority, l.showcase_until, l.showcase_pinned_at,
     l.showcase_desktop_crop, l.showcase_mobile_crop,
     (select i.image_url from public.listing_images i where i.listing_id = l.id
@@ -18,6 +18,21 @@ create view public.browse_listings as
     and (not s.shadow_banned or l.seller_id = (select auth.uid()));
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
+
+-- The address of a listing's card, where pages make it of the set and the title.
+create function private.listing_slug(_set_name text, _title text) returns text
+language sql immutable parallel safe set search_path = '' as $$
+  select btrim(regexp_replace(lower(coalesce(_set_name, '') || '-' || _title), '[^a-z0-9]+', '-', 'g'), '-')
+$$;
+create index listings_slug_idx on public.listings (private.listing_slug(set_name, title))
+  where status in ('approved', 'reserved', 'sold');
+
+create function public.find_listed_card(_slug text) returns table (game text, card_id text, title text)
+language sql stable set search_path = '' as $$
+  select l.game, l.card_id, l.title from public.browse_listings l
+  where private.listing_slug(l.set_name, l.title) = _slug
+  order by l.card_id is null, l.created_at desc limit 1
+$$;
 
 -- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for
 -- the words at hand knows which; one that is kept for all words reads every match of a common one.

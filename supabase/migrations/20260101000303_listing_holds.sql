@@ -100,5 +100,8 @@ begin
 end $$;
 
 revoke execute on function public.reserve_listing(uuid, numeric, boolean, text, text) from public, anon;
+grant execute on function public.reserve_listing(uuid, numeric, boolean, text, text) to authenticated;
 revoke execute on function public.unreserve_listing(uuid) from public, anon;
+grant execute on function public.unreserve_listing(uuid) to authenticated;
 revoke execute on function public.bump_listing(uuid) from public, anon;
+grant execute on function public.bump_listing(uuid) to authenticated;

@@ -100,3 +100,4 @@ begin
   where id = _listing_id;
 end $$;
 revoke execute on function public.resume_auto_pricing(uuid) from public, anon;
+grant execute on function public.resume_auto_pricing(uuid) to authenticated;

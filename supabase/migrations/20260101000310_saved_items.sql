@@ -98,7 +98,7 @@ declare
   filters constant jsonb := search.filters;
   words constant jsonb := coalesce(search.word_forms, (
     select jsonb_agg(jsonb_build_array(word))
-    from regexp_split_to_table(lower(filters ->> 'q'), '[\s,/_.()"-]+') as word));
+    from regexp_split_to_table(coalesce(nullif(private.card_words(filters ->> 'q'), ''), filters ->> 'q'), '[ /|]+') as word));
 begin
   return not exists (
       select from jsonb_array_elements(words) as forms

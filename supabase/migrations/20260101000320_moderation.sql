@@ -160,5 +160,8 @@ begin
 end $$;
 
 revoke execute on function public.log_admin_action(text, text, text, text) from public, anon;
+grant execute on function public.log_admin_action(text, text, text, text) to authenticated;
 revoke execute on function public.add_seller_strike(uuid, text, text, uuid, text) from public, anon;
+grant execute on function public.add_seller_strike(uuid, text, text, uuid, text) to authenticated;
 revoke execute on function public.escalate_report(uuid, text) from public, anon;
+grant execute on function public.escalate_report(uuid, text) to authenticated;

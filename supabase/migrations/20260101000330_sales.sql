@@ -39,7 +39,8 @@ create table public.verified_sales (
   excluded_at timestamptz,
   reviewed_at timestamptz,
   created_at timestamptz not null default now(),
-  hub_key text generated always as (private.hub_key(set_name, card_number)) stored,
+  card_id text,
+  print text,
   check (not (buyer_confirmed and buyer_rejected))
 );
 comment on table public.verified_sales is
@@ -57,9 +58,7 @@ create index verified_sales_seller_idx on public.verified_sales (seller_id, crea
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
-create index verified_sales_card_idx on public.verified_sales (game, card_number, set_name, verified_at desc)
-  where buyer_confirmed and not excluded_from_market;
-create index verified_sales_hub_idx on public.verified_sales (hub_key, verified_at desc)
+create index verified_sales_card_idx on public.verified_sales (game, card_id, print, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)
@@ -96,9 +95,9 @@ begin
   end if;
 
   select l.title, l.game, l.category, l.set_name, l.card_number, l.language, l.condition, l.status, l.sold_at,
-    l.show_sold_price
+    l.show_sold_price, l.card_id, l.print
   into listing from public.listings l
-  where l.id = new.listing_id and l.seller_id = auth.uid() for update;
+  where l.id = new.listing_id and l.seller_id = auth.uid();
   if not found then
     raise exception 'Only the seller can mark this listing as sold.' using errcode = '42501';
   elsif listing.status = 'sold' or listing.sold_at is not null then
@@ -111,6 +110,8 @@ begin
   new.card_number := listing.card_number;
   new.language := listing.language;
   new.condition := listing.condition;
+  new.card_id := listing.card_id;
+  new.print := listing.print;
   new.show_sold_price := listing.show_sold_price;
   -- Two accounts could otherwise publish any text as a sale. Staff take it in with "Re-include".
   if listing.status not in ('approved', 'reserved') then
@@ -124,9 +125,15 @@ end $$;
 
 -- Definer: sets columns of the listing that its seller may not. A listing that staff have not approved stays
 -- out of sight; it counts as sold by sold_at.
+-- Of two sales at the same moment, the second is found here. A lock before the insert would last for as long as the
+-- seller's own answer takes, and buyers would wait.
 create function private.mark_listing_sold() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
+  perform from public.listings l where l.id = new.listing_id and l.sold_at is null for no key update;
+  if not found and auth.uid() is not null then
+    raise exception 'This listing is already marked as sold.';
+  end if;
   update public.listings set
     status = case when status in ('approved', 'reserved') then 'sold' else status end,
     sold_at = coalesce(new.verified_at, new.created_at),
@@ -160,7 +167,7 @@ end $$;
 
 -- Definer: reads what other members paid.
 create function private.judge_sale() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set plan_cache_mode = force_custom_plan as $$
 declare
   usual numeric;
 begin
@@ -172,7 +179,8 @@ begin
   select percentile_cont(0.5) within group (order by s.final_price) into usual
   from public.verified_sales s
   where s.buyer_confirmed and not s.excluded_from_market and s.game = new.game and s.category = new.category
-    and s.set_name = new.set_name and s.card_number is not distinct from new.card_number
+    and (s.card_id = new.card_id and s.print = new.print or new.card_id is null and s.set_name = new.set_name
+      and s.card_number is not distinct from new.card_number)
     and s.condition is not distinct from new.condition and s.language is not distinct from new.language
   having count(*) >= 3;
   if new.final_price > usual * 3 or new.final_price < usual / 3 then
@@ -228,6 +236,8 @@ create trigger a_refuse_banned before insert on public.verified_sales
   for each row when (private.is_client_request()) execute function private.refuse_banned();
 create trigger a_start before insert on public.verified_sales
   for each row when (private.is_client_request()) execute function private.start_sale();
+create trigger b_identify_card before insert on public.verified_sales
+  for each row when (new.print is null) execute function private.identify_card();
 create trigger b_mark_listing after insert on public.verified_sales
   for each row when (new.listing_id is not null) execute function private.mark_listing_sold();
 create trigger a_guard_answer before update on public.verified_sales
@@ -270,7 +280,7 @@ grant select on public.sale_staff_notes to authenticated;
 
 create view public.verified_sales_public as
   select public_id as id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
-    card_number, hub_key, language, category, condition, game
+    card_number, language, category, condition, game, card_id, print
   from public.verified_sales
   where buyer_confirmed and not excluded_from_market and show_sold_price
     and (seller_id is null or seller_id = (select auth.uid())

@@ -43,9 +43,12 @@ create table public.notification_prefs (
   marketplace boolean not null default false,
   reviews boolean not null default false,
   promotions boolean not null default false,
+  push_declined boolean not null default false,
   updated_at timestamptz not null default now()
 );
 comment on table public.notification_prefs is 'What may be pushed to a user. Without a row, everything may.';
+comment on column public.notification_prefs.push_declined is
+  'Push is off because the user has switched it off: no browser may subscribe by itself.';
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
@@ -117,14 +120,14 @@ begin
   end if;
 
   -- At most once a day, or a seller could call every saver back by taking off one peso at a time.
-  if new.price < before.price and new.status in ('approved', 'reserved') and before.status = new.status then
+  if new.price < least(before.price, new.previous_price) and new.status in ('approved', 'reserved') and before.status = new.status then
     select array_agg(w.user_id) into savers from public.wishlists w
     where w.listing_id = new.id and not exists (
       select 1 from public.notifications n
       where n.listing_id = new.id and n.type = 'price_drop' and n.user_id = w.user_id
         and n.created_at > now() - interval '1 day');
     perform private.notify(savers, 'price_drop', 'Price dropped on a saved listing',
-      new.title || ' · ' || private.price_text(before.price) || ' → ' || private.price_text(new.price), page, new.id);
+      new.title || ' · ' || private.price_text(new.previous_price) || ' → ' || private.price_text(new.price), page, new.id);
   end if;
 
   if new.is_suspicious and not before.is_suspicious then
@@ -174,10 +177,6 @@ begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
       new.listing_id, new.buyer_id);
-    if new.earns_trust then
-      perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
-        'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
-    end if;
   elsif new.buyer_rejected then
     perform private.notify(array[new.seller_id], 'sale_rejected', 'The buyer disputes your sale', new.title, page,
       new.listing_id, new.buyer_id);
@@ -194,6 +193,18 @@ create trigger notify_buyer after insert on public.verified_sales
 create trigger notify_parties after update on public.verified_sales
   for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.notify_about_sale();
+
+-- The buyer's answer and the approval of what was sold may come in either order.
+create function private.invite_reviews() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.notify(array[new.seller_id, new.buyer_id], 'review_available', 'How did the deal go?',
+    'Leave a review for ' || new.title, '/review/' || new.id, new.listing_id);
+  return null;
+end $$;
+create trigger notify_reviewers after update on public.verified_sales
+  for each row when ((new.buyer_confirmed and new.earns_trust) and not (old.buyer_confirmed and old.earns_trust))
+  execute function private.invite_reviews();
 
 create function private.notify_about_review() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -238,5 +249,5 @@ create trigger notify_about_decision after update of status on public.seller_ver
 revoke execute on function
   private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
   private.notify_about_listing(), private.notify_about_interest(), private.notify_about_report(),
-  private.notify_about_sale(), private.notify_about_review(), private.notify_about_verification()
+  private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(), private.notify_about_verification()
   from public;

@@ -17,6 +17,8 @@ create table public.auctions (
   location text check (char_length(location) <= 80),
   set_name text check (char_length(set_name) <= 200),
   card_number text check (char_length(card_number) <= 100),
+  card_id text,
+  print text not null default '',
   image_url text check (image_url ~ '^https?://\S+$' and char_length(image_url) <= 2000),
   thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
 
@@ -47,6 +49,7 @@ create index auctions_hottest_idx on public.auctions (status, bid_count desc, wa
 create index auctions_no_reserve_idx on public.auctions (status, no_reserve, ends_at);
 create index auctions_buy_now_idx on public.auctions (status, ends_at) where buy_now_price is not null;
 create index auctions_game_idx on public.auctions (status, game, ends_at);
+create index auctions_card_idx on public.auctions (game, card_id) where status = 'active';
 create index auctions_seller_idx on public.auctions (seller_id, status, ends_at);
 create index auctions_leader_idx on public.auctions (highest_bidder_id) where highest_bidder_id is not null;
 create index auctions_winner_idx on public.auctions (winner_id) where winner_id is not null;
@@ -69,6 +72,8 @@ begin
   new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
+create trigger identify_card before insert on public.auctions
+  for each row execute function private.identify_card();
 create trigger start_auction before insert on public.auctions
   for each row when (private.is_client_request()) execute function private.start_auction();
 
@@ -122,6 +127,7 @@ begin
   end loop;
 end $$;
 revoke execute on function public.settle_ended_auctions() from public;
+grant execute on function public.settle_ended_auctions() to anon, authenticated;
 
 -- Photos ------------------------------------------------------------------------------------------------------------
 
@@ -137,24 +143,31 @@ create table public.auction_images (
 comment on table public.auction_images is
   'Never replaced or removed, and none is added after the first bid: people bid on what these show.';
 
--- Definer: locks the auction, which no client may, so that no bid comes in between.
+-- Definer: locks the auction, which no client may, so that no bid comes in between. Only after the insert, for a client
+-- chooses how long its request takes, and bidders would wait.
 create function private.check_auction_photo() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  perform public.require_not_banned();
-  perform from public.auctions a
-  where a.id = new.auction_id and a.seller_id = auth.uid() and a.status = 'active' for no key update;
-  if not found then
+  if tg_when = 'AFTER' then
+    perform from public.auctions a where a.id = new.auction_id for no key update;
+  end if;
+  if not exists (select from public.auctions a
+      where a.id = new.auction_id and a.seller_id = auth.uid() and a.status = 'active') then
     raise exception 'Only the seller can add photos, while the auction runs.' using errcode = '42501';
   elsif exists (select from public.bids b where b.auction_id = new.auction_id) then
     raise exception 'The photos of an auction are fixed once somebody has bid.' using errcode = '42501';
   end if;
-  new.image_url := private.stored_file_url(new.image_url, 'public/listing-images', auth.uid()::text);
-  new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', auth.uid()::text);
+  if tg_when = 'BEFORE' then
+    perform public.require_not_banned();
+    new.image_url := private.stored_file_url(new.image_url, 'public/listing-images', auth.uid()::text);
+    new.thumbnail_url := private.stored_file_url(new.thumbnail_url, 'public/listing-images', auth.uid()::text);
+  end if;
   return new;
 end $$;
 revoke execute on function private.check_auction_photo() from public;
 create trigger check_photo before insert on public.auction_images
+  for each row when (private.is_client_request()) execute function private.check_auction_photo();
+create trigger check_photo_again after insert on public.auction_images
   for each row when (private.is_client_request()) execute function private.check_auction_photo();
 
 alter table public.auction_images enable row level security;
@@ -183,14 +196,32 @@ create index bids_history_idx on public.bids (auction_id, amount desc, created_a
 create index bids_bidder_idx on public.bids (bidder_id, auction_id);
 create index bids_latest_idx on public.bids (created_at desc);
 
--- Definer: keeps the books of somebody else's auction. The clock is read after the lock: a bid may have waited for
--- it until after the end.
-create function private.place_bid() returns trigger
+-- Whether the auction takes a bid now.
+create function private.check_bid(bid public.bids, auction public.auctions) returns void
+language plpgsql set search_path = '' as $$
+begin
+  if auction.id is null then
+    raise exception 'Auction not found.';
+  elsif auction.seller_id = bid.bidder_id then
+    raise exception 'You can''t bid on your own auction.' using errcode = '42501';
+  elsif auction.status <> 'active' or auction.ends_at <= clock_timestamp() then
+    raise exception 'This auction has ended.';
+  elsif (select p.banned from public.profiles p where p.id = auction.seller_id) then
+    raise exception 'This auction takes no bids while its seller is suspended.';
+  elsif bid.is_buy_now and bid.amount is distinct from auction.buy_now_price then
+    raise exception 'This auction can''t be bought at that price.';
+  elsif bid.is_buy_now and bid.amount <= auction.current_bid then
+    raise exception 'Bidding has reached the Buy It Now price. Place a higher bid instead.';
+  elsif bid.amount <= auction.current_bid then
+    raise exception 'Your bid must be higher than the current highest bid of %.', private.price_text(auction.current_bid);
+  elsif not bid.is_buy_now and bid.amount < auction.starting_bid then
+    raise exception 'Bid must be at least %', private.price_text(auction.starting_bid);
+  end if;
+end $$;
+
+-- Definer: sees auctions that the caller may not. It locks none, for a client chooses how long its request takes.
+create function private.start_bid() returns trigger
 language plpgsql security definer set search_path = '' as $$
-declare
-  auction public.auctions;
-  page constant text := '/auctions/' || new.auction_id;
-  news text;
 begin
   if auth.uid() is not null and new.bidder_id is distinct from auth.uid() then
     raise exception 'You can only bid in your own name.' using errcode = '42501';
@@ -201,25 +232,22 @@ begin
   elsif (new.amount between 1 and 100000000) is not true or new.is_buy_now is null then
     raise exception 'A bid is between ₱1 and ₱100,000,000.';
   end if;
+  perform private.check_bid(new, (select a from public.auctions a where a.id = new.auction_id));
+  return new;
+end $$;
+create trigger a_start before insert on public.bids for each row execute function private.start_bid();
 
+-- Definer: keeps the books of somebody else's auction. Deferred to the commit, so that nobody wins by holding the
+-- auction until its end. The clock is read after the lock: a bid may have waited for it until after the end.
+create function private.book_bid() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  auction public.auctions;
+  page constant text := '/auctions/' || new.auction_id;
+  news text;
+begin
   select * into auction from public.auctions a where a.id = new.auction_id for no key update;
-  if not found then
-    raise exception 'Auction not found.';
-  elsif auction.seller_id = new.bidder_id then
-    raise exception 'You can''t bid on your own auction.' using errcode = '42501';
-  elsif auction.status <> 'active' or auction.ends_at <= clock_timestamp() then
-    raise exception 'This auction has ended.';
-  elsif (select p.banned from public.profiles p where p.id = auction.seller_id) then
-    raise exception 'This auction takes no bids while its seller is suspended.';
-  elsif new.is_buy_now and new.amount is distinct from auction.buy_now_price then
-    raise exception 'This auction can''t be bought at that price.';
-  elsif new.is_buy_now and new.amount <= auction.current_bid then
-    raise exception 'Bidding has reached the Buy It Now price. Place a higher bid instead.';
-  elsif new.amount <= auction.current_bid then
-    raise exception 'Your bid must be higher than the current highest bid of %.', private.price_text(auction.current_bid);
-  elsif not new.is_buy_now and new.amount < auction.starting_bid then
-    raise exception 'Bid must be at least %', private.price_text(auction.starting_bid);
-  end if;
+  perform private.check_bid(new, auction);
 
   news := auction.title || ' · ' || private.price_text(new.amount);
   perform private.notify(array[auction.seller_id], 'auction_new_bid', 'New bid on your auction', news, page, null,
@@ -234,10 +262,12 @@ begin
     winner_id = case when new.is_buy_now then new.bidder_id end,
     sold_price = case when new.is_buy_now then new.amount end
   where id = auction.id;
-  return new;
+  return null;
 end $$;
-revoke execute on function private.place_bid() from public;
-create trigger place_bid before insert on public.bids for each row execute function private.place_bid();
+create constraint trigger book_bid after insert on public.bids initially deferred
+  for each row execute function private.book_bid();
+revoke execute on function private.check_bid(public.bids, public.auctions), private.start_bid(), private.book_bid()
+  from public;
 
 -- Definer: when a bid is withdrawn, or goes with its bidder's account, the next one leads.
 create function private.recount_bids() returns trigger
@@ -298,7 +328,8 @@ begin
   return null;
 end $$;
 revoke execute on function private.count_auction_watch() from public;
-create trigger count_watch after insert or delete on public.auction_watches
+-- Deferred like the booking of a bid, which needs the same row.
+create constraint trigger count_watch after insert or delete on public.auction_watches initially deferred
   for each row execute function private.count_auction_watch();
 
 alter table public.auction_watches enable row level security;
@@ -318,18 +349,19 @@ create policy "users stop watching" on public.auction_watches
 alter table public.verified_sales add foreign key (auction_id) references public.auctions (id) on delete set null;
 create unique index verified_sales_auction_idx on public.verified_sales (auction_id) where auction_id is not null;
 
--- Definer: locks the auction, which no client may. Price and facts are the auction's, for they become public price
--- data; a listing must not be named, or it would be marked as sold.
+-- Price and facts are the auction's, for they become public price data; a listing must not be named, or it would be
+-- marked as sold. The lock is one that only the seller can hold or wait for.
 create function private.start_auction_sale() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql set search_path = '' as $$
 declare
   auction public.auctions;
 begin
-  select * into auction from public.auctions a where a.id = new.auction_id and a.seller_id = auth.uid()
-  for no key update;
+  select * into auction from public.auctions a where a.id = new.auction_id and a.seller_id = auth.uid();
   if not found then
     raise exception 'Only the seller can confirm the sale of this auction.' using errcode = '42501';
-  elsif auction.winner_id is null or auction.winner_id is distinct from new.buyer_id then
+  end if;
+  perform pg_advisory_xact_lock(hashtextextended('sale of ' || auction.id, 0));
+  if auction.winner_id is null or auction.winner_id is distinct from new.buyer_id then
     raise exception 'An auction is sold to its winner, once it has ended.';
   elsif exists (select from public.verified_sales s where s.auction_id = auction.id) then
     raise exception 'The sale of this auction was already sent to its winner.';
@@ -340,12 +372,13 @@ begin
   new.category := auction.category;
   new.set_name := auction.set_name;
   new.card_number := auction.card_number;
+  new.card_id := auction.card_id;
+  new.print := auction.print;
   new.language := auction.language;
   new.condition := auction.condition;
   new.final_price := auction.sold_price;
   return new;
 end $$;
-revoke execute on function private.start_auction_sale() from public;
 create trigger a_start_auction_sale before insert on public.verified_sales
   for each row when (private.is_client_request() and new.source = 'auction')
   execute function private.start_auction_sale();

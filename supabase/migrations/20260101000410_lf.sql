@@ -71,11 +71,13 @@ create policy "posters change their posts" on public.lf_posts
 create policy "posters delete their posts" on public.lf_posts
   for delete to authenticated using (user_id = (select auth.uid()));
 
--- Definer: a member's visit counts on somebody else's post.
+-- Definer: a member's visit counts on somebody else's post. As with listings, it doesn't wait for the poster.
 create function private.count_lf_view() returns trigger
-language plpgsql security definer set search_path = '' as $$
+language plpgsql security definer set search_path = '' set lock_timeout = '100ms' as $$
 begin
   update public.lf_posts set view_count = view_count + 1 where id = new.target_id and user_id <> new.user_id;
+  return null;
+exception when lock_not_available then
   return null;
 end $$;
 revoke execute on function private.count_lf_view() from public;
@@ -210,7 +212,7 @@ begin
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and (select bool_and(strpos(new.search_text, word) > 0)
-            from regexp_split_to_table(lower(p.title), '[\s,/_.()":!?-]+') as word where word not in ('', 'lf'))),
+            from regexp_split_to_table(private.card_words(p.title), '[ /|]+') as word where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;

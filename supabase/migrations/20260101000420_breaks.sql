@@ -210,6 +210,7 @@ language sql security definer set search_path = '' as $$
   )
 $$;
 revoke execute on function public.close_overdue_breaks() from public;
+grant execute on function public.close_overdue_breaks() to anon, authenticated;
 
 -- What a breaker's page shows ---------------------------------------------------------------------------------------
 

@@ -32,7 +32,8 @@ create index messages_recipient_idx on public.messages (recipient_id, created_at
 create index messages_days_idx on public.messages (created_at) include (sender_id);
 create index messages_offer_idx on public.messages (offer_id) where offer_id is not null;
 create index messages_listing_idx on public.messages (listing_id) where listing_id is not null;
-create index messages_unread_idx on public.messages (recipient_id) where read_at is null;
+create index messages_unread_idx on public.messages (recipient_id, sender_id) where read_at is null;
+create index messages_senders_idx on public.messages (recipient_id, sender_id);
 
 -- A sender cannot make the reader load a picture from elsewhere. A conversation goes on when its listing is gone.
 create function private.start_message() returns trigger
@@ -60,8 +61,8 @@ create policy "users write as themselves" on public.messages
 create policy "recipients mark as read" on public.messages
   for update to authenticated using (recipient_id = (select auth.uid()));
 
--- The two reads below take the newest 500 of each direction from an index. Asked as "sent or received", the
--- database would sort all that a member has ever written. Both run with the caller's rights.
+-- The two reads below take the newest of each direction from an index. Asked as "sent or received", the database would
+-- sort all that a member has ever written. Both run with the caller's rights.
 -- The planner expects an average member and would still fetch and sort everything, so sorts are discouraged. That
 -- inflates its estimate for the sorts that remain, which must not set off the compiler.
 create function public.list_thread(_peer_id uuid) returns setof public.messages
@@ -74,29 +75,44 @@ language sql stable set search_path = '' set enable_sort = off set jit = off as 
   order by created_at desc limit 500
 $$;
 
--- One row for each person among the caller's 500 newest messages, the newest conversation first.
+-- One row for each person, the newest conversation first, however much any of them has written. The index is asked for
+-- the next person again and again, instead of being read from end to end.
 create function public.list_conversations() returns table (
   peer_id uuid, peer_name text, peer_avatar text, last_body text, last_image text, last_at timestamptz,
   unread bigint, listing_id uuid, listing_title text
 )
 language sql stable set search_path = '' set enable_sort = off set jit = off as $$
-  with recent as (
-    (select recipient_id as peer_id, false as is_unread, body, image_url, listing_id, created_at from public.messages
-      where sender_id = (select auth.uid()) order by created_at desc limit 500)
+  with recursive recipients as (
+    (select recipient_id as id from public.messages where sender_id = (select auth.uid()) order by 1 limit 1)
     union all
-    (select sender_id, read_at is null, body, image_url, listing_id, created_at from public.messages
-      where recipient_id = (select auth.uid()) order by created_at desc limit 500)
-    order by created_at desc limit 500
-  ), latest as (
-    select distinct on (r.peer_id) r.*, count(*) filter (where r.is_unread) over (partition by r.peer_id) as unread
-    from recent r order by r.peer_id, r.created_at desc
+    select (select m.recipient_id from public.messages m
+      where m.sender_id = (select auth.uid()) and m.recipient_id > r.id order by 1 limit 1)
+    from recipients r where r.id is not null
+  ), senders as (
+    (select sender_id as id from public.messages where recipient_id = (select auth.uid()) order by 1 limit 1)
+    union all
+    select (select m.sender_id from public.messages m
+      where m.recipient_id = (select auth.uid()) and m.sender_id > s.id order by 1 limit 1)
+    from senders s where s.id is not null
   )
-  select m.peer_id, p.display_name, p.avatar_url, m.body, m.image_url, m.created_at, m.unread, m.listing_id,
-    (select l.title from public.listings l where l.id = m.listing_id)
-  from latest m join public.profiles p on p.id = m.peer_id
+  select p.id, p.display_name, p.avatar_url, m.body, m.image_url, m.created_at,
+    (select count(*) from public.messages u
+      where u.recipient_id = (select auth.uid()) and u.sender_id = p.id and u.read_at is null),
+    m.listing_id, (select l.title from public.listings l where l.id = m.listing_id)
+  from (select id from recipients union select id from senders) peers
+  join public.profiles p using (id)
+  cross join lateral (
+    (select * from public.messages
+      where sender_id = (select auth.uid()) and recipient_id = p.id order by created_at desc limit 1)
+    union all
+    (select * from public.messages
+      where sender_id = p.id and recipient_id = (select auth.uid()) order by created_at desc limit 1)
+    order by created_at desc limit 1
+  ) m
   order by m.created_at desc
 $$;
 revoke execute on function public.list_thread(uuid), public.list_conversations() from public, anon;
+grant execute on function public.list_thread(uuid), public.list_conversations() to authenticated;
 
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
   ('message-images', 'message-images', true, 20971520,

@@ -79,6 +79,10 @@ declare
   sender constant uuid := auth.uid();
   recipient constant uuid := case sender when offer.seller_id then offer.buyer_id else offer.seller_id end;
 begin
+  -- Whoever was blocked can still say no.
+  if offer.status <> 'rejected' then
+    perform private.require_not_blocked_by(recipient);
+  end if;
   insert into public.messages (sender_id, recipient_id, listing_id, offer_id, body)
   values (sender, recipient, offer.listing_id, offer.id, _body);
   perform private.notify(array[recipient],
@@ -167,3 +171,6 @@ end $$;
 revoke execute on function
   public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
   from public, anon;
+grant execute on function
+  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
+  to authenticated;

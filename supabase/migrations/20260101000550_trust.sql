@@ -101,6 +101,7 @@ language sql stable security definer set search_path = '' as $$
   from public.trust_tallies t where t.user_id = _user_id
 $$;
 revoke execute on function public.get_user_trust_indicators(uuid, uuid) from public;
+grant execute on function public.get_user_trust_indicators(uuid, uuid) to anon, authenticated;
 
 -- Badges ------------------------------------------------------------------------------------------------------------
 

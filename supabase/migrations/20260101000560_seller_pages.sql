@@ -31,6 +31,7 @@ language sql stable security definer set search_path = '' as $$
   select count(*)::integer from public.seller_follows f where f.seller_id = _seller_id
 $$;
 revoke execute on function public.get_seller_follower_count(uuid) from public;
+grant execute on function public.get_seller_follower_count(uuid) to anon, authenticated;
 
 create table public.blocked_users (
   id uuid primary key default gen_random_uuid(),
@@ -40,7 +41,8 @@ create table public.blocked_users (
   unique (blocker_id, blocked_id),
   check (blocker_id <> blocked_id)
 );
-comment on table public.blocked_users is 'A block hides the storefront on the blocked member''s page, and nothing else.';
+comment on table public.blocked_users is
+  'A block hides the storefront on the blocked member''s page, and refuses their messages and offers.';
 create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
 
 alter table public.blocked_users enable row level security;
@@ -49,3 +51,21 @@ grant select, delete on public.blocked_users to authenticated;
 grant insert (blocker_id, blocked_id) on public.blocked_users to authenticated;
 create policy "users keep their own blocks" on public.blocked_users
   for all to authenticated using (blocker_id = (select auth.uid()));
+
+-- Definer, as the trigger: nobody reads who has blocked them.
+create function private.require_not_blocked_by(_member_id uuid) returns void
+language plpgsql stable security definer set search_path = '' as $$
+begin
+  if exists (select from public.blocked_users b where b.blocker_id = _member_id and b.blocked_id = auth.uid()) then
+    raise exception 'This member doesn''t want to hear from you.' using errcode = '42501';
+  end if;
+end $$;
+create function private.refuse_blocked() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  perform private.require_not_blocked_by(new.recipient_id);
+  return new;
+end $$;
+revoke execute on function private.require_not_blocked_by(uuid), private.refuse_blocked() from public;
+create trigger a_refuse_blocked before insert on public.messages
+  for each row when (private.is_client_request()) execute function private.refuse_blocked();

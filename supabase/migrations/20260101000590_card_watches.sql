@@ -1,16 +1,5 @@
 -- The cards that members watch.
 
--- Hubs, price pages and sellers each write a card their own way: set OP01 and number 016, no set and OP01-016,
--- "Romance Dawn" and OP01-016_P1. A printed code names the card whatever its set is called.
-create function private.identify_card(set_name text, card_number text) returns text
-language sql immutable set search_path = '' as $$
-  select coalesce(
-    substring(upper(card_number) from '^((?:[A-Z]{2,4}[0-9]{1,3}|P)-[0-9]{2,4})'),
-    case when card_number ~ '^[0-9]{1,3}$' and set_name ~* '^((OP|ST|EB|PRB|GD)[- ]?[0-9]{2}|P)$'
-      then upper(translate(set_name, '- ', '')) || '-' || lpad(card_number, 3, '0') end,
-    lower(set_name) || '|' || card_number)
-$$;
-
 create table public.card_watches (
   id uuid primary key default gen_random_uuid(),
   user_id uuid not null references public.profiles (id) on delete cascade,
@@ -23,16 +12,27 @@ create table public.card_watches (
   alert_above_php numeric(12, 2) check (alert_above_php >= 0 and alert_above_php <= 1000000000),
   alert_below_php numeric(12, 2) check (alert_below_php >= 0 and alert_below_php <= 1000000000),
   created_at timestamptz not null default now(),
+  card_id text,
   unique (user_id, card_key)
 );
 comment on table public.card_watches is
   'A card, or with section and index one price variant of it. Reads carry no filter on the user and rely on the policy: '
   'no further one, for staff neither, may open the rows of others.';
 create index card_watches_card_key_idx on public.card_watches (card_key);
-create index card_watches_card_idx on public.card_watches (private.identify_card(set_code, card_number));
+create index card_watches_card_idx on public.card_watches (card_id);
 -- Everybody sees how many watch a card, and the name that most of them gave it.
 create trigger a_refuse_banned before insert or update on public.card_watches
   for each row when (private.is_client_request()) execute function private.refuse_banned();
+
+-- Hubs, price pages and sellers each write a card their own way.
+create function private.identify_watched_card() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  new.card_id := public.find_card(null, null, new.set_code, new.card_number, new.name);
+  return new;
+end $$;
+create trigger identify_card before insert or update of set_code, card_number, name on public.card_watches
+  for each row execute function private.identify_watched_card();
 
 alter table public.card_watches enable row level security;
 revoke all on public.card_watches from anon, authenticated;

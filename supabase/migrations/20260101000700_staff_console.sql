@@ -147,3 +147,7 @@ revoke execute on function
   public.get_admin_stats(), public.count_waiting(text), public.get_admin_analytics(),
   public.set_user_role(uuid, text, text)
   from public, anon;
+grant execute on function
+  public.get_admin_stats(), public.count_waiting(text), public.get_admin_analytics(),
+  public.set_user_role(uuid, text, text)
+  to authenticated;

@@ -166,18 +166,18 @@ $$;
 create function public.one_piece_liquidity(_codes text[], _sold_since timestamptz) returns json
 language sql stable set search_path = '' as $$
   with offered as materialized (
-    select lower(card_number) as number, count(*) as total from public.browse_listings
+    select card_id, count(*) as total from public.browse_listings
     where game = 'one_piece' and status = 'approved' group by 1
   ), sold as materialized (
-    select lower(card_number) as number, count(*) as total from public.verified_sales
+    select card_id, count(*) as total from public.verified_sales
     where game = 'one_piece' and buyer_confirmed and not excluded_from_market and created_at >= _sold_since group by 1
   )
   select coalesce(json_agg(json_build_object(
     'code', code,
-    'listings', (select coalesce(sum(total), 0) from offered where strpos(number, wanted) > 0),
-    'sales', (select coalesce(sum(total), 0) from sold where strpos(number, wanted) > 0)
+    'listings', coalesce((select total from offered where card_id = private.card_code(code)), 0),
+    'sales', coalesce((select total from sold where card_id = private.card_code(code)), 0)
   )), '[]')
-  from unnest(_codes) as code, lower(code) as wanted
+  from unnest(_codes) as code
 $$;
 
 revoke execute on function public.one_piece_cards_and_tiles from public, anon, authenticated;

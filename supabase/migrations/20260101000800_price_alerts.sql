@@ -90,6 +90,7 @@ begin
   end loop;
 end $$;
 revoke execute on function public.replace_price_alerts from public, anon;
+grant execute on function public.replace_price_alerts to authenticated;
 
 -- For the job: writes new states together with their notifications, and gives the number of those. A rule that is no
 -- longer as the job read it is passed over, so that two runs at once notify once.

@@ -15,7 +15,7 @@ create or replace view public.listing_totals as
 create view public.sold_archive as
   select l.id, l.title, l.price, l.game, l.condition, l.category, l.language, l.grading_company, l.grade, l.view_count,
     l.created_at, l.sold_at, l.status, l.sale_confirmation_status, l.quantity_available, l.show_sold_price,
-    l.thumbnail_url, l.image_url, l.seller_verified, l.seller_tier,
+    l.thumbnail_url, l.image_url, l.seller_verified, l.seller_tier, l.card_id, l.print, l.search_text,
     (select s.final_price from public.verified_sales s
       where s.listing_id = l.id and l.show_sold_price and s.buyer_confirmed and not s.excluded_from_market
       order by s.created_at desc limit 1) as final_price
@@ -23,14 +23,15 @@ create view public.sold_archive as
   where l.status = 'sold' and l.sale_confirmation_status = 'verified';
 
 -- Definer: everybody may know how many watch a card, nobody who. Who watches several of its prints counts once.
-create function public.count_card_watchers(_set_name text, _card_number text) returns bigint
+create function public.count_card_watchers(_card_id text) returns bigint
 language sql stable security definer set search_path = '' as $$
   select count(distinct w.user_id)
   from public.card_watches w
-  where private.identify_card(w.set_code, w.card_number) = private.identify_card(_set_name, _card_number)
+  where w.card_id = _card_id
     and w.user_id not in (select p.id from public.profiles p where p.shadow_banned)
 $$;
-revoke execute on function public.count_card_watchers(text, text) from public;
+revoke execute on function public.count_card_watchers(text) from public;
+grant execute on function public.count_card_watchers(text) to anon, authenticated;
 
 -- With its owner's rights, for the same reason.
 -- Watchers write the name themselves, so it is the one that most of them gave.

@@ -52,6 +52,8 @@ begin
       when ((cardinality(item.bids) - place) % 2 = 0) <> (item.n = 2) then 'bidder'
       when item.seller = 'ana.reyes' then 'davaodecks' else 'ana.reyes' end
     order by place;
+    -- Not at the commit as usual: by then the auction has ended.
+    set constraints book_bid immediate;
     update public.auctions set ends_at = now() + item.hours * interval '1 hour' where id = auction;
   end loop;
   perform public.settle_ended_auctions();

@@ -1,6 +1,7 @@
 // A process of its own, since an app reads its settings from the environment. It ends with the one that started it.
+import { findBuilds } from '../../scripts/builds.ts'
 import { serveApp } from '../../scripts/serve.ts'
 
-const server = await serveApp(process.env.BUILD_DIR!, '127.0.0.1', Number(process.env.PORT))
+const server = await serveApp(findBuilds(process.env.BUILD_DIR!)[0]!, '127.0.0.1', Number(process.env.PORT))
 process.once('disconnect', () => process.exit())
 process.send?.(new URL(server.url!).port)

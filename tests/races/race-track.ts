@@ -40,7 +40,10 @@ export async function openRaceTrack() {
 
   async function addMember({ staffRole, verified = false }: { staffRole?: string; verified?: boolean } = {}) {
     const id = randomUUID()
-    await asOwner('insert into auth.users (id, email) values ($1, $2)', [id, `${id}@holvane.test`])
+    await asOwner('insert into auth.users (id, email, email_confirmed_at) values ($1, $2, now())', [
+      id,
+      `${id}@holvane.test`,
+    ])
     await asOwner('update profiles set verified = $2 where id = $1', [id, verified])
     if (staffRole) await insert('user_roles', { user_id: id, role: staffRole })
     return id
@@ -62,12 +65,15 @@ export async function openRaceTrack() {
 
   /**
    * The worst that can happen to calls that arrive together, every time: each starts, in the order given, as soon as
-   * the one before has done its work or waits for a lock, and none commits before all have started.
+   * the one before has done its work or waits for a lock, and none commits before all have started. They commit in the
+   * same order and manner.
    */
   async function atOnce(...calls: Call[]): Promise<Outcome[]> {
     const started = []
     for (const call of calls) started.push(await start(pool, call))
-    return Promise.all(started.map((finish) => finish()))
+    const finished = []
+    for (const finish of started) finished.push(await finish())
+    return Promise.all(finished.map(({ outcome }) => outcome))
   }
 
   /** One call with nobody else in its way. */
@@ -76,8 +82,8 @@ export async function openRaceTrack() {
   return { address, pool, asOwner, insert, addMember, makeListing, atOnce, as }
 }
 
-/** Runs a call until it is done or blocked, and answers the function that lets it commit. */
-async function start(pool: pg.Pool, [caller, sql, values]: Call): Promise<() => Promise<Outcome>> {
+/** Runs a call until it is done or blocked, and answers the function that lets it commit, as far as it gets. */
+async function start(pool: pg.Pool, [caller, sql, values]: Call) {
   const role = caller === 'service_role' ? caller : caller ? 'authenticated' : 'anon'
   const claims = { role, sub: role === 'authenticated' ? caller : undefined, iss: 'http://localhost/auth/v1' }
   const client = await pool.connect()
@@ -90,24 +96,28 @@ async function start(pool: pg.Pool, [caller, sql, values]: Call): Promise<() => 
   )
 
   const refusal = (error: Error): Outcome => ({ rows: [], error: error.message })
-  let isDone = false
-  const work = client
-    .query(sql, values)
-    .then(({ rows }): Outcome => ({ rows }), refusal)
-    .finally(() => {
-      isDone = true
-    })
   const isBlocked = async () =>
     (await pool.query(`select from unnest(pg_blocking_pids($1))`, [session.pid])).rowCount !== 0
-  while (!isDone && !(await isBlocked())) await sleep(2)
+  async function untilDoneOrBlocked(step: Promise<Outcome>) {
+    let isDone = false
+    step.finally(() => {
+      isDone = true
+    })
+    while (!isDone && !(await isBlocked())) await sleep(2)
+  }
 
+  const work = client.query(sql, values).then(({ rows }): Outcome => ({ rows }), refusal)
+  await untilDoneOrBlocked(work)
   return async () => {
-    const outcome = await work
-    // After an error, "commit" rolls back.
-    return client
-      .query('commit')
-      .then(() => outcome, refusal)
-      .finally(() => client.release())
+    const outcome = work.then((done) =>
+      // After an error, "commit" rolls back.
+      client
+        .query('commit')
+        .then(() => done, refusal)
+        .finally(() => client.release()),
+    )
+    await untilDoneOrBlocked(outcome)
+    return { outcome }
   }
 }
 

@@ -1,6 +1,7 @@
 import { cva, type VariantProps } from 'class-variance-authority'
 import { useState } from 'react'
 import { cn } from '@/lib/base/cn'
+import { signedCopyUrl } from '@/lib/base/images/image-urls'
 
 const avatarClass = cva(
   'relative inline-grid shrink-0 select-none place-items-center overflow-hidden rounded-full bg-ink/12 font-display font-semibold text-ink-soft',
@@ -20,7 +21,8 @@ type AvatarProps = VariantProps<typeof avatarClass> & {
 }
 
 /** Always stands beside the name, so screen readers skip it. */
-export function Avatar({ name, letters = 1, src, size, className }: AvatarProps) {
+export function Avatar({ name, letters = 1, src: link, size, className }: AvatarProps) {
+  const src = link && signedCopyUrl(link, 320)
   const [brokenSrc, setBrokenSrc] = useState<string | null>(null)
   const initials = [...(name?.trim() || '?')].slice(0, letters).join('')
   return (

@@ -170,6 +170,7 @@ export type Database = {
         Row: {
           bid_count: number
           buy_now_price: number | null
+          card_id: string | null
           card_number: string | null
           category: string
           condition: string
@@ -184,6 +185,7 @@ export type Database = {
           language: string
           location: string | null
           no_reserve: boolean
+          print: string
           reserve_price: number | null
           seller_id: string
           set_name: string | null
@@ -198,6 +200,7 @@ export type Database = {
         Insert: {
           bid_count?: number
           buy_now_price?: number | null
+          card_id?: string | null
           card_number?: string | null
           category: string
           condition: string
@@ -212,6 +215,7 @@ export type Database = {
           language: string
           location?: string | null
           no_reserve?: boolean
+          print?: string
           reserve_price?: number | null
           seller_id: string
           set_name?: string | null
@@ -226,6 +230,7 @@ export type Database = {
         Update: {
           bid_count?: number
           buy_now_price?: number | null
+          card_id?: string | null
           card_number?: string | null
           category?: string
           condition?: string
@@ -240,6 +245,7 @@ export type Database = {
           language?: string
           location?: string | null
           no_reserve?: boolean
+          print?: string
           reserve_price?: number | null
           seller_id?: string
           set_name?: string | null
@@ -744,6 +750,7 @@ export type Database = {
         Row: {
           alert_above_php: number | null
           alert_below_php: number | null
+          card_id: string | null
           card_key: string
           card_number: string | null
           created_at: string
@@ -757,6 +764,7 @@ export type Database = {
         Insert: {
           alert_above_php?: number | null
           alert_below_php?: number | null
+          card_id?: string | null
           card_key: string
           card_number?: string | null
           created_at?: string
@@ -770,6 +778,7 @@ export type Database = {
         Update: {
           alert_above_php?: number | null
           alert_below_php?: number | null
+          card_id?: string | null
           card_key?: string
           card_number?: string | null
           created_at?: string
@@ -2373,6 +2382,7 @@ export type Database = {
           auto_pricing_pause_reason: string | null
           auto_pricing_status: string
           bumped_at: string | null
+          card_id: string | null
           card_name: string | null
           card_number: string | null
           category: string
@@ -2387,7 +2397,6 @@ export type Database = {
           gcash_accepted: boolean
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string
           is_duplicate_of: string | null
           is_featured: boolean
@@ -2422,11 +2431,14 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          past_rejection_reason: string | null
           previous_price: number | null
           price: number
           price_anomaly_score: number | null
           price_dropped_at: string | null
+          price_raised_at: string | null
           pricing_mode: string
+          print: string
           quantity_available: number
           quantity_sold: number
           quantity_total: number
@@ -2446,6 +2458,7 @@ export type Database = {
           seal_condition: string | null
           sealed_product_type: string | null
           search_text: string
+          seller_active_at: string
           seller_id: string
           set_code: string | null
           set_name: string | null
@@ -2476,6 +2489,7 @@ export type Database = {
           auto_pricing_pause_reason?: string | null
           auto_pricing_status?: string
           bumped_at?: string | null
+          card_id?: string | null
           card_name?: string | null
           card_number?: string | null
           category: string
@@ -2490,7 +2504,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2525,11 +2538,14 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
+          print?: string
           quantity_available?: number
           quantity_sold?: number
           quantity_total?: number
@@ -2549,6 +2565,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id: string
           set_code?: string | null
           set_name?: string | null
@@ -2579,6 +2596,7 @@ export type Database = {
           auto_pricing_pause_reason?: string | null
           auto_pricing_status?: string
           bumped_at?: string | null
+          card_id?: string | null
           card_name?: string | null
           card_number?: string | null
           category?: string
@@ -2593,7 +2611,6 @@ export type Database = {
           gcash_accepted?: boolean
           grade?: string | null
           grading_company?: string | null
-          hub_key?: never
           id?: string
           is_duplicate_of?: string | null
           is_featured?: boolean
@@ -2628,11 +2645,14 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
           price_anomaly_score?: number | null
           price_dropped_at?: string | null
+          price_raised_at?: string | null
           pricing_mode?: string
+          print?: string
           quantity_available?: number
           quantity_sold?: number
           quantity_total?: number
@@ -2652,6 +2672,7 @@ export type Database = {
           seal_condition?: string | null
           sealed_product_type?: string | null
           search_text?: never
+          seller_active_at?: string
           seller_id?: string
           set_code?: string | null
           set_name?: string | null
@@ -3217,6 +3238,7 @@ export type Database = {
           marketplace: boolean
           messages: boolean
           promotions: boolean
+          push_declined: boolean
           push_enabled: boolean
           reviews: boolean
           updated_at: string
@@ -3228,6 +3250,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -3239,6 +3262,7 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
+          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -7257,6 +7281,7 @@ export type Database = {
           buyer_id: string | null
           buyer_rejected: boolean
           buyer_response_notes: string | null
+          card_id: string | null
           card_number: string | null
           category: string
           condition: string | null
@@ -7267,11 +7292,11 @@ export type Database = {
           excluded_from_market: boolean
           final_price: number
           game: string
-          hub_key: string | null
           id: string
           language: string | null
           listing_id: string | null
           notes: string | null
+          print: string | null
           public_id: string
           reviewed_at: string | null
           seller_confirmed: boolean
@@ -7292,6 +7317,7 @@ export type Database = {
           buyer_id?: string | null
           buyer_rejected?: boolean
           buyer_response_notes?: string | null
+          card_id?: string | null
           card_number?: string | null
           category: string
           condition?: string | null
@@ -7302,11 +7328,11 @@ export type Database = {
           excluded_from_market?: boolean
           final_price: number
           game: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          print?: string | null
           public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
@@ -7327,6 +7353,7 @@ export type Database = {
           buyer_id?: string | null
           buyer_rejected?: boolean
           buyer_response_notes?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string
           condition?: string | null
@@ -7337,11 +7364,11 @@ export type Database = {
           excluded_from_market?: boolean
           final_price?: number
           game?: string
-          hub_key?: never
           id?: string
           language?: string | null
           listing_id?: string | null
           notes?: string | null
+          print?: string | null
           public_id?: string
           reviewed_at?: string | null
           seller_confirmed?: boolean
@@ -7545,6 +7572,7 @@ export type Database = {
       browse_listings: {
         Row: {
           bumped_at: string | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           condition: string | null
@@ -7552,7 +7580,6 @@ export type Database = {
           game: string | null
           grade: string | null
           grading_company: string | null
-          hub_key: string | null
           id: string | null
           image_url: string | null
           is_duplicate_of: string | null
@@ -7565,6 +7592,7 @@ export type Database = {
           previous_price: number | null
           price: number | null
           price_dropped_at: string | null
+          print: string | null
           quantity_available: number | null
           rarity: string | null
           sale_confirmation_status: string | null
@@ -7713,14 +7741,17 @@ export type Database = {
         Row: {
           admin_notes: string | null
           listing_id: string | null
+          rejection_reason: string | null
         }
         Insert: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Update: {
           admin_notes?: string | null
           listing_id?: string | null
+          rejection_reason?: never
         }
         Relationships: []
       }
@@ -8115,6 +8146,7 @@ export type Database = {
         Row: {
           bid_count: number | null
           buy_now_price: number | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           current_bid: number | null
@@ -8124,6 +8156,7 @@ export type Database = {
           image_url: string | null
           language: string | null
           no_reserve: boolean | null
+          print: string | null
           reserve_price: number | null
           seller_id: string | null
           set_name: string | null
@@ -8167,6 +8200,7 @@ export type Database = {
       }
       sold_archive: {
         Row: {
+          card_id: string | null
           category: string | null
           condition: string | null
           created_at: string | null
@@ -8178,8 +8212,10 @@ export type Database = {
           image_url: string | null
           language: string | null
           price: number | null
+          print: string | null
           quantity_available: number | null
           sale_confirmation_status: string | null
+          search_text: string | null
           seller_tier: string | null
           seller_verified: boolean | null
           show_sold_price: boolean | null
@@ -8240,16 +8276,17 @@ export type Database = {
       verified_sales_public: {
         Row: {
           auction_id: string | null
+          card_id: string | null
           card_number: string | null
           category: string | null
           condition: string | null
           currency: string | null
           final_price: number | null
           game: string | null
-          hub_key: string | null
           id: string | null
           language: string | null
           listing_id: string | null
+          print: string | null
           set_name: string | null
           source: string | null
           title: string | null
@@ -8258,16 +8295,17 @@ export type Database = {
         }
         Insert: {
           auction_id?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string | null
           condition?: string | null
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
+          print?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8276,16 +8314,17 @@ export type Database = {
         }
         Update: {
           auction_id?: string | null
+          card_id?: string | null
           card_number?: string | null
           category?: string | null
           condition?: string | null
           currency?: string | null
           final_price?: number | null
           game?: string | null
-          hub_key?: string | null
           id?: string | null
           language?: string | null
           listing_id?: string | null
+          print?: string | null
           set_name?: string | null
           source?: string | null
           title?: string | null
@@ -8389,14 +8428,12 @@ export type Database = {
           lowest: number
         }[]
       }
+      card_print: { Args: { _game: string; _text: string }; Returns: string }
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      count_card_watchers: {
-        Args: { _card_number: string; _set_name: string }
-        Returns: number
-      }
+      count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
         Returns: undefined
@@ -8419,6 +8456,24 @@ export type Database = {
       escalate_report: {
         Args: { _priority: string; _report_id: string }
         Returns: undefined
+      }
+      find_card: {
+        Args: {
+          _card_number?: string
+          _game?: string
+          _language?: string
+          _set_name?: string
+          _title?: string
+        }
+        Returns: string
+      }
+      find_listed_card: {
+        Args: { _slug: string }
+        Returns: {
+          card_id: string
+          game: string
+          title: string
+        }[]
       }
       get_admin_analytics: { Args: Record<PropertyKey, never>; Returns: Json }
       get_admin_stats: {
@@ -8513,6 +8568,7 @@ export type Database = {
         }
         Returns: undefined
       }
+      name_cards_again: { Args: { _game: string }; Returns: undefined }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
       one_piece_histories: {
         Args: { _codes: string[]; _points: number }

@@ -5,6 +5,8 @@ type Options = {
   atEnd?: boolean
   /** The column holds lower case only, which makes the comparison much cheaper. */
   inLowerCase?: boolean
+  /** A further line follows the text. */
+  inFirstLine?: boolean
 }
 
 /**
@@ -14,13 +16,13 @@ type Options = {
 export function holdsText(
   column: string,
   text: string,
-  { atStart, atEnd, inLowerCase }: Options = {},
+  { atStart, atEnd, inLowerCase, inFirstLine }: Options = {},
 ): string {
   const wanted = inLowerCase ? text.toLowerCase() : text
   // In an address "*" stands for "%" and cannot be escaped, so only a regular expression can look for one.
   const [operator, pattern] = wanted.includes('*')
     ? ['match', (atStart ? '^' : '') + escapeForRegex(wanted) + (atEnd ? '$' : '')]
-    : ['like', `${atStart ? '' : '%'}${escapeForLike(wanted)}${atEnd ? '' : '%'}`]
+    : ['like', `${atStart ? '' : '%'}${escapeForLike(wanted)}${atEnd ? '' : '%'}${inFirstLine ? '\n%' : ''}`]
   return `${column}.${inLowerCase ? '' : 'i'}${operator}.${quoteForFilter(pattern)}`
 }
 

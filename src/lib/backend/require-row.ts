@@ -5,3 +5,8 @@ export async function requireRow(change: Change, refusal: string) {
   const { data } = await change.throwOnError()
   if (data.length === 0) throw new Error(refusal)
 }
+
+/** For an insert that names another row: row-level security refuses it when that one is gone or hidden. */
+export function explainRefusal({ message }: { message: string }, whenGone: string): Error {
+  return new Error(message.includes('row-level security') ? whenGone : message)
+}

@@ -8,5 +8,7 @@ export const supabaseAdmin = createOnFirstUse(() => {
   const env = readEnvironment('SUPABASE_URL', 'SUPABASE_SERVICE_ROLE_KEY')
   return createClient<Database>(env.SUPABASE_URL, env.SUPABASE_SERVICE_ROLE_KEY, {
     auth: { persistSession: false, autoRefreshToken: false },
+    // Whoever asks tries again: a page's query cache, or the next run of a job.
+    db: { retry: false },
   })
 })

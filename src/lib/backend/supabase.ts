@@ -1,5 +1,7 @@
 import { AuthClient } from '@supabase/auth-js'
 import { PostgrestClient } from '@supabase/postgrest-js'
+import { isWelcomeSession } from '@/lib/accounts/auth/offered-session'
+import { waitForMember } from '@/lib/accounts/auth/sign-in-request'
 import type { Database } from './database-types'
 import { createOnFirstUse } from './lazy-client'
 import { createLazyRealtime } from './lazy-realtime'
@@ -27,18 +29,27 @@ export const supabase = createOnFirstUse(() =>
  */
 function createVisitorClient(address: string, key: string) {
   const url = address.replace(/\/$/, '')
+  const storageKey = `sb-${new URL(url).hostname.split('.')[0]}-auth-token`
   const auth = new AuthClient({
     url: `${url}/auth/v1`,
     headers: { apikey: key, Authorization: `Bearer ${key}` },
-    storageKey: `sb-${new URL(url).hostname.split('.')[0]}-auth-token`,
+    storageKey,
+    detectSessionInUrl: (_url, link) => isWelcomeSession(link, storageKey),
     persistSession: isInBrowser,
     autoRefreshToken: isInBrowser,
   })
-  const accessToken = async () => (await auth.getSession()).data.session?.access_token ?? key
+  const readToken = async () => (await auth.getSession()).data.session?.access_token
+  const accessToken = async () => (await readToken()) ?? key
+  const readMemberToken = async () => {
+    const token = await readToken()
+    if (token) return token
+    await waitForMember()
+    return readToken()
+  }
   const fetchAsUser: typeof fetch = async (input, init) => {
     const headers = new Headers(init?.headers)
     headers.set('apikey', key)
-    headers.set('authorization', `Bearer ${await accessToken()}`)
+    headers.set('authorization', `Bearer ${(await readMemberToken()) ?? key}`)
     return fetch(input, { ...init, headers })
   }
   // The query cache tries again. Both together would hide a failure for 15 seconds, and hold up the server.
@@ -46,6 +57,8 @@ function createVisitorClient(address: string, key: string) {
 
   return {
     auth,
+    /** The token for a request of whoever is signed in; nothing for a visitor. */
+    readMemberToken,
     from: rest.from.bind(rest),
     rpc: rest.rpc.bind(rest),
     storage: createLazyStorage(`${url}/storage/v1`, fetchAsUser),

@@ -1,11 +1,31 @@
-import { afterAll, expect, test } from 'vitest'
-import { openMarketplace } from '../../marketplace.ts'
+import { afterAll, describe, expect, test } from 'vitest'
+import type { Database } from '../../../local-backend/database/database.ts'
+import { buildMemoryDatabase, openMemoryDatabase } from '../../../local-backend/database/open-database.ts'
+import { PLATFORM, readSchema } from '../../../local-backend/database/schema.ts'
 
-const market = await openMarketplace()
-afterAll(() => market.stop())
+/** Hosted projects from before May 2026 open everything new to everybody, later ones nothing to anybody. */
+const OLD_DEFAULTS = ['tables', 'sequences', 'functions'].map(
+  (kind) =>
+    `alter default privileges in schema public grant all on ${kind} to anon, authenticated, service_role;`,
+)
 
-// The hosted platform opens every new table, view, sequence and function to everybody: what a migration forgets to
-// close shows up here. Row rules and triggers narrow these rights further.
+async function openOldProject(): Promise<Database> {
+  const schema = readSchema()
+  schema.splice(PLATFORM.length, 0, { name: 'old-defaults.sql', sql: OLD_DEFAULTS.join('\n') })
+  return (await buildMemoryDatabase(schema)).database
+}
+
+const newProject = await openMemoryDatabase()
+const oldProject = await openOldProject()
+afterAll(async () => {
+  await newProject.close()
+  await oldProject.close()
+})
+
+const readRows = async <Row>(database: Database, sql: string) =>
+  (await database.query<Row & object>(sql)).rows
+
+// What a migration forgets to close or to open shows up here. Row rules and triggers narrow these rights further.
 const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
@@ -38,7 +58,7 @@ const TABLES = `
   listing_price_limits                                   members: select
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
-  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor) insert update delete
+  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update delete
   messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
@@ -96,6 +116,7 @@ const FUNCTIONS = `
   answer_offer (definer)                members
   bump_listing (definer)                members
   can_create_events                     visitors members
+  card_print                            visitors members
   close_overdue_breaks (definer)        visitors members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
@@ -103,6 +124,8 @@ const FUNCTIONS = `
   delete_pregrade_scan (definer)        members
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
+  find_card (definer)                   visitors members
+  find_listed_card                      visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
   get_seller_follower_count (definer)   visitors members
@@ -136,8 +159,14 @@ const lines = (text: string) =>
     .map((line) => line.replaceAll(/\s+/g, ' '))
 const ROLES = `(values (1, 'anon', 'visitors'), (2, 'authenticated', 'members')) as r (place, role, name)`
 
-test('visitors and members hold exactly these rights on tables and views', async () => {
-  const rows = await market.asOwner<{ line: string }>(`
+describe.each([
+  ['a new project', newProject],
+  ['a project from before May 2026', oldProject],
+])('on %s', (_, database) => {
+  test('visitors and members hold exactly these rights on tables and views', async () => {
+    const rows = await readRows<{ line: string }>(
+      database,
+      `
     with rights as (
       select c.relname as name, r.place, r.name as who, k.place as kind_place, k.kind,
         has_table_privilege(r.role, c.oid, k.kind) as is_whole,
@@ -162,51 +191,85 @@ test('visitors and members hold exactly these rights on tables and views', async
       from rights where is_whole or granted is not null
       group by name, place, who
     )
-    select name || ' ' || string_agg(text, ' ' order by place) as line from listed group by name order by name`)
-  expect(rows.map(({ line }) => line)).toEqual(lines(TABLES))
-})
+    select name || ' ' || string_agg(text, ' ' order by place) as line from listed group by name order by name`,
+    )
+    expect(rows.map(({ line }) => line)).toEqual(lines(TABLES))
+  })
 
-test('they may call exactly these functions, and touch no sequence', async () => {
-  const functions = await market.asOwner<{ line: string }>(`
+  test('they may call exactly these functions, and touch no sequence', async () => {
+    const functions = await readRows<{ line: string }>(
+      database,
+      `
     select p.proname || case when p.prosecdef then ' (definer)' else '' end || ' '
       || string_agg(r.name, ' ' order by r.place) as line from pg_proc p, ${ROLES}
     where p.pronamespace = 'public'::regnamespace and has_function_privilege(r.role, p.oid, 'execute')
-    group by p.oid, p.proname order by p.proname`)
-  expect(functions.map(({ line }) => line)).toEqual(lines(FUNCTIONS))
-  expect(
-    await market.asOwner(`select c.relname from pg_class c, ${ROLES}
+    group by p.oid, p.proname order by p.proname`,
+    )
+    expect(functions.map(({ line }) => line)).toEqual(lines(FUNCTIONS))
+    expect(
+      await readRows(
+        database,
+        `select c.relname from pg_class c, ${ROLES}
       where c.relnamespace = 'public'::regnamespace and c.relkind = 'S'
-        and has_sequence_privilege(r.role, c.oid, 'usage, select, update')`),
-  ).toEqual([])
+        and has_sequence_privilege(r.role, c.oid, 'usage, select, update')`,
+      ),
+    ).toEqual([])
+  })
+
+  test('the service role may use everything', async () => {
+    expect(
+      await readRows(
+        database,
+        `
+        select relname as name from pg_class where relnamespace = 'public'::regnamespace and (
+          relkind in ('r', 'p', 'v', 'm', 'f') and not has_table_privilege('service_role', oid, 'select')
+          or relkind in ('r', 'p') and not (
+            select bool_and(has_table_privilege('service_role', oid, kind))
+            from unnest('{insert,update,delete}'::text[]) kind)
+          or relkind = 'S' and not has_sequence_privilege('service_role', oid, 'usage'))
+        union all
+        select proname from pg_proc
+        where pronamespace = 'public'::regnamespace and not has_function_privilege('service_role', oid, 'execute')`,
+      ),
+    ).toEqual([])
+  })
 })
 
 test('every table has row rules, and every function with higher rights a fixed search path', async () => {
   expect(
-    await market.asOwner(`
+    await readRows(
+      newProject,
+      `
       select relname as name from pg_class
       where relnamespace = 'public'::regnamespace and relkind in ('r', 'p') and not relrowsecurity
       union all
       select proname from pg_proc
-      where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`),
+      where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`,
+    ),
   ).toEqual([])
 })
 
 /** Triggers write these, whatever a client sends. */
 const OVERWRITTEN = `
+  card_watches.card_id
   dozad_cards.search_text
-  listings.hub_key
+  listings.card_id
+  listings.print
   listings.search_text
+  verified_sales.card_id
   verified_sales.card_number
   verified_sales.category
   verified_sales.condition
   verified_sales.game
-  verified_sales.hub_key
   verified_sales.language
+  verified_sales.print
   verified_sales.set_name
   verified_sales.suspicion_flags`
 
 test('every text, list and JSON value that a client writes has a constraint for its size', async () => {
-  const unbounded = await market.asOwner<{ line: string }>(`
+  const unbounded = await readRows<{ line: string }>(
+    newProject,
+    `
     select c.relname || '.' || a.attname as line
     from pg_class c join pg_attribute a on a.attrelid = c.oid join pg_type t on t.oid = a.atttypid
     where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p') and not a.attisdropped
@@ -214,7 +277,8 @@ test('every text, list and JSON value that a client writes has a constraint for 
       and has_column_privilege('authenticated', c.oid, a.attnum, 'insert, update')
       and not exists (
         select from pg_constraint k where k.conrelid = c.oid and k.contype in ('c', 'f') and a.attnum = any (k.conkey))
-    order by 1`)
+    order by 1`,
+  )
   expect(unbounded.map(({ line }) => line).filter((line) => !lines(OVERWRITTEN).includes(line))).toEqual([])
 })
 
@@ -229,11 +293,14 @@ const UNLIMITED = `
   seller_preferences`
 
 test('whatever else they insert has a limit for each request and each hour', async () => {
-  const unlimited = await market.asOwner<{ line: string }>(`
+  const unlimited = await readRows<{ line: string }>(
+    newProject,
+    `
     select c.relname as line from pg_class c
     where c.relnamespace = 'public'::regnamespace and c.relkind in ('r', 'p')
       and (has_any_column_privilege('authenticated', c.oid, 'insert') or has_any_column_privilege('anon', c.oid, 'insert'))
       and not exists (select from private.write_limits l where l.table_name = c.relname)
-    order by 1`)
+    order by 1`,
+  )
   expect(unlimited.map(({ line }) => line)).toEqual(lines(UNLIMITED))
 })

@@ -126,6 +126,17 @@ describe('bids', () => {
     expect(await read(id)).toMatchObject({ current_bid: 500, highest_bidder_id: ana, bid_count: 1 })
   })
 
+  test('are refused with the same words when another bid of the same moment was booked first', async () => {
+    const id = await start()
+    const row = { auction_id: id, bidder_id: ana, amount: 500 }
+    const { error } = await clientFor(ana).from('bids').insert([row, row]).select('id')
+    expect(error).toMatchObject({
+      code: 'P0001',
+      message: 'Your bid must be higher than the current highest bid of ₱500.',
+    })
+    expect(await read(id)).toMatchObject({ current_bid: null, bid_count: 0 })
+  })
+
   test('end with the clock, also before anybody has settled', async () => {
     const id = await start()
     await runOut(id)

@@ -53,7 +53,7 @@ test('an address card has its seven texts and nothing else, and no notification 
   }
 })
 
-test('inbox and thread hold the newest 500 messages', async () => {
+test('a thread holds the newest 500 messages, the inbox one of each person whatever the others have sent', async () => {
   const [reader, writer] = [(await market.createUser()).id, other]
   await asOwner(
     `insert into messages (sender_id, recipient_id, listing_id, body, created_at)
@@ -66,6 +66,7 @@ test('inbox and thread hold the newest 500 messages', async () => {
   const { data } = await threadOf(reader, writer).select('body').order('created_at').throwOnError()
   expect(data).toEqual(Array.from({ length: 500 }, (_, n) => ({ body: String(151 + n) })))
   expect((await clientFor(reader).rpc('list_conversations')).data).toMatchObject([
-    { peer_id: writer, peer_name: 'Other', last_body: '650', unread: 400, listing_title: 'Umbreon VMAX' },
+    { peer_id: writer, peer_name: 'Other', last_body: '650', unread: 519, listing_title: 'Umbreon VMAX' },
+    { peer_id: seller, last_body: '1', unread: 1, listing_title: null },
   ])
 })

@@ -133,3 +133,68 @@ test('offers are known to their parties and admins, deals to their parties, and 
   const forged = { sender_id: buyer, recipient_id: other, body: 'Look', offer_id: offer }
   expect((await clientFor(buyer).from('messages').insert(forged)).error?.code).toBe('42501')
 })
+
+test('nobody is promised a copy that another buyer waits for or has', async () => {
+  const accept = async (user: string, listing: string) =>
+    refusal(answer(seller, (await make(user, listing)).data, 'accepted'))
+  const act = (listing: string, state: string) =>
+    asOwner('update deals set state = $2 where listing_id = $1 and buyer_id = $3', [listing, state, buyer])
+
+  const single = await makeListing()
+  expect(await accept(buyer, single)).toBeUndefined()
+  expect(await accept(other, single)).toContain('Your other deals cover every copy of this item.')
+  const { data: offer } = await make(other, single)
+  const { data: fromSeller } = await counter(seller, offer, 950)
+  expect(await refusal(answer(other, fromSeller, 'accepted'))).toContain(
+    'promised this item to another buyer',
+  )
+  await act(single, 'completed')
+  expect(await accept(other, single)).toContain('mark the item as sold')
+  await act(single, 'cancelled')
+  await answer(other, fromSeller, 'accepted').throwOnError()
+
+  const pair = await makeListing({ quantity_total: 2, quantity_available: 2 })
+  for (const user of [buyer, other]) expect(await accept(user, pair)).toBeUndefined()
+  expect(await accept(admin, pair)).toContain('cover every copy')
+
+  const held = await makeListing()
+  const [{ username }] = (await asOwner<{ username: string }>('select username from profiles where id = $1', [
+    buyer,
+  ])) as [{ username: string }]
+  await clientFor(seller).rpc('reserve_listing', { _id: held, _hours: 1, _reserved_for_username: username })
+  expect(await accept(other, held)).toBe(
+    `This item is reserved for @${username}. Release the reservation first.`,
+  )
+  expect(await accept(buyer, held)).toBeUndefined()
+})
+
+test('a sale ends the deals of those who get no copy, and tells them why', async () => {
+  const listing = await makeListing({ quantity_total: 3, quantity_available: 3 })
+  for (const user of [moderator, buyer, other]) {
+    await answer(seller, (await make(user, listing)).data, 'accepted').throwOnError()
+  }
+  await clientFor(seller)
+    .from('verified_sales')
+    .insert({
+      listing_id: listing,
+      seller_id: seller,
+      buyer_id: admin,
+      final_price: 1,
+      transaction_type: 'meetup',
+    })
+    .throwOnError()
+  const deals = await asOwner(
+    'select buyer_id, state, cancel_reason from deals where listing_id = $1 order by created_at',
+    [listing],
+  )
+  const reason = 'This item was sold to another buyer.'
+  expect(deals).toEqual([
+    { buyer_id: moderator, state: 'offer_accepted', cancel_reason: null },
+    { buyer_id: buyer, state: 'offer_accepted', cancel_reason: null },
+    { buyer_id: other, state: 'cancelled', cancel_reason: reason },
+  ])
+  const { data: thread } = await clientFor(other).rpc('list_thread', { _peer_id: seller }).limit(1)
+  expect(thread).toMatchObject([
+    { sender_id: seller, listing_id: listing, body: `❌ Deal cancelled. ${reason}` },
+  ])
+})

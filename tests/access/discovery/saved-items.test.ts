@@ -1,4 +1,5 @@
 import { afterAll, expect, test } from 'vitest'
+import { explainRefusal } from '@/lib/backend/require-row'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
@@ -67,4 +68,7 @@ test('deleting a listing takes its saves and photos, and leaves what others need
     (select count(*)::int from reports where listing_id is not null) as reports,
     (select count(*)::int from messages where listing_id is null) as messages`)
   expect(counts).toEqual([{ photos: 0, saves: 0, reports: 1, messages: 1 }])
+
+  const late = await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
+  expect(explainRefusal(late.error!, 'It is gone.').message).toBe('It is gone.')
 })

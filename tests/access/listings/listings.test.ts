@@ -3,7 +3,18 @@ import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, other, moderator, admin, makeListing, readListing: read, asOwner, as, createUser } = market
+const {
+  seller,
+  buyer,
+  other,
+  moderator,
+  admin,
+  makeListing,
+  readListing: read,
+  asOwner,
+  as,
+  createUser,
+} = market
 afterAll(() => market.stop())
 
 test('a new listing waits for approval, whatever the client sends', async () => {
@@ -204,6 +215,17 @@ test('the history keeps the newest 50 edits', async () => {
   expect((await read(id)).edit_history).toHaveLength(50)
 })
 
+test('only what a seller does counts as their activity', async () => {
+  const long_ago = new Date('2020-01-01')
+  const id = await makeListing({ seller_active_at: long_ago })
+  await asOwner('update listings set price = 900 where id = $1', [id])
+  await as(moderator, `update listings set is_trending = true where id = $1`, [id])
+  await as(seller, 'select increment_listing_views($1)', [id])
+  expect((await read(id)).seller_active_at).toEqual(long_ago)
+  await as(seller, 'select reserve_listing($1, 1)', [id])
+  expect((await read(id)).seller_active_at).not.toEqual(long_ago)
+})
+
 test('prices leave a trace, visits leave none', async () => {
   const id = await makeListing({ updated_at: '2020-01-01' })
   await as(null, 'select increment_listing_views($1)', [id])
@@ -217,6 +239,42 @@ test('prices leave a trace, visits leave none', async () => {
   const pending = await makeListing({ status: 'pending' })
   await as(null, 'select increment_listing_views($1)', [pending])
   expect((await read(pending)).view_count).toBe(0)
+})
+
+test('no price drop is made by raising the price first', async () => {
+  const follow = async (id: string, ...prices: number[]) => {
+    for (const price of prices) await as(seller, 'update listings set price = $2 where id = $1', [id, price])
+    return read(id)
+  }
+  const live = await makeListing({ price: 500 })
+  expect(await follow(live, 10_000, 9000, 550)).toMatchObject({
+    previous_price: '500.00',
+    price_dropped_at: null,
+  })
+  expect(await follow(live, 400)).toMatchObject({
+    previous_price: '500.00',
+    price_dropped_at: expect.any(Date),
+  })
+  const unseen = await makeListing({ status: 'pending', approved_at: null, price: 10_000 })
+  expect(await follow(unseen, 500)).toMatchObject({ previous_price: null, price_dropped_at: null })
+
+  const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
+  expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
+})
+
+test('why a listing was once rejected is for its seller while it is, and for staff', async () => {
+  const id = await makeListing({ status: 'pending' })
+  await as(moderator, `update listings set status = 'rejected', rejection_reason = 'Fake' where id = $1`, [
+    id,
+  ])
+  const readReason = async (user: string | null) =>
+    (await as(user, 'select rejection_reason as reason from listings where id = $1', [id])).rows
+  expect([await readReason(seller), await readReason(buyer)]).toEqual([[{ reason: 'Fake' }], []])
+
+  await as(moderator, `update listings set status = 'approved' where id = $1`, [id])
+  expect([await readReason(seller), await readReason(null)]).toEqual([[{ reason: null }], [{ reason: null }]])
+  const notes = 'select rejection_reason as reason from listing_staff_notes where listing_id = $1'
+  expect((await as(moderator, notes, [id])).rows).toEqual([{ reason: 'Fake' }])
 })
 
 test('approving makes a listing live, or restores its verified sale', async () => {
@@ -259,7 +317,7 @@ test('staff see what looks wrong with a new listing', async () => {
 test('pages can name every readable column', async () => {
   const rows = await asOwner<{ column_name: string }>(
     `select column_name from information_schema.column_privileges
-     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name not in ('search_text', 'hub_key')`,
+     where table_name = 'listings' and grantee = 'anon' and privilege_type = 'SELECT' and column_name <> 'search_text'`,
   )
   const named = LISTING_COLUMNS.split(',').map((column) => column.trim())
   expect(named.sort()).toEqual(rows.map((row) => row.column_name).sort())

@@ -58,30 +58,33 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   for (const price of [1100, 900, 899]) await update(seller, listing_id, { price })
   expect(await told()).toEqual(['buyer: price_drop'])
   const [drop] = await asOwner('select body, link from notifications')
-  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,100 → ₱900', link: `/listing/${listing_id}` })
+  // The raise before it counts for nothing.
+  expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
   await update(moderator, listing_id, { status: 'sold' })
   expect(await told()).toContain('buyer: listing_sold')
 })
 
-test('both sides of a sale are told what to do next', async () => {
-  const sale = {
-    listing_id: await makeListing(),
-    seller_id: seller,
-    buyer_id: buyer,
-    title: '',
-    game: '',
-    category: '',
-  }
+test.each([
+  ['approve', 'sell', 'confirm'],
+  ['sell', 'approve', 'confirm'],
+  ['sell', 'confirm', 'approve'],
+])('both sides of a sale are told what to do next: %s, %s, %s', async (...steps) => {
+  const listing_id = await makeListing({ status: 'pending', approved_at: null })
+  const sale = { listing_id, seller_id: seller, buyer_id: buyer, title: '', game: '', category: '' }
   const sales = (user: string) => clientFor(user).from('verified_sales')
-  await sales(seller)
-    .insert({ ...sale, final_price: 1, transaction_type: 'meetup' })
-    .throwOnError()
-  expect(await told()).toEqual(['buyer: sale_confirm_request'])
-  await asOwner('truncate notifications')
-  await sales(buyer).update({ buyer_confirmed: true }).eq('listing_id', sale.listing_id).throwOnError()
-  expect(await told()).toEqual([
+  const run: Record<string, () => PromiseLike<unknown>> = {
+    approve: () => update(moderator, listing_id, { status: 'approved' }),
+    sell: () =>
+      sales(seller)
+        .insert({ ...sale, final_price: 1, transaction_type: 'meetup' })
+        .throwOnError(),
+    confirm: () => sales(buyer).update({ buyer_confirmed: true }).eq('listing_id', listing_id).throwOnError(),
+  }
+  for (const step of steps) await run[step]!()
+  expect((await told()).filter((line) => /: (sale|review)_/.test(line))).toEqual([
     'buyer: review_available',
+    'buyer: sale_confirm_request',
     'seller: review_available',
     'seller: sale_confirmed',
   ])

@@ -69,6 +69,15 @@ const OFFERS = [
   AHRI,
 ]
 
+await market.database.exec(`
+  insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language) values
+    ('base1-4', 'Charizard', 'base1', 'Base', '4', 102, 'test', 'en'),
+    ('base1-2', 'Blastoise', 'base1', 'Base', '2', 102, 'test', 'en'),
+    ('base4-4', 'Charizard', 'base4', 'Base Set 2', '4', 130, 'test', 'en'),
+    ('sv3pt5-151', 'Mew ex', 'sv3pt5', '151', '151', 165, 'test', 'en'),
+    ('sv3pt5-60', 'Eevee', 'sv3pt5', '151', '60', 165, 'test', 'en'),
+    ('neo3-7', 'Ho-Oh', 'neo3', 'Neo Revelation', '7', 64, 'test', 'en');
+`)
 for (const [place, listing] of OFFERS.entries()) await market.makeListing({ ...listing, price: place + 1 })
 await market.makeListing({ ...ZORO, status: 'pending' })
 await market.makeListing({ ...ZORO, seller_id: market.other })
@@ -76,40 +85,31 @@ await market.makeListing({ ...ZORO, seller_id: market.other })
 await market.database.exec(`
   set session_replication_role = replica;
   update profiles set shadow_banned = true where id = '${market.other}';
-  insert into verified_sales (title, game, category, set_name, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
-  select title, game, category, set_name, card_number, price, 'meetup', price < 1000, now() - price * interval '1 hour' from listings;
-  insert into auctions (seller_id, title, game, category, condition, language, starting_bid, ends_at, status)
-  select seller_id, title, game, category, condition, 'english', 1, now() + price * interval '1 hour',
+  insert into verified_sales (title, game, category, set_name, card_number, card_id, print, final_price, transaction_type, buyer_confirmed, verified_at)
+  select title, game, category, set_name, card_number, card_id, print, price, 'meetup', price < 1000, now() - price * interval '1 hour' from listings;
+  insert into auctions (seller_id, title, game, category, card_id, condition, language, starting_bid, ends_at, status)
+  select seller_id, title, game, category, find_card(game, 'english', null, null, title), condition, 'english', 1, now() + price * interval '1 hour',
     case status when 'approved' then 'active' else 'ended' end from listings;
   insert into lf_posts (user_id, title, game, category, created_at, status)
   select seller_id, title, game, 'single', now() - price * interval '1 hour',
     case status when 'approved' then 'open' else 'found' end from listings;
-  insert into pokemon_cards (card_id, name, set_id, source, language) values ('base1-4', 'Charizard', 'base1', 'test', 'en');
   insert into dozad_cards (code, name) values ('OP01-001', 'Zoro'), ('OP01-001_P1', 'Zoro'), ('OP01-0010', 'Other');
   reset session_replication_role;
 `)
 
 const titlesOf = (rows: { title: string }[]) => rows.map(({ title }) => title)
-const gameHub = (game: string, slug: string) => matchGameSlug(readGameSlug(game, slug))
+const gameHub = (game: string, slug: string) => matchGameSlug(game, readGameSlug(game, slug))
 const marketHub = (slug: string) => matchMarketSlug(readMarketSlug(slug))
-const charizard = (printedTotal: number | null) =>
-  matchPokemonCard({ words: ['charizard'], number: '4', printedTotal, sets: ['base1', 'Base'] })
+const charizard = matchPokemonCard('base1-4', ['charizard'])
 
 function hubOf(listing: typeof ZORO) {
   const { game, slug } = findCardLinks(listing)!.card
   return gameHub(game, slug)
 }
 
-const hoOh = matchPokemonCard({
-  words: matchTokensOf({ name: 'Ho-Oh', language: 'en', search_aliases: [] }),
-  number: '7',
-  printedTotal: 64,
-  sets: ['neo3'],
-})
-
 const ALL_ZOROS = [ZORO, PARALLEL, BY_HAND]
 
-test.each<[string, CardMatch, (typeof ZORO)[]]>([
+test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   ['the link of a picked card', hubOf(ZORO), ALL_ZOROS],
   ['the link of one whose set was typed', hubOf(BY_HAND), ALL_ZOROS],
   ['the link of a promo', hubOf(PROMO), [PROMO]],
@@ -129,22 +129,12 @@ test.each<[string, CardMatch, (typeof ZORO)[]]>([
   ['a related tile', marketHub('base-set-2-charizard-base4-4-4-130-rare-holo'), [REPRINT]],
   ['a number with a letter', marketHub('origins-066a-298'), [AHRI]],
   ['a single digit', marketHub('4'), []],
-  ['a catalogue card', charizard(102), [CHARIZARD]],
-  ['one with short words for a name', hoOh, [HO_OH]],
-  ['one of a set of unknown size', charizard(null), [CHARIZARD]],
-  [
-    'one without a usable word',
-    matchPokemonCard({ words: [], number: '4', printedTotal: 102, sets: ['Base'] }),
-    [],
-  ],
-  [
-    'one with an odd number',
-    matchPokemonCard({ words: ['charizard'], number: '%,"*)', printedTotal: null, sets: ['%,"*)'] }),
-    [],
-  ],
-])('%s finds its listings and sales, and no other card', async (_, match, expected) => {
+  ['a catalogue card', charizard, [CHARIZARD]],
+  ['one with an odd id', matchPokemonCard('%,"*)', []), []],
+])('%s finds its listings and sales, and no other card', async (_, matching, expected) => {
+  const match = await matching
   expect(titlesOf(await fetchListings(match, { limit: 12, first: 'cheapest' }))).toEqual(titlesOf(expected))
-  expect(titlesOf(await fetchSales(match.rows, 40))).toEqual(titlesOf(expected))
+  expect(titlesOf(await fetchSales(match, 40))).toEqual(titlesOf(expected))
 })
 
 /** As the sell wizard stores it, and as it did when the card's page had sent its set and number along. */
@@ -179,12 +169,12 @@ test('every listing is on the hub that its own link opens, beside the same card 
   for (const card of cards) {
     const expected = card.map((row) => offer(...row).title).sort()
     for (const row of card) {
-      const found = await fetchListings(hubOf(offer(...row)), { limit: 12, first: 'cheapest' })
+      const found = await fetchListings(await hubOf(offer(...row)), { limit: 12, first: 'cheapest' })
       expect(titlesOf(found).sort(), row.join(' ')).toEqual(expected)
     }
   }
   expect(
-    titlesOf(await fetchListings(gameHub('pokemon', 'sv3-60-eevee'), { limit: 1, first: 'cheapest' })),
+    titlesOf(await fetchListings(await gameHub('pokemon', 'sv3-60-eevee'), { limit: 1, first: 'cheapest' })),
   ).toEqual(['Eevee'])
 })
 
@@ -194,8 +184,9 @@ test.each([
   ['a key whose words are no name', marketHub('rare holo-op01-016'), [NAMI], [NAMI]],
   ['a promo', marketHub('p-001'), [PROMO], [PROMO]],
   ['a printed number', marketHub('4-102'), [CHARIZARD], []],
-  ['a catalogue card', charizard(102), [CHARIZARD], [CHARIZARD, REPRINT]],
-])('%s finds open auctions and posts by their titles', async (_, match, auctions, posts) => {
+  ['a catalogue card', charizard, [CHARIZARD], [CHARIZARD, REPRINT]],
+])('%s finds open auctions and posts', async (_, matching, auctions, posts) => {
+  const match = await matching
   expect(titlesOf(await fetchAuctions(match))).toEqual(titlesOf(auctions))
   expect(titlesOf(await fetchLfPosts(match))).toEqual(titlesOf(posts))
 })
@@ -233,13 +224,13 @@ test('a slab is found by its title, and a lot that names the card is not', async
   await market.makeListing({ ...slab, game: 'one_piece', title: 'Shanks OP09-004 PSA 10' })
   await market.makeListing({ ...slab, game: 'pokemon', title: 'Blastoise 2/102 PSA 10' })
   await market.makeListing({ ...unnumbered, game: 'one_piece', title: 'Lot with OP09-004' })
-  const find = async (match: CardMatch) =>
-    titlesOf(await fetchListings(match, { limit: 12, first: 'bumped' }))
+  const find = async (match: CardMatch | Promise<CardMatch>) =>
+    titlesOf(await fetchListings(await match, { limit: 12, first: 'bumped' }))
 
   expect(await find(marketHub('op09-004'))).toEqual(['Shanks OP09-004 PSA 10'])
   for (const match of [
     marketHub('base-blastoise-base1-2-2-102'),
-    matchPokemonCard({ words: ['blastoise'], number: '2', printedTotal: 102, sets: ['Base'] }),
+    matchPokemonCard('base1-2', ['blastoise']),
   ]) {
     expect(await find(match)).toEqual(['Blastoise 2/102 PSA 10'])
   }
@@ -258,7 +249,7 @@ test.each(['running_auctions', 'open_lf_posts'])(
 )
 
 test('related cards leave out every printing of the card itself', async () => {
-  expect(titlesOf(await fetchRelatedCards('one_piece', 'OP-01', readMarketSlug('op01-001')))).toEqual([
+  expect(titlesOf(await fetchRelatedCards('one_piece', 'OP-01', await marketHub('op01-001')))).toEqual([
     NAMI.title,
   ])
 })

@@ -87,3 +87,13 @@ test('a search is logged in lower case, a single letter is not', async () => {
     { query: 'charizard', user_id: null },
   ])
 })
+
+test('a search knows grades, ids of cards and words without their accents', async () => {
+  const card = { game: 'pokemon', set_name: 'Pokémon Card 151', card_number: '25/165' }
+  await makeListing({ ...card, title: 'Pikachu', category: 'slabs', grading_company: 'PSA', grade: '10' })
+  await makeListing({ ...card, title: 'Raichu', card_number: '26/165', set_name: 'SV2A' })
+  for (const q of ['psa 10', 'PSA-10', 'pokemon 151 pikachu'])
+    expect(await find({ q }), q).toEqual(['Pikachu'])
+  expect(await find({ q: 'sv2a-26' })).toEqual(['Raichu'])
+  expect(await find({ q: 'sv2a-2' })).toEqual([])
+})

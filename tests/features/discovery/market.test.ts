@@ -43,6 +43,18 @@ async function sell(final_price: number, columns: Record<string, unknown> = {}) 
   return id
 }
 
+/** How the market around a new listing looks. */
+async function readContext(columns: Record<string, unknown>) {
+  const listingId = await makeListing(columns)
+  const { data } = await market.serviceClient
+    .from('listings')
+    .select('game, category, set_name, card_number, card_id, print')
+    .eq('id', listingId)
+    .single()
+    .throwOnError()
+  return cache.fetchQuery(marketContextQuery({ ...data, listingId }))
+}
+
 const watch = (users: string[], key: string, name: string) =>
   asOwner(
     `insert into card_watches (user_id, card_key, name, set_code, card_number)
@@ -106,10 +118,9 @@ test('visitors learn how many watch a card, and the top game is counted over all
   })
 
   const card = { game: 'pokemon', category: 'singles', set_name: 'Base Set', card_number: '4' }
-  const listingId = await makeListing(card)
   await makeListing({ ...card, price: 800 })
   await makeListing({ game: 'mtg' })
-  expect(await cache.fetchQuery(marketContextQuery({ ...card, listingId }))).toEqual({
+  expect(await readContext(card)).toEqual({
     otherPrices: [800],
     saleTimes: [],
     watchers: 3,
@@ -131,12 +142,11 @@ test('the watchers of a card with a printed code count once each, wherever they 
       row,
     )
   }
-  const listing = { listingId: await makeListing(), game: 'one_piece', category: 'singles' }
   for (const card of [
     { set_name: 'Romance Dawn', card_number: 'OP01-016_R_2' },
     { set_name: 'OP-01', card_number: '16' },
   ]) {
-    expect((await cache.fetchQuery(marketContextQuery({ ...listing, ...card }))).watchers).toBe(3)
+    expect((await readContext({ ...card, game: 'one_piece' })).watchers).toBe(3)
   }
 })
 
@@ -191,12 +201,14 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   await asOwner(`insert into dozad_cards (code, name) values ('OP09-093_P1', 'Teach'), ('OP09-093', 'Teach')`)
   await makeListing({ title: 'Lot of 100%, (mint)' })
   await makeListing({ title: 'Lot of 100%, (mint)', status: 'pending' })
-  await makeListing({ title: 'Lot of 1000', description: '100%, (mint)' })
+  await makeListing({ title: 'Lot of 2000', description: '100%, (mint)' })
   expect(await searchEcosystem(' op09 093 ')).toMatchObject({
     query: 'op09 093',
     cards: [{ code: 'OP09-093' }, { code: 'OP09-093_P1' }],
     fellBackToListings: false,
   })
+  await makeListing({ title: 'Pokémon: Elsa, Spirit of Winter' })
+  expect((await searchEcosystem('pokemon elsa spirit of winter')).listings).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

@@ -72,6 +72,15 @@ describe('the webhook', () => {
     expect(JSON.stringify(logged)).not.toMatch(/ben@|t0k3n|735190/)
   })
 
+  test('writes no link that leads to an app', async () => {
+    const to = (target: string) => `${LINK}&redirect_to=${encodeURIComponent(target)}`
+    for (const url of [to('https://holvane.test/reset-password'), to('holvane://auth/callback')]) {
+      await deliver(payload({ action_type: 'recovery', url }))
+    }
+    const links = (await readQueues()).map(({ message }) => message.text.match(/https?:\S+/)?.[0])
+    expect(links).toEqual([to('https://holvane.test/reset-password'), LINK])
+  })
+
   test('writes an address as text, never as markup', async () => {
     await deliver(payload({ action_type: 'email_change', new_email: '<img src=x>@mail.test' }))
     expect((await readQueues())[0]!.message.html).toContain('&lt;img src=x&gt;@mail.test')

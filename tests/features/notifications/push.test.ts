@@ -133,6 +133,17 @@ describe('the fan-out', () => {
     expect(await call(body, secret)).toMatchObject({ status, ok: false, error })
   })
 
+  test('logs one short line of a refused call, whatever it has sent', async () => {
+    const headers = { 'content-type': 'x'.repeat(9000), 'x-fanout-secret': 'wrong' }
+    const request = new Request(`http://app.test/?${'y'.repeat(9000)}`, {
+      method: 'POST',
+      headers,
+      body: '{',
+    })
+    expect((await handlePushFanout(request)).status).toBe(401)
+    expect(vi.mocked(console.log).mock.calls).toEqual([['[push-fanout] fanout.secret.invalid']])
+  })
+
   test('lets nobody in when the server has no secret', async () => {
     process.env.PUSH_FANOUT_SECRET = ''
     expect([(await call('{}', '')).status, (await call('{}', '""')).status]).toEqual([401, 401])

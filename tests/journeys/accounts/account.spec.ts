@@ -103,7 +103,7 @@ test('the next account in the same browser sees nothing of the one before', asyn
   await expect(page).toHaveURL('/')
   // Without an answer from the backend, only what was kept could be shown.
   await page.route(/\/listings\?/, () => {})
-  await page.evaluate(() => history.go(-2))
+  await page.evaluate(() => history.back())
   await expect(page).toHaveURL(`/listing/${id}/edit`)
   await expect(page.getByText('Loading the listing…')).toBeVisible()
 

@@ -1,4 +1,5 @@
 import { globSync, readFileSync } from 'node:fs'
+import { findBuilds } from '../../../scripts/builds'
 import { readBackendEnv } from '../backend'
 import { expect, test } from '../page'
 import { settings } from '../settings'
@@ -9,7 +10,9 @@ const read = (file: string) => readFileSync(file, 'utf8')
 
 /** What any visitor can get: the built files, and a page as the server renders it. */
 async function findInPublicFiles(pattern: RegExp, baseURL?: string) {
-  const files = globSync(`${settings.BUILD_DIR}/client/**/*.{js,css,map,json,html,webmanifest}`)
+  const files = globSync(
+    `${findBuilds(settings.BUILD_DIR)[0]}/client/**/*.{js,css,map,json,html,webmanifest}`,
+  )
   const texts = [...files.map(read), await (await fetch(`${baseURL}/`)).text()]
   return [...new Set(texts.flatMap((text) => text.match(pattern) ?? []))]
 }

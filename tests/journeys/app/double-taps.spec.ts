@@ -76,3 +76,23 @@ test('a double tap opens the bid sheet without bidding, and bids once', async ({
   await expect(page.locator('[data-sonner-toast][data-type=error]')).toBeHidden()
   expect((await bids()).data).toEqual([{ amount: 45_000 }])
 })
+
+test('a double tap on a toggle does not turn it back', async ({ page }) => {
+  const { seller, listing } = await createParties()
+  await signIn(page, seller, `/listing/${listing.id}`)
+  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
+  const heart = button(page, 'Save to wishlist')
+  await tapFast(page, heart, { every: 100 })
+  await page.waitForTimeout(1000)
+  await expect(heart).toHaveAttribute('aria-pressed', 'true')
+  await tapFast(page, heart, { times: 1 })
+  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+
+  await button(page, 'Reserve').click()
+  const backups = page.getByRole('switch')
+  await tapFast(page, backups, { every: 100 })
+  await expect(backups).not.toBeChecked()
+  await page.waitForTimeout(500)
+  await tapFast(page, backups, { times: 1 })
+  await expect(backups).toBeChecked()
+})

@@ -1,6 +1,7 @@
 import { globSync, readFileSync } from 'node:fs'
 import type { APIRequestContext } from '@playwright/test'
 import { signToken } from '../../../local-backend/auth/jwt'
+import { findBuilds } from '../../../scripts/builds'
 import { connectAs, createMember, readBackendEnv } from '../backend'
 import { expect, test } from '../page'
 import { listServerFunctions } from '../server-functions'
@@ -26,7 +27,7 @@ async function findOthers(request: APIRequestContext, names: string[], status: n
 }
 
 test('the table names every function of the built server and every endpoint, each once', () => {
-  const built = readAll(`${settings.BUILD_DIR}/server/**/*.js`).flatMap((code) =>
+  const built = readAll(`${findBuilds(settings.BUILD_DIR)[0]}/server/**/*.js`).flatMap((code) =>
     [...code.matchAll(/createServerRpc\(\{\s*id: "([^"]+)"/g)].map(([, id]) => id),
   )
   const endpoints = readAll('src/routes/**/*.{ts,tsx}')

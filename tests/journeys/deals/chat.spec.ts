@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
-import { connectAsService } from '../backend'
+import { connectAsService, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -73,7 +73,14 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await expect(sellers.getByRole('button', { name: 'View image' })).toBeInViewport()
 
   await press(sellers, 'Confirm Payment Received')
-  await expect(dealOf(sellers)).toContainText('In transit')
+  await expect(dealOf(sellers)).toContainText('Payment Received')
+  await say(sellers, 'Thank you')
+  await expect(dealOf(buyers)).toContainText('Not shipped yet')
+  await expect(buyers.getByRole('button', { name: 'Mark Paid' })).toBeHidden()
+  await press(sellers, 'Send Tracking')
+  await sellers.getByLabel('Tracking number').fill('LBC 0917')
+  await press(sellers, 'Confirm')
+  await expect(dealOf(sellers)).toContainText('Tracking: LBC 0917')
   await say(sellers, 'On its way')
   await press(buyers, 'Mark Delivered')
   await press(buyers, 'Complete Deal')
@@ -82,7 +89,7 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await press(sellers, 'Complete Deal')
   await expect(dealOf(sellers)).toContainText('Deal Completed')
   await dealOf(sellers).getByRole('button').click()
-  await expect(sellers.getByRole('list', { name: 'Timeline' }).getByRole('listitem')).toHaveCount(7)
+  await expect(sellers.getByRole('list', { name: 'Timeline' }).getByRole('listitem')).toHaveCount(8)
   await expect(sellers.getByRole('button', { name: 'View image' })).toHaveCount(1)
   await checkAccessibility(sellers)
 })
@@ -140,7 +147,8 @@ test('the photos of a chat are stepped through and zoomed', async ({ page }) => 
   await expect(photo).toHaveAttribute('style', /translate\(100px, 0px\) scale\(6\)/)
   const download = page.waitForEvent('download')
   await press(page, 'Download image')
-  expect((await download).suggestedFilename()).toMatch(/^\d+\.jpg$/)
+  // The time is 13 digits, and could be guessed.
+  expect((await download).suggestedFilename()).toMatch(/^\d{40,}\.jpg$/)
   await page.keyboard.press('Escape')
   await expect(viewer).toBeHidden()
 })
@@ -160,5 +168,40 @@ test.describe('without an answer from the backend', () => {
     await page.unrouteAll()
     await press(page, 'Send')
     await expect(chatOf(page).getByText('Hello?')).toBeVisible()
+  })
+})
+
+test.describe('a second buyer', () => {
+  // The database refuses to promise the card twice.
+  test.use({ expectedComplaints: /status of 400/ })
+
+  test('a card is promised to one buyer, who reads why the deal ended when it was sold to another', async ({
+    page: sellers,
+    openDevice,
+  }) => {
+    const { seller, buyer, listing } = await createParties()
+    const rival = await createMember()
+    for (const { client } of [buyer, rival]) {
+      await client.rpc('make_offer', { _listing_id: listing.id, _amount: 1200 }).throwOnError()
+    }
+    await signIn(sellers, seller, `/messages/${buyer.userId}?listing=${listing.id}`)
+    await press(sellers, 'Accept')
+    await expect(dealOf(sellers)).toContainText('Offer Accepted')
+    await sellers.goto(`/messages/${rival.userId}?listing=${listing.id}`)
+    await press(sellers, 'Accept')
+    await expect(sellers.getByText('Your other deals cover every copy of this item.')).toBeVisible()
+    await expect(dealOf(sellers)).toBeHidden()
+
+    const buyers = await openDevice()
+    await signIn(buyers, buyer, `/messages/${seller.userId}?listing=${listing.id}`)
+    await expect(buyers.getByRole('button', { name: 'Mark Paid' })).toBeVisible()
+    await sellers.goto(`/listing/${listing.id}`)
+    await press(sellers, 'Mark as Sold')
+    await sellers.getByLabel('Buyer', { exact: true }).fill(rival.name)
+    await sellers.getByRole('button', { name: rival.name }).click()
+    await press(sellers, 'Confirm sale')
+    await expect(chatOf(buyers).getByText('This item was sold to another buyer.')).toBeVisible()
+    await expect(dealOf(buyers)).toContainText('Cancelled')
+    await expect(buyers.getByRole('button', { name: 'Mark Paid' })).toBeHidden()
   })
 })

@@ -74,7 +74,24 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   await expect(buyers.getByRole('region', { name: 'Sale', exact: true })).toContainText('Verified Sold')
 })
 
-test('a buyer who follows the link signs in and reports a wrong price', async ({ page }) => {
+test('whoever a listing is reserved for reads so, and messages its seller at once', async ({ page }) => {
+  const { seller, buyer, listing } = await createParties()
+  const { data } = await buyer.client.from('profiles').select('username').eq('id', buyer.userId).single()
+  const hold = {
+    _id: listing.id,
+    _hours: 1,
+    _allow_backup: false,
+    _reserved_for_username: `@${data?.username}`,
+  }
+  await seller.client.rpc('reserve_listing', hold).throwOnError()
+  await signIn(page, buyer, `/listing/${listing.id}`)
+  await expect(page.getByText('This listing is reserved for you.')).toBeVisible()
+  await expect(page.getByText('Reserved for another collector')).toBeHidden()
+  await page.getByRole('link', { name: 'Message', exact: true }).click()
+  await expect(page.getByRole('link', { name: `Discussing ${listing.title}` })).toBeVisible()
+})
+
+test('a buyer who follows the link signs in and reports a wrong price', async ({ page, openDevice }) => {
   const { seller, buyer, listing } = await createParties()
   const terms = { listing_id: listing.id, final_price: 9000, transaction_type: 'shipped' }
   const { data: sale } = await seller.client
@@ -101,6 +118,11 @@ test('a buyer who follows the link signs in and reports a wrong price', async ({
   await expect(page.getByText('"Incorrect price reported"')).toBeVisible()
   await page.getByRole('link', { name: listing.title }).click()
   await expect(page.getByText('Sale disputed by buyer')).toBeVisible()
+
+  const sellers = await openDevice()
+  await signIn(sellers, seller, '/profile')
+  await expect(sellers.getByText('Disputed')).toBeVisible()
+  await expect(sellers.getByText('Sold today')).toBeHidden()
 })
 
 test('a notification leads its seller to the listing as it is now', async ({ page }) => {

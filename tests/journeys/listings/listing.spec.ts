@@ -10,6 +10,7 @@ const REJECTED_BOX = demoListing(12)
 test('a visitor opens a listing, signs in to save it, and shares it', async ({ page, context }) => {
   const member = await createMember()
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
+  await page.goto('/safety')
   await page.goto(`/listing/${UMBREON}`)
   await expect(page.getByRole('heading', { level: 1 })).toHaveText('Umbreon VMAX (Alternate Art)')
   await expect(page.getByText('₱48,500')).toBeVisible()
@@ -21,6 +22,9 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await expect(page).toHaveURL(`/login?redirect=${encodeURIComponent(`/listing/${UMBREON}`)}`)
   await submitSignIn(page, member.email, settings.DEMO_PASSWORD)
   await expect(page).toHaveURL(`/listing/${UMBREON}`)
+  await page.goBack()
+  await expect(page).toHaveURL('/safety')
+  await page.goForward()
 
   // The second press comes while the first is still at work.
   await save.dblclick()

@@ -31,6 +31,21 @@ test('no photo tells where it was taken, and each stays upright', async ({ page 
   }
 })
 
+test("another member's avatar arrives as a small copy", async ({ page }) => {
+  const { client, userId } = await createMember()
+  const path = `${userId}/1.png`
+  const picture = await sharp({ create: { width: 900, height: 900, channels: 3, background: 'teal' } })
+    .png()
+    .toBuffer()
+  await client.storage.from('avatars').upload(path, picture, { contentType: 'image/png' })
+  const { data } = await client.storage.from('avatars').createSignedUrl(path, 600)
+  await client.from('profiles').update({ avatar_url: data!.signedUrl }).eq('id', userId).throwOnError()
+
+  await page.goto(`/seller/${userId}`)
+  const avatar = page.locator(`img[src*="${userId}/1.png"]`)
+  await expect(avatar).toHaveJSProperty('naturalWidth', 320)
+})
+
 test('a file that is no picture is refused when it is chosen', async ({ page }) => {
   await signIn(page, await createMember(), '/sell')
   const broken = { name: 'front.jpg', mimeType: 'image/jpeg', buffer: Buffer.from('no picture') }

@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs'
 import { type Browser, startPushService } from '../../../local-backend/testing/push-service.ts'
 import { connectAs, connectAsService, createMember, listAsSeller, type Member } from '../backend'
-import { test as base, checkAccessibility, expect, signIn } from '../page'
+import { test as base, checkAccessibility, expect, signIn, submitSignIn } from '../page'
 import { JOURNEY_CERTIFICATE } from '../settings'
 
 /** The test browser has no push service: its push manager hands out a subscription at ours. */
@@ -84,7 +84,7 @@ test('a seller who asks for it is pushed an approval, and nothing once the categ
   expect(received.map(({ message }) => message.title)).toEqual(['Your listing is live', 'Holvane'])
 })
 
-test('a browser with the permission subscribes by itself, until push is disabled or its member leaves', async ({
+test('a browser with the permission subscribes by itself whenever its member signs in, until they disable push', async ({
   page,
   context,
   received: _received,
@@ -92,20 +92,23 @@ test('a browser with the permission subscribes by itself, until push is disabled
   const member = await createMember()
   await context.grantPermissions(['notifications'])
   await signIn(page, member, '/profile/notifications')
-  await page.getByRole('button', { name: 'Disable on this device' }).click()
-  await expect(page.getByText('Push notifications disabled')).toBeVisible()
-  await expect(page.getByRole('button', { name: 'Enable on this device' })).toBeEnabled()
-  expect(await readBrowsers(member)).toEqual([])
-
-  await page.reload()
   await expect(page.getByText('This device is subscribed.')).toBeVisible()
   await expect.poll(() => readBrowsers(member)).toHaveLength(1)
   await page.getByRole('link', { name: 'Back to profile' }).click()
   await page.getByRole('button', { name: 'Sign out' }).click()
   await expect(page).toHaveURL('/login')
   await expect.poll(() => readBrowsers(member)).toEqual([])
+  await submitSignIn(page, member.email)
+  await expect.poll(() => readBrowsers(member)).toHaveLength(1)
+
+  await page.goto('/profile/notifications')
+  await page.getByRole('button', { name: 'Disable on this device' }).click()
+  await expect(page.getByText('Push notifications disabled')).toBeVisible()
+  expect(await readBrowsers(member)).toEqual([])
+  await page.reload({ waitUntil: 'networkidle' })
+  await expect(page.getByRole('button', { name: 'Enable on this device' })).toBeEnabled()
   const { data } = await connectAsService().from('notification_prefs').select().eq('user_id', member.userId)
-  expect(data).toMatchObject([{ push_enabled: true }])
+  expect([data, await readBrowsers(member)]).toMatchObject([[{ push_enabled: false }], []])
 })
 
 test('every button of the diagnostics gives a true answer in a browser', async ({ page }) => {

@@ -90,7 +90,7 @@ test('a bid that began before the end and gets its turn after it is too late', a
   expect(await readBooks()).toMatchObject({ bid_count: 0 })
 })
 
-test('settlements wait for the bid of the last second, and close the auction once', async () => {
+test('settlements close an auction once, whatever a bid does that is not booked by its end', async () => {
   const { id, seller, ana, ben, bid, readBooks, readClosingNews } = await openAuction()
   await as(...bid(ana, 500))
   const endsIn = `update auctions set ends_at = clock_timestamp() + interval '1 second' where id = $1`
@@ -102,12 +102,11 @@ test('settlements wait for the bid of the last second, and close the auction onc
   await asOwner(endsIn, [id])
   const [lastBid] = await atOnce(bid(ben, 600), waitForEnd, SETTLE, SETTLE)
 
-  // On a machine so slow that the bid missed its second, the bidder before wins; either way there is one winner.
-  const [winner, price] = lastBid!.error ? [ana, 500] : [ben, 600]
-  expect(await readBooks()).toMatchObject({ status: 'ended', winner_id: winner, sold_price: price })
+  expect(lastBid!.error).toBe(ENDED)
+  expect(await readBooks()).toMatchObject({ status: 'ended', winner_id: ana, sold_price: 500 })
   expect(await readClosingNews()).toEqual([
     { type: 'auction_ended_seller', user_id: seller },
-    { type: 'auction_won', user_id: winner },
+    { type: 'auction_won', user_id: ana },
   ])
 })
 

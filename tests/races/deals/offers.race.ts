@@ -40,6 +40,19 @@ test('two offers of one buyer, accepted together, make one deal', async () => {
   expect(await pricesOf(listing)).toEqual([{ agreed_price: 950 }])
 })
 
+test('offers of two buyers, accepted together, promise the only copy once', async () => {
+  const listing = await makeListing(seller)
+  const second = await addMember()
+  const offers = [
+    await offerFor(listing),
+    (await as(second, 'select make_offer($1, 950) as id', [listing])).rows[0]?.id,
+  ]
+  const [first, late] = verdicts(await atOnce(...offers.map((offer) => answer(offer, 'accepted'))))
+  expect(first).toBe('ok')
+  expect(late).toContain('Your other deals cover every copy')
+  expect(await pricesOf(listing)).toEqual([{ agreed_price: 900 }])
+})
+
 test('an offer is not accepted while its listing is being deleted', async () => {
   const listing = await makeListing(seller)
   const offer = await offerFor(listing)

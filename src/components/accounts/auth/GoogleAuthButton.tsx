@@ -10,10 +10,13 @@ import googleMark from './google-mark.svg'
 export function GoogleAuthButton({
   label = 'Continue with Google',
   redirect,
+  keepsPage = false,
 }: {
   label?: string
   /** The page of this site to land on. */
   redirect?: string
+  /** Signs in from a window of its own, for the sake of what the page holds. */
+  keepsPage?: boolean
 }) {
   const [isBusy, setIsBusy] = useState(false)
   const isInShell = useMounted() && isNativePlatform()
@@ -36,7 +39,7 @@ export function GoogleAuthButton({
   async function signIn() {
     setIsBusy(true)
     try {
-      await signInWithGoogle(redirect)
+      await signInWithGoogle(redirect, keepsPage)
       // The button stays busy: the browser, or the page around it, is leaving.
     } catch (error) {
       setIsBusy(false)
@@ -58,9 +61,9 @@ export function GoogleAuthButton({
   )
 }
 
-async function signInWithGoogle(redirect = '') {
+async function signInWithGoogle(redirect = '', keepsPage: boolean) {
   const path = redirect && !redirect.startsWith('/') ? `/${redirect}` : redirect
-  const answer = await signInWithBroker('google', { redirect_uri: window.location.origin + path })
+  const answer = await signInWithBroker('google', { redirect_uri: window.location.origin + path, keepsPage })
   if ('redirected' in answer) return
   if ('error' in answer) throw answer.error
   const { error } = await supabase.auth.setSession(answer.tokens)

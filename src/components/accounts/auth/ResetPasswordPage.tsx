@@ -48,6 +48,9 @@ function NewPasswordForm({ email, onUpdated }: { email: string | undefined; onUp
     <AccountForm onSubmit={updatePassword}>
       {/* Tells password managers whose password this is. */}
       <input type="email" autoComplete="username" value={email ?? ''} readOnly hidden />
+      <p className="text-center text-ink-soft">
+        For the account <strong className="wrap-anywhere text-ink">{email}</strong>
+      </p>
       <NewPasswordFields label="New password" repeatLabel="Confirm new password" />
       <Button type="submit" variant="main" busy={isBusy} busyLabel="Updating…">
         Update Password

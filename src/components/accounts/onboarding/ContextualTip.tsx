@@ -11,10 +11,11 @@ export function ContextualTip({ storageKey, children }: { storageKey: string; ch
   return (
     <aside
       aria-label="Tip"
-      className="flex items-start gap-2.5 rounded-md bg-gold/8 pl-3.5 text-ink-soft text-md inset-ring inset-ring-gold/25"
+      className="flex items-start gap-2.5 rounded-md bg-gold/8 pl-3.5 text-ink-soft text-sm inset-ring inset-ring-gold/25"
     >
       <LightbulbIcon aria-hidden className="mt-3 size-5 shrink-0 text-gold" />
-      <p className="min-w-0 flex-1 py-3">{children}</p>
+      {/* It comes last: as the largest text on the screen, it would make the page count as slow. */}
+      <p className="min-w-0 flex-1 text-balance py-3">{children}</p>
       <IconButton
         label="Dismiss tip"
         onClick={() => {

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { CircleCheckIcon, ClockIcon, LockOpenIcon, PencilIcon, Trash2Icon } from 'lucide-react'
 import { MarkSold, Reserve } from '@/components/deals/ListingDialogs'
+import { SaleStatusBadge } from '@/components/deals/sales/SaleStatusBadge'
 import { StatusBadge } from '@/components/listings/StatusBadge'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
@@ -41,13 +42,14 @@ export function OwnListingRow({ listing }: { listing: OwnListing }) {
 }
 
 function ListingState({ listing }: { listing: OwnListing }) {
-  const { status, sold_at, is_suspicious, rejection_reason } = listing
+  const { status, sold_at, sale_confirmation_status, is_suspicious, rejection_reason } = listing
+  const isDisputed = status === 'sold' && sale_confirmation_status === 'rejected'
   return (
     <>
       <div className="mt-1 flex flex-wrap items-center gap-1.5">
-        <StatusBadge status={status} />
+        {isDisputed ? <SaleStatusBadge status={sale_confirmation_status} /> : <StatusBadge status={status} />}
         {is_suspicious && <Badge tone="bad">⚠ Flagged</Badge>}
-        {status === 'sold' && sold_at && (
+        {status === 'sold' && sold_at && !isDisputed && (
           <span className="text-ink-faint text-xs">{describeSaleAge(sold_at, Date.now())}</span>
         )}
       </div>

@@ -1,6 +1,9 @@
-import { type ComponentType, lazy, Suspense } from 'react'
+import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react'
+import { hasOfferedSession } from '@/lib/accounts/auth/offered-session'
+import { closeSignInRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { isNativePlatform } from '@/lib/app/native/bridge'
+import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 
 const InstallPrompt = deferred(async () => (await import('./InstallPrompt')).InstallPrompt)
@@ -11,12 +14,25 @@ const NativeShellBridge = deferred(async () => (await import('./NativeShellBridg
 const LoadingDiagnosticsOverlay = deferred(
   async () => (await import('./LoadingDiagnosticsOverlay')).LoadingDiagnosticsOverlay,
 )
+const SwitchAccountDialog = deferred(
+  async () => (await import('@/components/accounts/auth/SwitchAccountDialog')).SwitchAccountDialog,
+)
+const SignInDialog = deferred(() =>
+  import('@/components/accounts/auth/SignInDialog').then(
+    (module) => module.SignInDialog,
+    (error: Error) => () => <NoSignInDialog error={error} />,
+  ),
+)
 
 /** What the page can do without until it is drawn. */
 export function DeferredParts() {
+  const signInRequest = useSignInRequest()
+  const [isOffered] = useState(hasOfferedSession)
   if (!useMounted()) return null
   return (
     <>
+      {signInRequest && <SignInDialog />}
+      {isOffered && <SwitchAccountDialog />}
       <InstallPrompt />
       <ServiceWorkerRegistrar />
       {isNativePlatform() && <NativeShellBridge />}
@@ -33,4 +49,13 @@ function deferred(load: () => Promise<ComponentType>): ComponentType {
       <Part />
     </Suspense>
   )
+}
+
+/** Answers for the dialog that could not be loaded: requests may be waiting for it. */
+function NoSignInDialog({ error }: { error: Error }) {
+  useEffect(() => {
+    closeSignInRequest(false)
+    toast.error(error.message)
+  }, [error])
+  return null
 }

@@ -1,10 +1,11 @@
-import { useSuspenseQuery } from '@tanstack/react-query'
+import { useQueries } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { LibraryIcon, LockIcon, SearchIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
+import { Skeleton } from '@/components/ui/skeleton'
 import { cn } from '@/lib/base/cn'
 import {
   gundamHasDataQueryOptions,
@@ -24,8 +25,21 @@ import { MAY_DIFFER } from './PriceNote'
 
 const gridClass = 'grid grid-cols-2 gap-3 sm:grid-cols-3'
 
+/** A game appears once its first import has brought cards. */
+const LATER_GAMES = [
+  { game: GUNDAM_BETA_TILE, check: gundamHasDataQueryOptions },
+  { game: RIFTBOUND_TILE, check: riftboundHasDataQueryOptions },
+  { game: LORCANA_TILE, check: lorcanaHasDataQueryOptions },
+]
+
 export function CardDatabaseHub() {
-  const games = useLiveGames()
+  const checks = useQueries({
+    queries: LATER_GAMES.map(({ check }) => ({ ...check, throwOnError: true })),
+  })
+  const games = [
+    ...ACTIVE_GAMES,
+    ...LATER_GAMES.flatMap(({ game }, place) => (checks[place]?.data?.hasData ? game : [])),
+  ]
   return (
     <>
       <header className="grid gap-2.5">
@@ -46,6 +60,11 @@ export function CardDatabaseHub() {
           {games.map((game) => (
             <LiveGameTile key={game.to} game={game} />
           ))}
+          {checks.some(({ isPending }) => isPending) && (
+            <li>
+              <Skeleton className="h-full min-h-48 rounded-md" />
+            </li>
+          )}
         </ul>
       </Section>
       <Section title="More games coming soon" className="mt-7">
@@ -69,16 +88,6 @@ export function CardDatabaseHub() {
       </p>
     </>
   )
-}
-
-/** A game appears once its first import has brought cards. */
-function useLiveGames(): LiveGame[] {
-  const later = [
-    useSuspenseQuery(gundamHasDataQueryOptions).data.hasData && GUNDAM_BETA_TILE,
-    useSuspenseQuery(riftboundHasDataQueryOptions).data.hasData && RIFTBOUND_TILE,
-    useSuspenseQuery(lorcanaHasDataQueryOptions).data.hasData && LORCANA_TILE,
-  ]
-  return [...ACTIVE_GAMES, ...later.flatMap((game) => game || [])]
 }
 
 function LiveGameTile({ game }: { game: LiveGame }) {

@@ -63,11 +63,9 @@ export function CardHubPage() {
                 name: card.displayName,
               }}
             />
-            <PriceMovementBadge
-              card={card}
-              setName={sample?.set_name ?? card.setCode}
-              cardNumber={cardNumber}
-            />
+            {sales.data && sample?.card_id && (
+              <PriceMovementBadge sales={sales.data.filter(({ card_id }) => card_id === sample.card_id)} />
+            )}
           </>
         }
       />
@@ -105,6 +103,7 @@ type Sample = {
   language: string | null
   set_name?: string | null
   card_number?: string | null
+  card_id?: string | null
   rarity?: string | null
 }
 

@@ -5,7 +5,7 @@ import { formatPrice } from '@/lib/base/format-price'
 import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
-import { summarizeSales } from '@/lib/catalogue/card-hub/market-figures'
+import { salesOfOnePrint, summarizeSales } from '@/lib/catalogue/card-hub/market-figures'
 import type { Market } from '@/lib/catalogue/card-hub/use-market'
 import { TrendBadge } from './TrendBadge'
 
@@ -23,7 +23,7 @@ export function MarketSummary({ sales }: Pick<Market, 'sales'>) {
 }
 
 function Summary({ sales }: { sales: HubSale[] }) {
-  const summary = summarizeSales(sales)
+  const summary = summarizeSales(salesOfOnePrint(sales))
   if (!summary) return <Panel className="text-ink-soft text-md">No verified sales recorded yet.</Panel>
   const { newest } = summary
   return (

@@ -26,25 +26,15 @@ const route = getRouteApi('/pokemon/card/$cardId')
 export function PokemonCardHubPage() {
   const { cardId } = route.useParams()
   const { data: card, isError, refetch } = useQuery(pokemonCardQuery(cardId))
-  const { data: set, isPending: isSetPending } = useQuery(pokemonSetQuery(card?.set_id))
+  const { data: set } = useQuery(pokemonSetQuery(card?.set_id))
 
   if (card === undefined) return isError ? <QueryError onRetry={refetch} /> : <HubLoading />
   if (card === null) return <CardNotFound id={cardId} />
-  // The name and the size of its set tell this card's offers from those of a reprint with the same number.
-  if ((card.printed_total === null || !card.set_name) && isSetPending) return <HubLoading />
-  return (
-    <PokemonHub
-      card={card}
-      setName={card.set_name || set?.name || card.set_id}
-      printedTotal={card.printed_total ?? set?.printed_total ?? set?.total ?? null}
-    />
-  )
+  return <PokemonHub card={card} setName={card.set_name || set?.name || card.set_id} />
 }
 
-type PokemonHubProps = { card: HubPokemon; setName: string; printedTotal: number | null }
-
-function PokemonHub({ card, setName, printedTotal }: PokemonHubProps) {
-  const market = useMarket(pokemonMarketQueries(card, setName, printedTotal))
+function PokemonHub({ card, setName }: { card: HubPokemon; setName: string }) {
+  const market = useMarket(pokemonMarketQueries(card))
   const { listings, auctions, lfPosts, sales } = market
   const stock = listings.data && countStock(listings.data)
   const isJapanese = card.language === 'jp'

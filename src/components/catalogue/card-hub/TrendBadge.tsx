@@ -1,9 +1,7 @@
-import { useQuery } from '@tanstack/react-query'
 import { MinusIcon, TrendingDownIcon, TrendingUpIcon } from 'lucide-react'
 import { Badge } from '@/components/ui/badge'
-import { priceMovementQuery } from '@/lib/catalogue/card-hub/hub-queries'
-import type { Trend } from '@/lib/catalogue/card-hub/market-figures'
-import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
+import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
+import { measureMovement, salesOfOnePrint, type Trend } from '@/lib/catalogue/card-hub/market-figures'
 
 const TRENDS = {
   up: { icon: TrendingUpIcon, tone: 'good', word: 'Rising' },
@@ -21,11 +19,9 @@ export function TrendBadge({ trend, text, title }: { trend: Trend; text?: string
   )
 }
 
-type PriceMovementBadgeProps = { card: SlugCard; setName?: string | null; cardNumber?: string | null }
-
 /** Stays away unless both of the last two weeks saw enough sales. */
-export function PriceMovementBadge({ card, setName, cardNumber }: PriceMovementBadgeProps) {
-  const { data: movement } = useQuery(priceMovementQuery(card, setName, cardNumber))
+export function PriceMovementBadge({ sales }: { sales: HubSale[] }) {
+  const movement = measureMovement(salesOfOnePrint(sales), Date.now())
   if (!movement) return null
   const { trend, percent, count } = movement
   return (

@@ -47,7 +47,7 @@ export function BidDialog({
 
   function send(amount: number, isBuyNow: boolean) {
     const bidderId = passGate()
-    if (!bidderId) return onOpenChange(false)
+    if (!bidderId) return
     const fault = isBuyNow ? null : findBidFault(amount, startingBid, currentBid)
     if (fault) return toast.error(fault)
     bid.mutate({ auction_id: auctionId, bidder_id: bidderId, amount, is_buy_now: isBuyNow })

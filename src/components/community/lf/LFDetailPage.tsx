@@ -11,6 +11,8 @@ import { Panel } from '@/components/ui/panel'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { CONDITIONS, GAMES, LANGUAGES, LF_CATEGORIES, LF_DISCLAIMER } from '@/data/marketplace'
+import { transformedImageUrl } from '@/lib/base/images/image-urls'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { describeBudget, toListingCategory } from '@/lib/community/lf/lf-post'
 import { type LfRecord, lfPostQuery } from '@/lib/community/lf/lf-post-queries'
@@ -45,13 +47,7 @@ function OpenedPost({ id }: { id: string }) {
   return (
     <article>
       <Panel className="overflow-hidden p-0">
-        {post.reference_image_url && (
-          <img
-            src={post.reference_image_url}
-            alt={post.title}
-            className="h-64 w-full bg-ink/6 object-contain sm:h-80"
-          />
-        )}
+        {post.reference_image_url && <ReferencePhoto src={post.reference_image_url} alt={post.title} />}
         <div className="grid grid-cols-1 gap-3 p-4">
           <LFChips lf={post} cashLabel="Cash" />
           <h1 className="text-xl">{post.title}</h1>
@@ -70,6 +66,11 @@ function OpenedPost({ id }: { id: string }) {
       <p className="mt-6 text-ink-faint text-xs">{LF_DISCLAIMER}</p>
     </article>
   )
+}
+
+function ReferencePhoto({ src, alt }: { src: string; alt: string }) {
+  const picture = usePictureCopy(src, transformedImageUrl(src, { width: 1200 }))
+  return <img {...picture} alt={alt} className="h-64 w-full bg-ink/6 object-contain sm:h-80" />
 }
 
 function Request({ post }: { post: LfRecord }) {

@@ -2,6 +2,8 @@ import { type PointerEvent, useRef } from 'react'
 import { usePanAndZoom } from '@/components/ui/images/use-pan-and-zoom'
 import { useWheel } from '@/components/ui/images/use-wheel'
 import { cn } from '@/lib/base/cn'
+import { fullQualityUrl } from '@/lib/base/images/image-urls'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import type { ChatPhoto } from '@/lib/deals/messages/photo-actions'
 
 const MAX_SCALE = 6
@@ -17,6 +19,7 @@ type ZoomablePhotoProps = { photo: ChatPhoto; onSwipe: (step: 1 | -1) => void }
 export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
   const frame = useRef<HTMLDivElement>(null)
   const picture = useRef<HTMLImageElement>(null)
+  const shown = usePictureCopy(photo.src, fullQualityUrl(photo.src))
   const lastTap = useRef(Number.NEGATIVE_INFINITY)
   const swipeStart = useRef<number | null>(null)
   const { view, isHeld, zoom, reset, pointerHandlers } = usePanAndZoom({
@@ -60,7 +63,7 @@ export function ZoomablePhoto({ photo, onSwipe }: ZoomablePhotoProps) {
     >
       <img
         ref={picture}
-        src={photo.src}
+        {...shown}
         alt={photo.alt ?? ''}
         draggable={false}
         style={{ transform: `translate(${view.x}px, ${view.y}px) scale(${view.scale})` }}

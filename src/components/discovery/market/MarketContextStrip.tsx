@@ -26,15 +26,9 @@ const TONES = { ok: 'text-good', warn: 'text-warn', info: 'text-gold' }
 
 /** How a listing stands among the others of its card. Nothing for one that doesn't name set and number. */
 export function MarketContextStrip({ listing }: { listing: ListingRecord }) {
-  const { id: listingId, game, category, price } = listing
-  const card = {
-    listingId,
-    game,
-    category,
-    set_name: listing.set_name ?? '',
-    card_number: listing.card_number ?? '',
-  }
-  const isNamed = Boolean(card.set_name && card.card_number)
+  const { id: listingId, game, category, set_name, card_number, card_id, print, price } = listing
+  const card = { listingId, game, category, set_name, card_number, card_id, print }
+  const isNamed = Boolean(set_name && card_number)
   const { data: context, isError } = useQuery({ ...marketContextQuery(card), enabled: isNamed })
 
   if (!isNamed || isError) return null

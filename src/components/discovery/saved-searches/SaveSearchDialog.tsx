@@ -1,5 +1,4 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
-import { useNavigate } from '@tanstack/react-router'
 import { BellIcon, BellOffIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -7,7 +6,7 @@ import { Chip } from '@/components/ui/chip'
 import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
-import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { toast } from '@/lib/base/toast'
 import type { SavedSearchFilters } from '@/lib/discovery/saved-searches/saved-search-filters'
 import { type SavedSearchType, saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
@@ -22,8 +21,7 @@ type SaveSearchDialogProps = {
 const NAME_LENGTH = 80
 
 export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSearchDialogProps) {
-  const { user } = useAuth()
-  const navigate = useNavigate()
+  const passGate = useSignInGate()
   const queryClient = useQueryClient()
   const [name, setName] = useState('')
   const [notify, setNotify] = useState(true)
@@ -42,10 +40,11 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (!user) return navigate({ to: '/login' })
+    const userId = passGate()
+    if (!userId) return
     const chosen = (name || defaultName || 'Saved search').trim()
     if (!chosen) return toast.error('Add a name')
-    save.mutate({ user_id: user.id, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })
+    save.mutate({ user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })
   }
 
   return (

@@ -17,6 +17,7 @@ import { toast } from '@/lib/base/toast'
 import { useListingMark } from '@/lib/listings/page/listing-marks'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { shareListing } from '@/lib/listings/page/share-listing'
+import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 import { BumpButton } from './BumpButton'
 import { MessageLink } from './MessageLink'
 
@@ -67,7 +68,8 @@ function SellerButtons({ listing }: { listing: ListingRecord }) {
 }
 
 function BuyerButtons({ listing }: { listing: ListingRecord }) {
-  const isClosed = listing.status === 'reserved' && !listing.allow_backup_inquiries
+  const isHolder = useIsHolder(listing)
+  const isClosed = listing.status === 'reserved' && !listing.allow_backup_inquiries && !isHolder
   return (
     <>
       {isClosed ? <QueueButton listingId={listing.id} /> : <MessageLink listing={listing} />}

@@ -5,15 +5,18 @@ import { Button } from '@/components/ui/button'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { toast } from '@/lib/base/toast'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
+import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 
 /** Opens the chat with the seller. On a reserved listing the first tap only warns. */
-export function MessageLink({ listing: { id, seller_id, status } }: { listing: ListingRecord }) {
+export function MessageLink({ listing }: { listing: ListingRecord }) {
+  const { id, seller_id, status } = listing
+  const isHolder = useIsHolder(listing)
   const passGate = useSignInGate(`/listing/${id}`)
   const hasWarned = useRef(false)
 
   function check(event: MouseEvent) {
     if (!passGate()) return event.preventDefault()
-    if (status !== 'reserved' || hasWarned.current) return
+    if (status !== 'reserved' || isHolder || hasWarned.current) return
     event.preventDefault()
     hasWarned.current = true
     toast.warning(

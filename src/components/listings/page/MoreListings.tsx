@@ -40,7 +40,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
         <Section
           title="Historical sales"
           action={
-            <Link to="/sold" search={{ q: listing.set_name || listing.title }}>
+            <Link to="/sold" search={{ q: listing.card_id || listing.set_name || listing.title }}>
               See all →
             </Link>
           }

@@ -7,11 +7,13 @@ import { Panel } from '@/components/ui/panel'
 import { toast } from '@/lib/base/toast'
 import { releaseListing } from '@/lib/listings/own-listing-queries'
 import { interestCountQuery, type ListingRecord } from '@/lib/listings/page/listing-page-queries'
+import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
 
 /** For whom and how long a listing is held, and what others can do meanwhile. */
 export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
-  const { reserved_for_username, reserved_until, reserved_note, allow_backup_inquiries } = listing
+  const { reserved_for_username, reserved_until, reserved_note } = listing
+  const isHolder = useIsHolder(listing)
   return (
     <Panel asChild className="wrap-anywhere inset-ring-gold/45">
       <section aria-label="Reservation">
@@ -25,10 +27,9 @@ export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; i
           )}
         </p>
         <p className="mt-2 text-md">
-          Reserved for another collector. This listing may no longer be immediately available.{' '}
-          {allow_backup_inquiries
-            ? 'You can still message the seller as a backup buyer in case the deal falls through.'
-            : 'The seller is not taking new messages while this hold is active — you can join the backup queue instead.'}
+          {isHolder
+            ? 'This listing is reserved for you. Message the seller to complete the deal.'
+            : adviseOthers(listing)}
         </p>
         {reserved_note && <p className="mt-2 text-ink-soft text-sm italic">Note: {reserved_note}</p>}
         {isSeller && <HoldControls listing={listing} />}
@@ -36,6 +37,13 @@ export function ReservedBlock({ listing, isSeller }: { listing: ListingRecord; i
     </Panel>
   )
 }
+
+const adviseOthers = ({ allow_backup_inquiries }: ListingRecord) =>
+  `Reserved for another collector. This listing may no longer be immediately available. ${
+    allow_backup_inquiries
+      ? 'You can still message the seller as a backup buyer in case the deal falls through.'
+      : 'The seller is not taking new messages while this hold is active — you can join the backup queue instead.'
+  }`
 
 function HoldControls({ listing }: { listing: ListingRecord }) {
   const refresh = useRefreshListings()

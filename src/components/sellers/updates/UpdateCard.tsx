@@ -5,6 +5,8 @@ import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
+import { signedCopyUrl } from '@/lib/base/images/image-urls'
+import { usePictureCopy } from '@/lib/base/images/use-picture-copy'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { deleteUpdate, type SellerUpdate, sellerUpdatesQuery } from '@/lib/sellers/updates/update-queries'
@@ -57,10 +59,11 @@ export function UpdateCard({
 /** Its height is fixed, so that nothing moves away from a highlighted update. Its link ends after a year. */
 function UpdatePhoto({ src }: { src: string }) {
   const [hasFailed, setHasFailed] = useState(false)
+  const picture = usePictureCopy(src, signedCopyUrl(src, 1200))
   if (hasFailed) return null
   return (
     <img
-      src={src}
+      {...picture}
       alt="Attached to this update"
       loading="lazy"
       onError={() => setHasFailed(true)}

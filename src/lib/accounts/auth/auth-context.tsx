@@ -14,8 +14,10 @@ import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
 import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
+import { holdsInput } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
 import { reportFailedLink } from './auth-link'
+import { askToSignIn, closeSignInRequest } from './sign-in-request'
 
 export type AuthCtx = {
   user: User | null
@@ -52,7 +54,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const [account, setAccount] = useState(NOBODY)
   const [isStarting, setIsStarting] = useState(true)
   const [isProfileLoading, setIsProfileLoading] = useState(false)
-  const currentId = useRef<string | null>(null)
+  const currentUser = useRef<User | null>(null)
+  const isSigningOut = useRef(false)
   const latestLoad = useRef(0)
 
   const loadAccount = useCallback(async (id: string, visibly: boolean) => {
@@ -61,7 +64,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     try {
       const loaded = await fetchAccount(id)
       // An answer that was overtaken, or that belongs to somebody who has left, is dropped.
-      if (load === latestLoad.current && id === currentId.current) setAccount(loaded)
+      if (load === latestLoad.current && id === currentUser.current?.id) setAccount(loaded)
     } finally {
       if (load === latestLoad.current) setIsProfileLoading(false)
     }
@@ -69,9 +72,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
   const applySession = useCallback(
     (next: Session | null) => {
-      const previousId = currentId.current
+      const previousId = currentUser.current?.id ?? null
       const id = next?.user.id ?? null
-      currentId.current = id
+      currentUser.current = next?.user ?? null
       setSession(next)
       if (id !== previousId) {
         latestLoad.current++
@@ -87,6 +90,15 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   useEffect(() => {
     // The first event reports the stored session, or that there is none.
     const { data } = supabase.auth.onAuthStateChange((_event, next) => {
+      const member = currentUser.current
+      // Ended from another tab or device: what was entered here stays, and with it all that the page knows of them.
+      if (!next && member && !isSigningOut.current && holdsInput()) {
+        void askToSignIn(member).then((isBack) => {
+          if (!isBack && currentUser.current === member) applySession(null)
+        })
+        return
+      }
+      closeSignInRequest(next !== null && (!member || member.id === next.user.id))
       applySession(next)
       setIsStarting(false)
     })
@@ -150,13 +162,18 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       isStaff: isAdmin || isModerator,
       loading,
       signOut: async () => {
-        // First, because afterwards the backend no longer knows whose device this was.
-        await releaseDevice()
-        const { error } = await supabase.auth.signOut()
-        if (error) throw error
+        isSigningOut.current = true
+        try {
+          // First, because afterwards the backend no longer knows whose device this was.
+          await releaseDevice()
+          // On this device alone, which forgets the session whatever the backend answers.
+          await supabase.auth.signOut({ scope: 'local' })
+        } finally {
+          isSigningOut.current = false
+        }
       },
       refreshProfile: async () => {
-        if (currentId.current) await loadAccount(currentId.current, true)
+        if (currentUser.current) await loadAccount(currentUser.current.id, true)
       },
     }
   }, [session, account, loading, loadAccount])

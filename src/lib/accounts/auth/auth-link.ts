@@ -1,6 +1,9 @@
-import { isAuthImplicitGrantRedirectError } from '@supabase/auth-js'
+import { isAuthImplicitGrantRedirectError, isAuthRetryableFetchError } from '@supabase/auth-js'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
+import type { OfferedSession } from './offered-session'
+
+const INVALID_LINK = 'This link is invalid or has expired.'
 
 /**
  * Mail links and the Google sign-in lead back to the site with a session, or an error, in the fragment. The auth
@@ -22,7 +25,19 @@ export async function readFailedLink(): Promise<string | null> {
   if (!error) return null
   // Anybody can write a text into an address, so the page never repeats the one it finds there.
   const isMailLink = isAuthImplicitGrantRedirectError(error) && error.details?.code === 'otp_expired'
-  return isMailLink ? 'This link is invalid or has expired.' : 'Sign-in failed. Please try again.'
+  return isMailLink ? INVALID_LINK : 'Sign-in failed. Please try again.'
+}
+
+/** The address of the account that a link offers, once the backend has confirmed it. */
+export async function readOfferedAccount(offered: OfferedSession): Promise<string | undefined> {
+  const { data, error } = await supabase.auth.getUser(offered.access_token)
+  if (error) toast.error(isAuthRetryableFetchError(error) ? error.message : INVALID_LINK)
+  return data.user?.email
+}
+
+export async function acceptSession(offered: OfferedSession) {
+  const { error } = await supabase.auth.setSession(offered)
+  if (error) toast.error(error.message)
 }
 
 /** A link that gave no session would otherwise just open the page, as if all were well. */

@@ -2,22 +2,22 @@
  * Google sign-in through the hosting platform's broker.
  *
  * The broker is a page that takes `redirect_uri` and leads back there with the session in the fragment,
- * where the backend client finds it. Google refuses to be shown in a frame, so a framed page opens the
- * broker in a popup with `response_mode=web_message` and gets one message of the type "brenvik:oauth" with
- * `tokens` or `error`.
+ * where the backend client finds it. A page that must stay, or that stands in a frame, where Google refuses to be
+ * shown, opens the broker in a popup with `response_mode=web_message` and gets one message of the type
+ * "brenvik:oauth" with `tokens` or `error`.
  */
 export type BrokerAnswer =
   { redirected: true } | { error: Error } | { tokens: { access_token: string; refresh_token: string } }
 
 export async function signInWithBroker(
   provider: 'google',
-  options: { redirect_uri: string },
+  options: { redirect_uri: string; keepsPage?: boolean },
 ): Promise<BrokerAnswer> {
   const broker: string = import.meta.env.VITE_OAUTH_BROKER_URL
   if (!broker) return { error: new Error('Google sign-in is not set up here. Please use email.') }
   const url = new URL(`${broker}/${provider}`)
   url.searchParams.set('redirect_uri', options.redirect_uri)
-  if (window.self === window.top) {
+  if (window.self === window.top && !options.keepsPage) {
     window.location.assign(url)
     return { redirected: true }
   }

@@ -23,6 +23,7 @@ export async function authenticate(request: Request | undefined) {
   const supabase = createClient<Database>(env.SUPABASE_URL, env.SUPABASE_PUBLISHABLE_KEY, {
     global: { headers: { Authorization: `Bearer ${token}` } },
     auth: { persistSession: false, autoRefreshToken: false },
+    db: { retry: false },
   })
   const { data, error } = await supabase.auth.getClaims(token)
   if (error || !data?.claims) throw refuse('Invalid token')

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { ignoreStrayPresses } from './stray-presses'
 
 const control = (textContent: string) => {
-  const element = { textContent, getAttribute: () => null }
+  const element = { textContent, getAttribute: () => null, matches: () => false }
   return { closest: (selector: string) => (selector.includes('button') ? element : null) }
 }
 

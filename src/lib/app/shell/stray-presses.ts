@@ -10,13 +10,16 @@ const CONTROL =
   'a, button, label, input, select, textarea, summary, [role="button"], [role^="menuitem"], [role="option"]'
 const OVERLAY = '[role="dialog"], [role="alertdialog"], [role="menu"]'
 
+/** Every press changes it. Its state can't be compared, since that changes before the click and not after it. */
+const CHECKBOX = 'input[type="checkbox"], label:has(input[type="checkbox"])'
+
 /** A page with this attribute anywhere takes every press: a game is played faster than a form is filled in. */
 const TAKES_ALL = '[data-takes-every-press]'
 
 /**
  * Ignores the second of two presses at one place when something else has just come under the finger: the next row's
- * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. A control that stayed as
- * it was, such as a stepper, takes every press.
+ * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does it turn a toggle back. A
+ * control that stayed as it was, such as a stepper, takes every press.
  */
 export function ignoreStrayPresses() {
   /** The last press that counted, what it met, and what lies there now. Whoever goes on tapping there keeps it alive. */
@@ -46,6 +49,7 @@ export function ignoreStrayPresses() {
   }
 
   const hasChanged = () => last !== null && !isSame(last.now, last.met) && !document.querySelector(TAKES_ALL)
+  const turnsBack = () => Boolean(last?.now.control?.matches(CHECKBOX)) && !document.querySelector(TAKES_ALL)
 
   /** Menus open and dialogs close before there is a click. */
   function hold(event: Event) {
@@ -56,13 +60,13 @@ export function ignoreStrayPresses() {
     const repeats = isRepeat(event)
     // Here and not at the click: a disabled button gets none.
     if (last && repeats) last.at = event.timeStamp
-    isStray = event.pointerType !== 'mouse' && repeats && hasChanged()
+    isStray = event.pointerType !== 'mouse' && repeats && (hasChanged() || turnsBack())
     hold(event)
   }
 
   /** For a mouse the system says what a double click is, and not before this event. */
   function onMouseDown(event: MouseEvent) {
-    isStray ||= event.detail > 1 && hasChanged()
+    isStray ||= event.detail > 1 && (hasChanged() || turnsBack())
     hold(event)
   }
 
@@ -101,6 +105,8 @@ function whatIsAt(x: number, y: number) {
     control,
     // What a press does there. A count may stand in the label, and changes with every press.
     action: control && `${control.getAttribute('aria-label')} ${control.textContent}`.replace(/\d+/g, ''),
+    // A toggle may keep its label, and yet the next press undoes the last one.
+    isPressed: control?.getAttribute('aria-pressed'),
     overlay,
     isClosing: overlay?.getAttribute('data-state') === 'closed',
   }

@@ -27,6 +27,15 @@ export function transformedImageUrl(
   return `${address}${address.includes('?') ? '&' : '?'}${query}`
 }
 
+/**
+ * The address of a resized copy of a picture in a private bucket, of which rows keep a signed link. What other members
+ * have stored there could be of any size. Supabase keeps the size that a link was signed for, but copies nothing vast.
+ */
+export function signedCopyUrl(link: string, width: number): string {
+  const address = link.replace('/storage/v1/object/sign/', '/storage/v1/render/image/sign/')
+  return address === link ? link : `${address}&width=${width}&quality=90`
+}
+
 /** A copy of a few pixels, to be drawn blurred until the photo is there. */
 export function lqipUrl(src: string | null | undefined): string | null {
   return transformedImageUrl(src, { width: 24, quality: 30 })

@@ -18,8 +18,8 @@ test('the sell link holds only what the card has, as the card search of the sell
 })
 
 test.each([
-  [{ code: 'OP05-119_SEC_2' }, '&q=OP05-119'],
-  [{ code: 'OP05-119_SEC_2', cardNumber: '119' }, '&q=119'],
+  [{ code: 'OP05-119_SEC_2', cardNumber: '119' }, '&q=OP05-119'],
+  [{ code: 'sv2a_ja-6', listing: { code: 'jp-SV2a-006' } }, '&q=jp-SV2a-006'],
   [{ code: '_x' }, ''],
 ])('the listings of %o are searched with "%s"', (card, query) => {
   expect(listingsHref({ game: 'one_piece', name: 'Luffy', ...card })).toBe(`/browse?game=one_piece${query}`)

@@ -35,8 +35,9 @@ export function sellHref(card: CardHubIdentity): string {
   })
 }
 
-export function listingsHref({ game, cardNumber, code }: CardHubIdentity): string {
-  return withQuery('/browse', { game, q: cardNumber || code.split('_')[0] })
+/** What sellers here offer of the card, in every print: the browse page takes a card's id as that card. */
+export function listingsHref({ game, code, listing }: CardHubIdentity): string {
+  return withQuery('/browse', { game, q: (listing?.code || code).split('_')[0] })
 }
 
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {

@@ -1,30 +1,29 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
-import { DAY, MINUTE } from '@/lib/base/time-units'
 import {
-  gameToInternal,
   isCodeOfTwoGames,
   readGameSlug,
   readMarketSlug,
   type SlugCard,
 } from '@/lib/catalogue/cards/slug-card'
-import { type CardMatch, holdToGame, matchGameSlug, matchMarketSlug, matchSetAndNumber } from './card-match'
+import { type CardMatch, matchGameSlug, matchMarketSlug } from './card-match'
 import { fetchAuctions, fetchLfPosts, fetchListings, fetchRelatedCards, fetchSales } from './hub-reads'
-import { measureMovement } from './market-figures'
 import { matchLikelierGame } from './shared-codes'
 
 /** /card/$game/$slug */
 export function cardEcosystemMarketQueries(game: string, slug: string) {
-  const card = readGameSlug(game, slug)
-  const anyGame = matchGameSlug(card)
-  const match = isCodeOfTwoGames(card) ? holdToGame(anyGame, gameToInternal(game)) : anyGame
+  const findMatch = (client: QueryClient) =>
+    client.ensureQueryData({
+      queryKey: ['card-eco', 'match', game, slug],
+      queryFn: () => matchGameSlug(game, readGameSlug(game, slug)),
+    })
   return {
     listings: queryOptions({
       queryKey: ['card-eco', 'listings', game, slug],
-      queryFn: () => fetchListings(match, { limit: 12, first: 'cheapest' }),
+      queryFn: async ({ client }) => fetchListings(await findMatch(client), { limit: 12, first: 'cheapest' }),
     }),
     sales: queryOptions({
       queryKey: ['card-eco', 'sales', game, slug],
-      queryFn: () => fetchSales(match.rows, 40),
+      queryFn: async ({ client }) => fetchSales(await findMatch(client), 40),
     }),
   }
 }
@@ -34,23 +33,22 @@ type Hub = {
   card: string[]
   findMatch: (client: QueryClient) => CardMatch | Promise<CardMatch>
   salesLimit: number
-  game?: string
 }
 
 export type MarketQueries = ReturnType<typeof marketQueries>
 
 /** The four lists of a hub. */
-export function marketQueries({ name, card, findMatch, salesLimit, game }: Hub) {
+export function marketQueries({ name, card, findMatch, salesLimit }: Hub) {
   const listQuery = <Row>(list: string, fetchRows: (match: CardMatch) => Promise<Row[]>) =>
     queryOptions({
       queryKey: [name, list, ...card],
       queryFn: async ({ client }) => fetchRows(await findMatch(client)),
     })
   return {
-    listings: listQuery('listings', (match) => fetchListings(match, { limit: 48, first: 'bumped', game })),
+    listings: listQuery('listings', (match) => fetchListings(match, { limit: 48, first: 'bumped' })),
     auctions: listQuery('auctions', fetchAuctions),
     lfPosts: listQuery('lf', fetchLfPosts),
-    sales: listQuery('sales', (match) => fetchSales(match.rows, salesLimit)),
+    sales: listQuery('sales', (match) => fetchSales(match, salesLimit)),
   }
 }
 
@@ -63,33 +61,19 @@ export const marketHubQueries = (slug: string) =>
     salesLimit: 120,
   })
 
-/** The game is settled once, so that all lists of the page are about one card. */
-function findMarketMatch(client: QueryClient, card: SlugCard) {
-  if (!isCodeOfTwoGames(card)) return matchMarketSlug(card)
-  return client.ensureQueryData({
+/** The card is settled once, so that all lists of the page are about the same one. */
+const findMarketMatch = (client: QueryClient, card: SlugCard) =>
+  client.ensureQueryData({
     queryKey: ['card-hub', 'match', card.slug],
-    queryFn: () => matchLikelierGame(card),
+    queryFn: () => (isCodeOfTwoGames(card) ? matchLikelierGame(card) : matchMarketSlug(card)),
   })
-}
 
 export const relatedCardsQuery = (slug: string, game?: string | null, setName?: string | null) =>
   queryOptions({
     queryKey: ['card-hub', 'related', game, setName, slug],
-    queryFn: game && setName ? () => fetchRelatedCards(game, setName, readMarketSlug(slug)) : skipToken,
+    queryFn:
+      game && setName
+        ? async ({ client }) =>
+            fetchRelatedCards(game, setName, await findMarketMatch(client, readMarketSlug(slug)))
+        : skipToken,
   })
-
-/** Where the slug holds a whole code, that says which sales are meant; else the set and the number do. */
-export function priceMovementQuery(card: SlugCard, setName?: string | null, cardNumber?: string | null) {
-  const code = card.code ?? card.pokemonId
-  const bySetAndNumber = setName && cardNumber ? matchSetAndNumber(setName, cardNumber) : []
-  async function fetchMovement({ client }: { client: QueryClient }) {
-    const conditions = code ? (await findMarketMatch(client, card)).rows : bySetAndNumber
-    const now = Date.now()
-    return measureMovement(await fetchSales(conditions, 60, new Date(now - 14 * DAY)), now)
-  }
-  return queryOptions({
-    queryKey: ['price-move', code ? card.slug : setName, cardNumber],
-    queryFn: code || bySetAndNumber.length > 0 ? fetchMovement : skipToken,
-    staleTime: 5 * MINUTE,
-  })
-}

@@ -1,12 +1,10 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
-import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
 import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import type { LfPost } from '@/lib/community/lf/lf-post'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
-import { type CardMatch, type Conditions, orUnnumbered } from './card-match'
+import type { CardMatch, Conditions } from './card-match'
 
 // The generated types let every column of a view be null; the tables behind these views know better.
 
@@ -25,6 +23,8 @@ export type HubSale = Pick<
   | 'category'
   | 'condition'
   | 'game'
+  | 'card_id'
+  | 'print'
 >
 
 const NEWEST_FIRST = { ascending: false }
@@ -34,22 +34,20 @@ function where<Read extends { or(conditions: string): Read }>(read: Read, condit
 }
 
 const selectListings = () =>
-  supabase.from('browse_listings').select(`${TILE_COLUMNS}, card_number`).eq('status', 'approved')
+  supabase.from('browse_listings').select(`${TILE_COLUMNS}, card_number, card_id`).eq('status', 'approved')
 
 type ListingRow = NonNullable<Awaited<ReturnType<typeof selectListings>>['data']>[number]
 
 function toHubListing(row: ListingRow) {
-  const { set_name, card_number, rarity } = row
-  return { ...mapListingRowToCard(row), set_name, card_number, rarity }
+  const { set_name, card_number, card_id, rarity } = row
+  return { ...mapListingRowToCard(row), set_name, card_number, card_id, rarity }
 }
 
-type ListingChoice = { limit: number; first: 'cheapest' | 'bumped'; game?: string }
+type ListingChoice = { limit: number; first: 'cheapest' | 'bumped' }
 
-/** Slabs are on offer too, but stay out of the sales: their prices say nothing about the plain card's. */
-export async function fetchListings(match: CardMatch, { limit, first, game }: ListingChoice) {
+export async function fetchListings(match: CardMatch, { limit, first }: ListingChoice) {
   if (match.rows.length === 0) return []
-  const read = where(selectListings(), [...match.narrowing, ...orUnnumbered(match, ['category.eq.slabs'])])
-  if (game) read.eq('game', game)
+  const read = where(selectListings(), [...(match.narrowing ?? []), ...match.rows])
   if (first === 'cheapest') read.order('price')
   else read.order('bumped_at', { ascending: false, nullsFirst: false }).order('created_at', NEWEST_FIRST)
   const { data } = await read.order('id').limit(limit).throwOnError()
@@ -58,7 +56,7 @@ export async function fetchListings(match: CardMatch, { limit, first, game }: Li
 
 export async function fetchAuctions(match: CardMatch): Promise<HubAuction[]> {
   if (match.rows.length === 0) return []
-  const read = where(supabase.from('running_auctions').select(), orUnnumbered(match))
+  const read = where(supabase.from('running_auctions').select(), match.rows)
   return (await read.order('ends_at').order('id').limit(24).throwOnError()).data as HubAuction[]
 }
 
@@ -68,15 +66,17 @@ export async function fetchLfPosts({ titles }: CardMatch): Promise<LfPost[]> {
   return (await read.order('created_at', NEWEST_FIRST).order('id').limit(12).throwOnError()).data as LfPost[]
 }
 
-export async function fetchSales(conditions: Conditions, limit: number, since?: Date): Promise<HubSale[]> {
-  if (conditions.length === 0) return []
+/** Without slabs, whose prices say nothing about the plain card's. */
+export async function fetchSales({ rows }: CardMatch, limit: number): Promise<HubSale[]> {
+  if (rows.length === 0) return []
   const read = supabase
     .from('verified_sales_public')
     .select(
-      'id, final_price, verified_at, transaction_type, title, set_name, card_number, language, category, condition, game',
+      `id, final_price, verified_at, transaction_type, title, set_name, card_number, language, category, condition, game,
+      card_id, print`,
     )
-  if (since) read.gte('verified_at', since.toISOString())
-  const { data } = await where(read, conditions)
+    .neq('category', 'slabs')
+  const { data } = await where(read, rows)
     .order('verified_at', NEWEST_FIRST)
     .order('id')
     .limit(limit)
@@ -85,13 +85,8 @@ export async function fetchSales(conditions: Conditions, limit: number, since?: 
 }
 
 /** Other cards of the same set that are on offer. */
-export async function fetchRelatedCards(game: string, setName: string, { cardNumber, code }: SlugCard) {
-  const read = selectListings()
-    .eq('game', game)
-    .eq('set_name', setName)
-    .or(holdsText('search_text', setName, { inLowerCase: true }))
-    .not('card_number', 'is', null)
-  if (cardNumber) read.neq('card_number', cardNumber)
-  if (code) read.not('card_number', 'ilike', `${code}%`)
+export async function fetchRelatedCards(game: string, setName: string, { rows }: CardMatch) {
+  const read = selectListings().eq('game', game).eq('set_name', setName).not('card_number', 'is', null)
+  if (rows.length > 0) read.or(`card_id.is.null,not.and(${rows.map((ways) => `or(${ways})`).join(',')})`)
   return (await read.limit(8).throwOnError()).data.map(toHubListing)
 }

@@ -1,3 +1,4 @@
+import { groupBy } from '@/lib/base/group-by'
 import { DAY } from '@/lib/base/time-units'
 
 export type Trend = 'up' | 'down' | 'flat'
@@ -20,6 +21,15 @@ function judgeChange(percent: number): Trend {
   return percent < -5 ? 'down' : 'flat'
 }
 
+/**
+ * What the figures of a whole card are drawn from: its ordinary print or, where that was never sold, the most sold one.
+ * A signed copy or a first edition would make any average meaningless.
+ */
+export function salesOfOnePrint<Sold extends { print: string | null }>(sales: Sold[]): Sold[] {
+  const prints = groupBy(sales, ({ print }) => print ?? '')
+  return prints.get('') ?? [...prints.values()].toSorted((a, b) => b.length - a.length)[0] ?? []
+}
+
 /** Sales come newest first. */
 export function summarizeSales(sales: Sale[]) {
   const [newest] = sales
@@ -37,8 +47,9 @@ export function summarizeSales(sales: Sale[]) {
   }
 }
 
-/** The last seven days against the seven before, from the sales of those two weeks. */
-export function measureMovement(sales: Sale[], now: number) {
+/** The last seven days against the seven before. */
+export function measureMovement(allSales: Sale[], now: number) {
+  const sales = allSales.filter((sale) => Date.parse(sale.verified_at ?? '') >= now - 14 * DAY).slice(0, 60)
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
   const percent = compareMeans(
     sales.filter(isRecent),

@@ -64,14 +64,10 @@ export function matchTokensOf(card: Pick<HubPokemon, 'name' | 'language' | 'sear
   return (long.length > 0 ? long : words).slice(0, 2)
 }
 
-export function pokemonMarketQueries(card: HubPokemon, setName: string, printedTotal: number | null) {
-  const words = matchTokensOf(card)
-  return marketQueries({
+export const pokemonMarketQueries = (card: HubPokemon) =>
+  marketQueries({
     name: 'pkm-hub',
-    card: [card.card_id, words.join('|'), setName, String(printedTotal)],
-    findMatch: () =>
-      matchPokemonCard({ words, number: card.number, printedTotal, sets: [card.set_id, setName] }),
+    card: [card.card_id],
+    findMatch: () => matchPokemonCard(card.card_id, matchTokensOf(card)),
     salesLimit: 60,
-    game: 'pokemon',
   })
-}

@@ -7,7 +7,7 @@ import { fetchListings, fetchSales } from './hub-reads'
  * repeat more of the address's words. Between equals it is the One Piece card.
  */
 export async function matchLikelierGame(card: SlugCard): Promise<CardMatch> {
-  const either = matchMarketSlug(card)
+  const either = await matchMarketSlug(card)
   const [onePiece, gundam] = [holdToGame(either, 'one_piece'), holdToGame(either, 'gundam')]
   const [forOnePiece, forGundam] = await Promise.all([rateMatch(onePiece, card), rateMatch(gundam, card)])
   if (forOnePiece === 0 && forGundam === 0) return either
@@ -19,7 +19,7 @@ async function rateMatch(match: CardMatch, { nameTokens, key }: SlugCard): Promi
   const words = key ? key.setName.toLowerCase().split(' ') : nameTokens
   const rows = await Promise.all([
     fetchListings(match, { limit: 12, first: 'bumped' }),
-    fetchSales(match.rows, 12),
+    fetchSales(match, 12),
   ])
   const texts = rows.flat().map(({ title, set_name }) => `${title} ${set_name ?? ''}`.toLowerCase())
   return Math.max(0, ...texts.map((text) => 1 + words.filter((word) => text.includes(word)).length))

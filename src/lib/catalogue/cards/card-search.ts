@@ -35,5 +35,8 @@ export function holdsCardWords(texts: readonly (string | null | undefined)[], ty
     .filter(Boolean)
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
-  return words.every((word) => joined.some((text) => text.includes(word)))
+  // 4/102 is neither 14/102 nor 4/1020.
+  const stands = (word: string, text: string) =>
+    /^\d+\/\d+$/.test(word) ? ` ${text} `.search(`\\D${word}\\D`) >= 0 : text.includes(word)
+  return words.every((word) => joined.some((text) => stands(word, text)))
 }

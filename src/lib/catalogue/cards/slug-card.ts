@@ -1,6 +1,5 @@
 import { GAMES } from '@/data/marketplace'
 import { labelOf } from '@/lib/listings/labels'
-import { findHubKey } from '@/lib/listings/page/card-links'
 import { gameLabel, nameOf, type ParsedCardSlug, parseCardSlug, parseSlug } from './slug'
 
 // Slugs are written from a listing's set, number and title, and those repeat each other: the sell wizard's OP01-001
@@ -13,8 +12,8 @@ export type SlugCard = ParsedCardSlug & {
   pokemonId?: string
   /** Of a card key, which names the set where other slugs name the card: "base set-4-102". */
   key?: { setName: string; cardNumber: string }
-  /** The game and the `hub_key` of listings that lead to this address. */
-  listedAs?: { game: string; hubKeys: string[] }
+  /** The set and the number with which the address of a listing's card begins. */
+  listed?: { setName: string; cardNumber: string }
 }
 
 const PRINTED_SET = '(?:op|st|eb|prb|gd)'
@@ -48,12 +47,10 @@ export function readGameSlug(game: string, slug: string): SlugCard {
   const [, set, number, title] = LISTED.exec(parsed.slug) ?? []
   const isListed = set !== undefined && number !== undefined && title !== undefined
   const card = coded ?? (isListed ? readListed(parsed, set, number, title) : parsed)
-  const { setCode, cardNumber } = card
-  const hubKeys = [
-    ...(isListed ? [findHubKey(set, number)] : []),
-    ...(setCode && cardNumber ? [findHubKey(setCode, cardNumber)] : []),
-  ]
-  return hubKeys.length > 0 ? { ...card, listedAs: { game: stored, hubKeys } } : card
+  if (!isListed) return card
+  // A set may number its extras anew: TG05 beside 5.
+  const extra = new RegExp(`\\b([a-z]{1,3}${number})-\\1?[a-z]{1,3}\\d+`).exec(title)?.[1]
+  return { ...card, listed: { setName: set, cardNumber: extra ?? number } }
 }
 
 function readListed(parsed: ParsedCardSlug, set: string, cardNumber: string, title: string): SlugCard {

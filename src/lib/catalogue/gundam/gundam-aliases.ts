@@ -3,6 +3,7 @@ const GUNDAM_JP_TO_EN: ReadonlyMap<string, string> = new Map([
   ['ガンダムNT-1', 'Gundam NT-1'],
   ['ジ・O', 'The O'],
   ['メッサーラ', 'Messala'],
+  ['ガンダム・エアリアル', 'Gundam Aerial'],
 ])
 
 /** The Japanese names that an English text may mean; either may be a part of the other. */

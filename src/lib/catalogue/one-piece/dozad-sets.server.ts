@@ -3,6 +3,7 @@ import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { normalizeSetCode } from './set-codes'
 
 /** The Japanese sets, as the shop and our own catalogue know them. */
 export async function fetchDozadSets() {
@@ -41,11 +42,15 @@ type SetRequest = { set_code: string; query?: string; limit: number; offset: num
 
 export async function fetchDozadSetCards({ query, ...request }: SetRequest) {
   if (!query) return readSetCards(request)
+  const isWanted = (card: DozadPriceCard) =>
+    holdsCardWords([card.card_id, card.official_name, card.jp_name], query)
   // The shop's tiles have Japanese names only, but are shown with those of our catalogue.
   const { cards } = await readSetCards({ set_code: request.set_code })
-  const found = cards.filter((card) =>
-    holdsCardWords([card.card_id, card.official_name, card.jp_name], query),
-  )
+  let found = cards.filter(isWanted)
+  if (found.length === 0) {
+    const catalogue = await readCatalogueCards(request.set_code.toUpperCase(), {})
+    found = catalogue.cards.filter(isWanted)
+  }
   return { cards: found.slice(request.offset, request.offset + request.limit), total: found.length }
 }
 
@@ -91,7 +96,7 @@ async function readCatalogueCards(set_code: string, window: { limit?: number; of
       supabaseAdmin
         .from('dozad_cards')
         .select(CATALOGUE_COLUMNS, { count: 'exact' })
-        .eq('set_code', set_code)
+        .in('set_code', [set_code, normalizeSetCode(set_code), set_code.replaceAll('-', '')])
         .order('code'),
     window,
   )

@@ -40,13 +40,13 @@ export async function findPokemonCatalogueCards({
   ...window
 }: CardSearch): Promise<PokemonCardPage> {
   const languageCode = normalizeLangForQuery(language)
-  const { isCollectorFormat, numeric } = parseCardNumberQuery(query)
-  const number = numeric?.toString()
-  const search = (_text: string, _number?: string) =>
+  const { isCollectorFormat, numeric, numberForms } = parseCardNumberQuery(query)
+  const search = (_text: string, { _number, numbers }: { _number?: string; numbers?: string[] } = {}) =>
     readCounted(() => {
       const read = supabaseAdmin
         .rpc('search_pokemon_printings', { _text, _number }, { count: 'exact' })
         .select(SAFE_CARD_COLS)
+      if (numbers) read.in('number', numbers)
       if (languageCode) read.eq('language_code', languageCode)
       if (expansion_id) read.eq('expansion_id', expansion_id)
       return read
@@ -54,10 +54,10 @@ export async function findPokemonCatalogueCards({
         .or('expansion_name.is.null,expansion_name.not.ilike.*pocket*')
     }, window)
 
-  if (!isCollectorFormat) return withPrices(await search(query, number))
+  if (!isCollectorFormat) return withPrices(await search(query, { _number: numeric?.toString() }))
   const found = await search(query)
   // The number may be right where the size of the set is not.
-  return withPrices(found.total > 0 ? found : await search(`#${number}`))
+  return withPrices(found.total > 0 ? found : await search(`#${numeric}`, { numbers: numberForms }))
 }
 
 async function withPrices({ rows, total }: { rows: StoredPokemonCard[]; total: number }) {

@@ -66,6 +66,8 @@ function listNextSteps(deal: Deal, userId: string): DealAction[] {
       return listFirstSteps(deal.transaction_type, isBuyer)
     case 'awaiting_payment':
       return isBuyer ? [] : [step('confirm_payment', 'Confirm Payment Received')]
+    case 'paid':
+      return isBuyer ? [] : [SEND_TRACKING]
     case 'meetup_planned':
       return [step('meetup_confirmed', 'Confirm Meetup Done')]
     case 'shipped':

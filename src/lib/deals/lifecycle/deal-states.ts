@@ -18,6 +18,7 @@ const STATE_META: Record<string, StateMeta> = {
   offer_accepted: { label: 'Offer Accepted', tone: 'good', step: 1 },
   counter_sent: { label: 'Counter Sent', tone: 'warn', step: 1 },
   awaiting_payment: { label: 'Awaiting Payment', tone: 'warn', step: 2 },
+  paid: { label: 'Payment Received', tone: 'good', step: 2 },
   meetup_planned: { label: 'Meetup Planned', tone: 'info', step: 2 },
   shipped: { label: 'Shipped', tone: 'info', step: 2 },
   delivered: { label: 'Delivered', tone: 'good', step: 2 },
@@ -74,6 +75,8 @@ export function compactSummary(deal: Deal, userId: string): string {
       return deal.tracking_number ? `Tracking: ${deal.tracking_number}` : 'In transit'
     case 'awaiting_payment':
       return 'Payment in progress'
+    case 'paid':
+      return 'Not shipped yet'
     default:
       return ''
   }

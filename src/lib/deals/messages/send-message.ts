@@ -38,10 +38,12 @@ async function insertMessage(
     .throwOnError()
 }
 
+/** The bucket is public: whoever can guess a name sees the photo, so the time alone doesn't make one. */
 async function uploadPhoto(userId: string, photo: File): Promise<string> {
+  const secret = crypto.getRandomValues(new Uint32Array(4)).join('')
   const path = await storePhoto(photo, {
     bucket: BUCKET,
-    name: `${userId}/${Date.now()}`,
+    name: `${userId}/${Date.now()}${secret}`,
     maxDim: 1400,
     quality: 0.8,
     cacheControl: YEAR_IN_SECONDS,

@@ -26,27 +26,8 @@ export async function fetchBrowseListings(
   pageIndex: number,
 ): Promise<ListingCardData[]> {
   const expanded = expandSearch(search.q)
-  const seller = search.seller?.trim()
-  let query = supabase.from('browse_listings').select(TILE_COLUMNS)
-
   const view = search.view ?? 'active'
-  if (view === 'active') query = query.in('status', LIVE_STATUSES)
-  else if (view === 'sold') query = query.eq('status', 'sold').eq('sale_confirmation_status', 'verified')
-  else query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
-
-  for (const clause of buildOrClauses(expanded)) query = query.or(clause)
-  for (const column of ['category', 'game', 'condition', 'language'] as const) {
-    const value = search[column]
-    if (value) query = query.eq(column, value)
-  }
-  if (search.loc) query = query.eq('location', search.loc)
-  if (search.min !== undefined) query = query.gte('price', search.min)
-  if (search.max !== undefined) query = query.lte('price', search.max)
-  if (search.meetup) query = query.is('meetup_available', true)
-  if (search.verified) query = query.is('seller_verified', true)
-  if (seller) {
-    query = query.or(`${holdsText('seller_username', seller)},${holdsText('seller_display_name', seller)}`)
-  }
+  let query = narrowDown(supabase.from('browse_listings').select(TILE_COLUMNS), search)
 
   for (const [column, options] of ORDERS[search.sort ?? 'newest']) query = query.order(column, options)
   if (view === 'sold') query = query.order('sold_at', FILLED_FIRST)
@@ -59,6 +40,40 @@ export async function fetchBrowseListings(
   const ranked =
     expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
   return ranked.map((row) => mapListingRowToCard(row))
+}
+
+/** How many tiles the page has for this search. */
+export async function countBrowseListings(search: BrowseSearch): Promise<number | null> {
+  const listings = supabase.from('browse_listings').select('id', { count: 'exact', head: true })
+  return (await narrowDown(listings, search)).count
+}
+
+type Read<Self> = {
+  or: (conditions: string) => Self
+  in: (column: 'status', values: readonly string[]) => Self
+  filter: (column: string, operator: string, value: unknown) => Self
+}
+
+function narrowDown<Self extends Read<Self>>(read: Self, search: BrowseSearch): Self {
+  const { view = 'active', loc, min, max, meetup, verified } = search
+  const seller = search.seller?.trim()
+  let query = read
+  if (view === 'active') query = query.in('status', LIVE_STATUSES)
+  else if (view === 'sold') query = query.or('and(status.eq.sold,sale_confirmation_status.eq.verified)')
+  else query = query.or('status.neq.sold,sale_confirmation_status.eq.verified')
+
+  for (const clause of buildOrClauses(expandSearch(search.q))) query = query.or(clause)
+  for (const column of ['category', 'game', 'condition', 'language'] as const) {
+    const value = search[column]
+    if (value) query = query.filter(column, 'eq', value)
+  }
+  if (loc) query = query.filter('location', 'eq', loc)
+  if (min !== undefined) query = query.filter('price', 'gte', min)
+  if (max !== undefined) query = query.filter('price', 'lte', max)
+  if (meetup) query = query.filter('meetup_available', 'is', true)
+  if (verified) query = query.filter('seller_verified', 'is', true)
+  if (!seller) return query
+  return query.or(`${holdsText('seller_username', seller)},${holdsText('seller_display_name', seller)}`)
 }
 
 function sortByScore<Row>(rows: Row[], score: (row: Row) => number): Row[] {

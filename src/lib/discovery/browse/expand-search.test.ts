@@ -15,6 +15,8 @@ test.each([
   ['charizard 4/102', [['charizard'], ['102']]],
   ['"base set" (holo)', [['base'], ['set'], ['holo']]],
   ['stop09', [['stop09']]],
+  ['Pokémon base1-4', [['pokemon'], [' base1 4 ']]],
+  ['psa-10', [[' psa 10 ']]],
 ])('%j asks for %j', (text, groups) => {
   expect(expandSearch(text).perTokenForms).toEqual(groups)
 })

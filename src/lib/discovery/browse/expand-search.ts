@@ -1,18 +1,21 @@
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { holdsText } from '@/lib/backend/literal-search'
+import { cardWords } from '@/lib/catalogue/cards/card-search'
 
 export type ExpandedSearch = {
   /** The search as typed, trimmed and in lower case. */
   raw: string
   /** One label for each group of forms. */
   tokens: string[]
-  /** A listing matches when each group has a form that occurs in it. */
+  /** A listing matches when each group has a form that occurs in its `search_text`. */
   perTokenForms: string[][]
 }
 
 // Quotes among them: people put phrases into them, listings hold none.
 const SEPARATORS = /[\s,/\-_.()"“”]+/
+/** The id of a card, with which its page leads here: "base1-4", "OP01-016", "TFC-42". */
+const CARD_ID = /(?<![^\s,/()"“”])(?:jp-)?(?:[a-z]{3}|[a-z]+\d[a-z\d]*)-[a-z]*\d+[a-z]?(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
 /** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */
@@ -25,10 +28,14 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
     nicknames.push([...forms])
     rest = rest.replace(forms[0], ' ')
   }
+  const ids = rest.match(CARD_ID) ?? []
+  rest = rest.replace(CARD_ID, ' ')
   const words = rest.split(SEPARATORS).filter((word) => word.length > 1 && !STOPWORDS.has(word))
   const groups = [
     ...words.map((word) => [word, ...(SHORTHAND.get(word) ?? []), ...nameSet(word)]),
     ...nicknames,
+    // As whole words, or base1-4 would find base1-44.
+    ...ids.map((id) => [` ${cardWords(id)} `]),
   ]
   const labels = groups.map(([label]) => label!)
 
@@ -38,8 +45,11 @@ export function expandSearch(text: string | undefined): ExpandedSearch {
     groups.push([setCode, ...nameSet(setCode)])
     labels.push(setCode.toUpperCase())
   }
-  return { raw, tokens: labels, perTokenForms: groups }
+  return { raw, tokens: labels, perTokenForms: groups.map((forms) => forms.map(toSearchText)) }
 }
+
+/** Signs alone are no words. They find nothing, in place of everything. */
+const toSearchText = (form: string) => (form.startsWith(' ') ? form : cardWords(form) || form)
 
 function nameSet(word: string): string[] {
   const name = POKEMON_SET_HINTS.get(word)?.toLowerCase()

@@ -1,3 +1,4 @@
+import { cardWords } from '@/lib/catalogue/cards/card-search'
 import type { ExpandedSearch } from './expand-search'
 
 type ScoredRow = {
@@ -12,13 +13,14 @@ type ScoredRow = {
 
 /** How well a listing answers a search, 157 at most. The title counts most. */
 export function scoreRow(row: ScoredRow, search: ExpandedSearch): number {
-  const text = [row.title, row.set_name, row.rarity].filter(Boolean).join(' ').toLowerCase()
+  const text = ` ${cardWords([row.title, row.set_name, row.rarity].filter(Boolean).join(' '))} `
+  const raw = cardWords(search.raw)
   const groups = search.perTokenForms
   const matched = groups.filter((forms) => forms.some((form) => text.includes(form))).length
 
   let score = 0
-  if (row.title?.toLowerCase().includes(search.raw)) score += 100
-  else if (text.includes(search.raw)) score += 40
+  if (cardWords(row.title ?? '').includes(raw)) score += 100
+  else if (text.includes(raw)) score += 40
   if (groups.length > 0) score += Math.round((30 * matched) / groups.length)
   if (row.status === 'sold' && row.sale_confirmation_status === 'verified') score += 12
   else if (row.status === 'approved') score += 8

@@ -15,6 +15,9 @@ export type Product = {
   game: string
   category?: string | null
   language?: string | null
+  /** Names a single or a slab, and the print that prices are compared for. The texts below name the rest. */
+  card_id?: string | null
+  print?: string | null
   set_name?: string | null
   card_number?: string | null
   /** Counts only where neither set nor number names the card. */
@@ -33,12 +36,18 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
   let query = supabase.from('verified_sales_public').select('*')
   if (since) query = query.gte('verified_at', since)
   if (product) {
-    for (const column of ['game', 'category', 'language', 'set_name', 'card_number'] as const) {
+    for (const column of ['game', 'category', 'language'] as const) {
       const value = product[column]
       if (value) query = query.eq(column, value)
     }
-    if (product.title && !product.set_name && !product.card_number) {
-      query = query.or(holdsText('title', product.title, { atStart: true, atEnd: true }))
+    const { card_id, print, set_name, card_number, title } = product
+    if (card_id) {
+      query = query.eq('card_id', card_id).eq('print', print ?? '')
+    } else {
+      if (set_name) query = query.eq('set_name', set_name)
+      if (card_number) query = query.eq('card_number', card_number)
+      if (title && !set_name && !card_number)
+        query = query.or(holdsText('title', title, { atStart: true, atEnd: true }))
     }
   }
   const { data } = await query.order(orderBy, { ascending: false }).limit(limit).throwOnError()

@@ -4,15 +4,22 @@ import { deriveCardKey } from '@/lib/catalogue/cards/card-keys'
 import type { PublicSale } from './public-sales'
 import { averagePrice } from './sale-statistics'
 
-type Sale = Pick<PublicSale, 'title' | 'set_name' | 'card_number' | 'final_price' | 'verified_at'>
+type Sale = Pick<
+  PublicSale,
+  'title' | 'game' | 'set_name' | 'card_number' | 'card_id' | 'print' | 'final_price' | 'verified_at'
+>
 
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
+const printOf = (sale: Sale) =>
+  sale.card_id ? [sale.game, sale.card_id, sale.print].join('|') : deriveCardKey(sale)
+
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  const rises = [...groupBy(sales, deriveCardKey)].flatMap(([key, group]) => {
+  const rises = [...groupBy(sales, printOf).values()].flatMap((group) => {
+    const key = deriveCardKey(group[0]!)
     const recent = group.filter(isRecent)
     const prior = group.filter((sale) => !isRecent(sale))
     if (key.length < 3 || group.length < LEAST_SALES || !recent[0] || !prior[0]) return []

@@ -1,11 +1,11 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readFlag, readNumber, readText } from '@/lib/app/router/search-values'
-import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
+import { countBrowseListings } from '@/lib/discovery/browse/browse-queries'
+import type { BrowseSearch } from '@/lib/discovery/browse/browse-search'
 import { expandSearch } from '@/lib/discovery/browse/expand-search'
-import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
 export type SavedSearchType = 'listing' | 'lf'
@@ -73,12 +73,27 @@ export const savedSearchCountsQuery = (userId: string, searches: readonly SavedS
         searches.map(({ type, filters }) =>
           type === 'lf'
             ? countLfPosts({ ...toLfSearch(filters), budget: undefined })
-            : countListings(filters),
+            : countBrowseListings(toBrowseSearch(filters)),
         ),
       )
       return Object.fromEntries(searches.map(({ id }, place) => [id, counts[place] ?? 0]))
     },
   })
+
+/** The browse page's own names for the filters of a saved listing search. */
+export function toBrowseSearch(filters: SavedSearchFilters): BrowseSearch {
+  const { q, game, category, condition, language, location, min, max } = filters
+  return {
+    q: readText(q),
+    game: readText(game),
+    category: readText(category),
+    condition: readText(condition),
+    language: readText(language),
+    loc: readText(location),
+    min: readNumber(min),
+    max: readNumber(max),
+  }
+}
 
 /** The board's own names for the filters of a saved LF search. */
 export function toLfSearch({
@@ -101,21 +116,6 @@ export function toLfSearch({
     urgent: readFlag(urgent),
     cash: readFlag(cash_ready),
   }
-}
-
-async function countListings({ q, min, max, ...equal }: SavedSearchFilters): Promise<number> {
-  let query = supabase
-    .from('listings')
-    .select('id', { count: 'exact', head: true })
-    .in('status', LIVE_STATUSES)
-  if (q) query = query.or(holdsText('title', String(q)))
-  if (min !== undefined) query = query.gte('price', Number(min))
-  if (max !== undefined) query = query.lte('price', Number(max))
-  for (const column of ['game', 'category', 'condition', 'language', 'location'] as const) {
-    if (equal[column]) query = query.eq(column, String(equal[column]))
-  }
-  const { count } = await query
-  return count ?? 0
 }
 
 export async function setSearchAlerts({ id, notify }: { id: string; notify: boolean }): Promise<void> {

@@ -99,13 +99,15 @@ async function readDecks(query: string) {
 }
 
 async function searchListings(query: string, limit: number) {
+  const words = cardWords(query).split(/[ /|]+/)
   const { data } = await supabase
     .from('browse_listings')
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
     .in('status', LIVE_STATUSES)
-    // Says nothing new, but has an index.
-    .or(holdsText('search_text', query, { inLowerCase: true }))
-    .or(inAnyOf(['title', 'set_code', 'card_number'], query))
+    // Without the descriptions, which mention other cards as well.
+    .or(
+      `and(${words.map((word) => holdsText('search_text', word, { inLowerCase: true, inFirstLine: true })).join(',')})`,
+    )
     .order('bumped_at', { ascending: false, nullsFirst: false })
     .order('created_at', { ascending: false })
     .limit(limit)
@@ -115,6 +117,6 @@ async function searchListings(query: string, limit: number) {
     kind: 'listing' as const,
     id: listing.id ?? '',
     thumbnail_url: listing.thumbnail_url ?? image_url,
-    rank: rankText(listing.title, query),
+    rank: rankCard(listing.title ?? '', query),
   }))
 }

@@ -28,11 +28,22 @@ export function officialCardsQuery(game: string, language: string, text: string)
     // Taking the signal ends a search that the next one has made useless.
     queryFn:
       find && text.length >= MIN_SEARCH_LENGTH
-        ? async ({ signal }) => withoutRepeats(await find(text, signal, printLanguage))
+        ? async ({ signal }) => {
+            const cards = await find(text, signal, printLanguage)
+            const name = withoutPrintWords(text)
+            const isNamed = cards.length === 0 && name.length >= MIN_SEARCH_LENGTH && name !== text
+            return withoutRepeats(isNamed ? await find(name, signal, printLanguage) : cards)
+          }
         : skipToken,
     staleTime: MINUTE,
   })
 }
+
+const PRINT_WORDS =
+  /\b(?:manga|parallel|alt(?:ernate)?|full|special|signed|foil|holo|reverse|art|rare|one piece|pok[eé]mon|gundam|riftbound|lorcana)(?![\p{L}\d])/giu
+
+/** "Manga Shanks" is Shanks: a card's name tells neither its print nor its game. */
+const withoutPrintWords = (text: string) => text.replace(PRINT_WORDS, ' ').replace(/\s+/g, ' ').trim()
 
 /** The shop lists some prints on the pages of two sets. Nothing tells them apart, and prices are looked up for the first. */
 function withoutRepeats(cards: PickedCard[]): PickedCard[] {

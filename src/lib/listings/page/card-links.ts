@@ -25,11 +25,6 @@ export function findCardLinks({ title, game, category, language, set_name, card_
   }
 }
 
-/** What a card's listings have as `hub_key`: the database makes it by the same rule. */
-export function findHubKey(setName: string, cardNumber: string): string {
-  return `${findSetCode(setName, cardNumber)}-${Number(extractCardNumberForSlug(cardNumber))}`
-}
-
 /** A number such as OP01-003 names its set in a way that the card's page can read; "Romance Dawn" does not. */
 function findSetCode(setName: string | null, cardNumber: string | null): string {
   const codeOfSet = /^\s*([a-z].*)-\d/is.exec(withoutPrinting(cardNumber))?.[1]

@@ -17,7 +17,11 @@ import { TRENDING_VIEWS } from '@/lib/listings/listing-tile'
 
 type Listing = Omit<
   Tables<'listings'>,
-  'admin_notes' | 'search_text' | 'hub_key' | keyof Tables<'listing_price_limits'>
+  | 'admin_notes'
+  | 'past_rejection_reason'
+  | 'price_raised_at'
+  | 'search_text'
+  | keyof Tables<'listing_price_limits'>
 >
 
 /** One line of a list of facts. */

@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 
@@ -75,5 +76,6 @@ async function storeMark(table: MarkTable, listingId: string, { userId, isOn }: 
     ? // It may be there already, from another tab.
       supabase.from(table).upsert(row, { onConflict: 'user_id,listing_id', ignoreDuplicates: true })
     : supabase.from(table).delete().match(row)
-  await change.throwOnError()
+  const { error } = await change
+  if (error) throw explainRefusal(error, 'This listing is no longer available.')
 }

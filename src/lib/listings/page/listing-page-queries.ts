@@ -109,9 +109,9 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
   })
 
 /** What was sold of the same card or, where the listing names none, of the same kind. */
-export const pastSalesQuery = ({ id, category, game, set_name, card_number }: ListingRecord) =>
+export const pastSalesQuery = ({ id, category, game, set_name, card_number, card_id }: ListingRecord) =>
   queryOptions({
-    queryKey: ['past-sales', id, category, game, set_name, card_number],
+    queryKey: ['past-sales', id, category, game, set_name, card_number, card_id],
     queryFn: async () => {
       let sold = supabase
         .from('listings')
@@ -120,8 +120,8 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number }: Li
         .eq('category', category)
         .eq('game', game)
         .neq('id', id)
-      if (set_name) sold = sold.eq('set_name', set_name)
-      if (card_number) sold = sold.eq('card_number', card_number)
+      if (card_id) sold = sold.eq('card_id', card_id)
+      else if (set_name) sold = sold.eq('set_name', set_name)
       const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)

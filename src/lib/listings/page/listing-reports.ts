@@ -1,4 +1,5 @@
 import type { Choice } from '@/data/marketplace'
+import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 
 export const REPORT_REASONS = [
@@ -14,13 +15,11 @@ export const MAX_DETAILS = 5000
 export type Report = { listingId: string; reporterId: string; reason: string; details: string }
 
 export async function sendReport({ listingId, reporterId, reason, details }: Report): Promise<void> {
-  await supabase
-    .from('reports')
-    .insert({
-      listing_id: listingId,
-      reporter_id: reporterId,
-      reason,
-      details: details.trim() || null,
-    })
-    .throwOnError()
+  const { error } = await supabase.from('reports').insert({
+    listing_id: listingId,
+    reporter_id: reporterId,
+    reason,
+    details: details.trim() || null,
+  })
+  if (error) throw explainRefusal(error, 'This listing is no longer available.')
 }

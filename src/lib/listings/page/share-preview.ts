@@ -1,4 +1,5 @@
 import { CATEGORIES, GAMES } from '@/data/marketplace'
+import { pageSignal } from '@/lib/app/router/limit-reads'
 import { CANONICAL_SITE_URL, SHARE_IMAGE_URL } from '@/lib/app/site'
 import { supabase } from '@/lib/backend/supabase'
 import { formatPrice } from '@/lib/base/format-price'
@@ -25,6 +26,7 @@ export async function loadListingShare(id: string): Promise<ShareCard> {
       profiles!listings_seller_id_fkey(location)`,
     )
     .eq('id', id)
+    .abortSignal(pageSignal())
     .maybeSingle()
   const addresses = {
     id,

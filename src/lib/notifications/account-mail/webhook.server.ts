@@ -79,7 +79,7 @@ async function readPayload(request: Request): Promise<WebhookPayload | Response>
 async function writeMail(type: ActionType, { run_id, data }: WebhookPayload): Promise<QueuedMail> {
   const content = await renderMail(type, {
     recipient: data.email,
-    confirmationUrl: data.url,
+    confirmationUrl: keepOnWeb(data.url),
     token: data.token,
     oldEmail: data.old_email,
     newEmail: data.new_email,
@@ -95,4 +95,16 @@ async function writeMail(type: ActionType, { run_id, data }: WebhookPayload): Pr
     purpose: 'transactional',
     label: type,
   }
+}
+
+/**
+ * The link hands over a session, and anybody can ask for a mail to anybody and say where its link leads. The sign-in
+ * service also allows the phone app's scheme, which any other app can register; without a target it takes the site.
+ */
+function keepOnWeb(link: string | undefined): string | undefined {
+  const url = link ? URL.parse(link) : null
+  const target = url?.searchParams.get('redirect_to')
+  if (!url || !target || /^https?:/i.test(target)) return link
+  url.searchParams.delete('redirect_to')
+  return url.href
 }

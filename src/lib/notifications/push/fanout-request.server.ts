@@ -6,8 +6,10 @@ const BUILD_TIMESTAMP = '2026-06-01T00:00:00Z-v3-normalize'
 
 export function requireFanoutSecret(trace: FanoutTrace, { headers }: Request) {
   trace.step('fanout.secret.loaded', { envVarName: 'PUSH_FANOUT_SECRET', buildTimestamp: BUILD_TIMESTAMP })
-  if (isSameSecret(unwrap(headers.get('x-fanout-secret')), unwrap(process.env.PUSH_FANOUT_SECRET))) return
+  if (isSameSecret(unwrap(headers.get('x-fanout-secret')), unwrap(process.env.PUSH_FANOUT_SECRET)))
+    return trace.startLog()
   trace.step('fanout.secret.invalid', { buildTimestamp: BUILD_TIMESTAMP })
+  console.log('[push-fanout] fanout.secret.invalid')
   throw trace.stop(401, { ok: false, error: 'Unauthorized' })
 }
 

@@ -12,6 +12,9 @@ export class EarlyAnswer extends Error {
 
 /** What one fan-out did, step by step. It goes into the log and into every answer, so it never holds a secret. */
 export class FanoutTrace {
+  /** Log lines of a caller who hasn't shown the secret yet: anybody could fill the disk with them. */
+  #unlogged: [string, string][] | undefined = []
+
   readonly debug = {
     trace: [] as object[],
     checks: {
@@ -28,7 +31,15 @@ export class FanoutTrace {
 
   step(step: string, fields: object = {}) {
     this.debug.trace.push({ at: new Date().toISOString(), step, ...fields })
-    console.log(`[push-fanout] ${step}`, JSON.stringify(fields))
+    const line: [string, string] = [`[push-fanout] ${step}`, JSON.stringify(fields)]
+    if (this.#unlogged) this.#unlogged.push(line)
+    else console.log(...line)
+  }
+
+  /** The caller has shown the secret. */
+  startLog() {
+    for (const line of this.#unlogged ?? []) console.log(...line)
+    this.#unlogged = undefined
   }
 
   answer(status: number, body: object): Response {

@@ -5,6 +5,12 @@ import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
 /** Subscribes this browser and switches push on for the account. What it throws is fit for the page. */
 export async function enablePush() {
+  await subscribeBrowser()
+  await updateNotificationPrefs({ data: { push_enabled: true } })
+}
+
+/** Hands the pushes of whoever is signed in to this browser, too. */
+export async function subscribeBrowser() {
   if (VAPID_PUBLIC_KEY.length < 20) throw new Error('Server is missing a VAPID public key.')
   const subscription = await subscribeToPush().catch((error) => {
     throw new Error(explainRefusal(messageOf(error)))
@@ -12,7 +18,6 @@ export async function enablePush() {
   await savePushSubscription({ data: subscription }).catch((error) => {
     throw new Error(`Saving subscription failed: ${messageOf(error) || 'unknown error'}`)
   })
-  await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
 /** The switch belongs to the account: this also stops the pushes to its other browsers and phones. */

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import { sendTestPush } from '@/lib/push.functions'
@@ -11,6 +11,7 @@ const ENABLING_FAILED = 'Could not enable push'
 /** Push in the browser at hand. `diagnostics` is null until the browser has been looked at. */
 export function useBrowserPush(userId: string) {
   const queryClient = useQueryClient()
+  const { data: prefs } = useQuery(notificationPrefsQuery(userId))
   const [diagnostics, setDiagnostics] = useState<PushDiagnostics | null>(null)
   const refreshDiag = useCallback(() => readPushDiagnostics().then(setDiagnostics), [])
   const hasTried = useRef(false)
@@ -60,10 +61,14 @@ export function useBrowserPush(userId: string) {
     if (isPushSupported()) void navigator.serviceWorker.ready.then(refreshDiag)
   }, [refreshDiag])
 
-  // A browser that has the permission but lost its subscription gets a new one unasked, once a visit.
+  // A browser that has the permission but lost its subscription gets a new one unasked, once a visit, unless its member
+  // has switched push off.
   const { mutate: enable } = enabling
   const hasLostSubscription =
-    diagnostics?.permission === 'granted' && !diagnostics.isPreview && !diagnostics.hasSub
+    prefs?.push_declined === false &&
+    diagnostics?.permission === 'granted' &&
+    !diagnostics.isPreview &&
+    !diagnostics.hasSub
   useEffect(() => {
     if (!hasLostSubscription || hasTried.current) return
     hasTried.current = true

@@ -75,7 +75,7 @@ async function fetchSellerLfPosts(id: string) {
   return data
 }
 
-/** When the seller last changed a listing, and how often they have answered this viewer. */
+/** When the seller last did something to a listing, and how often they have answered this viewer. */
 export const sellerActivityQuery = (id: string, viewerId: string | undefined) =>
   queryOptions({
     queryKey: ['seller-activity', id, viewerId ?? null],
@@ -91,12 +91,12 @@ export const sellerActivityQuery = (id: string, viewerId: string | undefined) =>
 async function fetchLastActivity(id: string) {
   const { data } = await supabase
     .from('listings')
-    .select('updated_at')
+    .select('seller_active_at')
     .eq('seller_id', id)
-    .order('updated_at', { ascending: false })
+    .order('seller_active_at', { ascending: false })
     .limit(1)
     .throwOnError()
-  return data[0]?.updated_at ?? null
+  return data[0]?.seller_active_at ?? null
 }
 
 async function fetchResponseRate(id: string, viewerId: string) {

@@ -1,3 +1,4 @@
+import { normalizeCode } from '@/lib/decks/lookup/card-code-key'
 import type { CardOverrideInput } from '@/lib/decks/lookup/card-overrides'
 import type { DozadCardRow } from '@/lib/dozad-cards'
 import type { CardReading } from '@/lib/providers/catalogue-imports/one-piece/card-photo.server'
@@ -51,7 +52,7 @@ export function findNumberErrors(draft: CardDraft): Partial<Record<DraftField, s
 export function readDraft(draft: CardDraft): Required<CardOverrideInput> {
   const readNumber = (field: NumberField) => (draft[field].trim() ? Number(draft[field]) : null)
   return {
-    code: draft.code.trim().toUpperCase(),
+    code: normalizeCode(draft.code) ?? '',
     name: draft.name.trim(),
     set: draft.set || null,
     type: draft.type || null,

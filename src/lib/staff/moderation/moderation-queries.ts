@@ -63,7 +63,15 @@ async function fetchAdminListing(id: string) {
     .eq('id', id)
     .maybeSingle()
     .throwOnError()
-  return data && { ...data, admin_notes: (await fetchNotes([id])).get(id) ?? '' }
+  if (!data) return null
+  const notes = await supabase
+    .from('listing_staff_notes')
+    .select('admin_notes, rejection_reason')
+    .eq('listing_id', id)
+    .maybeSingle()
+    .throwOnError()
+  const { admin_notes = '', rejection_reason = null } = notes.data ?? {}
+  return { ...data, admin_notes: admin_notes ?? '', rejection_reason }
 }
 
 /**

@@ -17,7 +17,7 @@ export async function startShop() {
     `select tablename from pg_tables where tablename like '%yuyutei%'`,
   )
   const [admin] = await sql<{ id: string }>(
-    `insert into auth.users (id, email) values (gen_random_uuid(), 'admin@holvane.test') returning id`,
+    `insert into auth.users (email, email_confirmed_at) values ('admin@holvane.test', now()) returning id`,
   )
 
   beforeEach(async () => {

@@ -6,6 +6,7 @@ import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { formatPrice } from '@/lib/base/format-price'
 import { pluralize } from '@/lib/base/pluralize'
 import { formatRelativeTime } from '@/lib/base/relative-time'
+import { salesOfOnePrint } from '@/lib/catalogue/card-hub/market-figures'
 import { watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import type { LeaderArchetypeStats } from '@/lib/catalogue/ecosystem/leader-stats'
 import type { CardEcosystemView } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
@@ -14,7 +15,7 @@ const actionsClass = 'mt-2.5 grid grid-cols-2 gap-2 *:px-3'
 
 export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
   const cheapest = listings.data?.[0]
-  const newest = sales.data?.[0]
+  const newest = salesOfOnePrint(sales.data ?? [])[0]
   const count = listings.data?.length
   const set = watchedSetOf(card, (cheapest ?? newest)?.set_name)
   const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon

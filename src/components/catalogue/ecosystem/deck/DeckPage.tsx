@@ -73,7 +73,12 @@ function listCrossLinks({ deck, game, isOnePiece }: DeckView): EcosystemCrossLin
     ...(isOnePiece && code
       ? [{ label: 'View Leader Card', icon: CrownIcon, ...cardPage(game, code, leader) }]
       : []),
-    { label: 'View Listings', icon: PackageIcon, to: '/browse', search: { game: marketGame, q: leader } },
+    {
+      label: 'View Listings',
+      icon: PackageIcon,
+      to: '/browse',
+      search: { game: marketGame, q: code || leader },
+    },
     {
       label: 'View Archetype Meta',
       icon: FlameIcon,

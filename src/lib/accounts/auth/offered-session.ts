@@ -1,0 +1,37 @@
+import { browserStore } from '@/lib/base/browser-store'
+import { isRecord } from '@/lib/base/own-keys'
+
+export type OfferedSession = { access_token: string; refresh_token: string }
+
+let offered: OfferedSession | null = null
+
+export const hasOfferedSession = () => offered !== null
+
+/** Hands out, once, the session of the link that opened this page, if its account is not the one signed in here. */
+export function takeOfferedSession(): OfferedSession | null {
+  const taken = offered
+  offered = null
+  return taken
+}
+
+/**
+ * Whether the auth client may take what the page's address holds. Anybody can send a link with a session of their own,
+ * so one of another account waits until the member has been asked.
+ */
+export function isWelcomeSession(link: Record<string, string>, storageKey: string): boolean {
+  const { access_token, refresh_token } = link
+  if (!access_token || !refresh_token) return Boolean(access_token || link.error || link.error_description)
+  const { user } = browserStore<{ user?: { id?: unknown } }>(storageKey, () => ({}), isRecord).read()
+  // Both sides are only compared here. The backend checks every token that is used.
+  if (!user?.id || user.id === readSubject(access_token)) return true
+  offered = { access_token, refresh_token }
+  return false
+}
+
+function readSubject(token: string): unknown {
+  try {
+    return JSON.parse(atob(token.split('.')[1]!.replaceAll('-', '+').replaceAll('_', '/'))).sub
+  } catch {
+    return undefined
+  }
+}

@@ -1,0 +1,12 @@
+const PRINTED_CODE =
+  /(?<![a-z\d])(?:(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})|P)[- ]0*(\d{1,4})(?!\d)/i
+
+/**
+ * The code printed on a One Piece or Gundam card, from however somebody wrote it: "op-01 016" and "OP01-016_P1" are
+ * OP01-016. The database names the cards of listings by the same rule, private.card_code.
+ */
+export function readCardCode(text: string | null | undefined): string | null {
+  const [found, set, setNumber = '', number = ''] = PRINTED_CODE.exec(text ?? '') ?? []
+  if (!found) return null
+  return `${set ? set.toUpperCase() + setNumber.padStart(2, '0') : 'P'}-${number.padStart(3, '0')}`
+}

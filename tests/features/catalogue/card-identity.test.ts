@@ -1,0 +1,100 @@
+import { afterAll, expect, test, vi } from 'vitest'
+import { readCardCode } from '@/lib/catalogue/cards/card-code'
+import { findCard } from '@/lib/catalogue/cards/find-card'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+vi.stubEnv('VITE_SUPABASE_URL', market.url)
+vi.stubEnv('VITE_SUPABASE_PUBLISHABLE_KEY', market.publishableKey)
+afterAll(() => market.stop())
+
+await market.database.exec(`
+  insert into pokemon_sets (set_id, name, series, printed_total, total, source, language) values
+    ('base1', 'Base', 'Base', 102, 102, 'test', 'en'), ('base4', 'Base Set 2', 'Base', 130, 130, 'test', 'en'),
+    ('bwp', 'BW Black Star Promos', 'Black & White', 101, 101, 'test', 'en'),
+    ('sv3pt5', '151', 'Scarlet & Violet', 165, 207, 'test', 'en'), ('jp-SV2a', 'ポケモンカード151', null, 165, 210, 'test', 'jp');
+  insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language, search_aliases) values
+    ('base1-4', 'Charizard', 'base1', 'Base', '4', 102, 'test', 'en', '{}'),
+    ('base1-2', 'Blastoise', 'base1', 'Base', '2', 102, 'test', 'en', '{}'),
+    ('base1-20', 'Electabuzz', 'base1', 'Base', '20', 102, 'test', 'en', '{}'),
+    ('base4-4', 'Charizard', 'base4', 'Base Set 2', '4', 130, 'test', 'en', '{}'),
+    ('bwp-BW94', 'Black Kyurem', 'bwp', 'BW Black Star Promos', 'BW94', 101, 'test', 'en', '{}'),
+    ('sv3pt5-205', 'Mew ex', 'sv3pt5', '151', '205', 165, 'test', 'en', '{}'),
+    ('jp-SV2a-205', 'ミュウex', 'jp-SV2a', 'ポケモンカード151', '205', 165, 'test', 'jp', '{Mew ex}');
+  insert into lorcana_scrydex_expansions (expansion_id, name, code, printed_total, total)
+    values ('TFC', 'The First Chapter', 'TFC', 204, 216);
+  insert into lorcana_scrydex_cards (scrydex_id, name, version, number, expansion_id, expansion_name, expansion_code, language_code)
+    values ('TFC-42', 'Elsa', 'Spirit of Winter', '42', 'TFC', 'The First Chapter', 'TFC', 'EN');
+  insert into riftbound_scrydex_expansions (expansion_id, name, code, printed_total, total)
+    values ('OGN', 'Origins', 'OGN', 298, 320);
+  insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, expansion_code, language_code)
+    values ('OGN-066', 'Ahri, Alluring', '066', '066/298', 'OGN', 'Origins', 'OGN', 'EN');
+  insert into op_yuyutei_sets (set_code, set_name, yuyutei_url) values ('OP01', 'Romance Dawn', 'https://shop.test/op01');
+`)
+
+// The game, the set, the number and the title as somebody wrote them; then the card and, after a slash, its print.
+test.each([
+  ['one_piece', 'OP-01', 'OP01-016', 'Nami', 'OP01-016/'],
+  ['one_piece', 'OP01', '016', 'Nami', 'OP01-016/'],
+  ['one_piece', '[OP-01] Romance Dawn', '16', 'Nami', 'OP01-016/'],
+  ['one_piece', 'romance dawn', '016', 'Nami', 'OP01-016/'],
+  ['one_piece', '', '', 'Nami op-01 016', 'OP01-016/'],
+  ['one_piece', 'OP-01', 'OP01-016_P1', 'Nami', 'OP01-016/parallel'],
+  ['one_piece', 'OP01', 'OP01-016', 'Nami OP01-016_P-SR_2', 'OP01-016/parallel 2'],
+  ['one_piece', 'OP-01', 'OP01-016', 'Nami SR · Parallel #2', 'OP01-016/parallel 2'],
+  ['one_piece', 'Romance Dawn', 'OP01-120', 'Shanks (Manga Art)', 'OP01-120/manga'],
+  ['one_piece', 'P', '1', 'Luffy', 'P-001/'],
+  ['gundam', 'ST01', 'ST01-001', 'Gundam LR+', 'ST01-001/parallel'],
+  ['pokemon', 'Base Set (1999)', '4', 'Charizard', 'base1-4/'],
+  ['pokemon', 'base1', '004', 'Charizard', 'base1-4/'],
+  ['pokemon', 'Base Set 1st Edition', '4/102', 'Charizard', 'base1-4/first edition'],
+  ['pokemon', '', '4/102', 'Charizard, signed', 'base1-4/signed'],
+  ['pokemon', '', '', 'Charizard 4/102', 'base1-4/'],
+  ['pokemon', 'Base Set 2', '4', 'Charizard', 'base4-4/'],
+  ['pokemon', '', '4', 'Charizard', 'null/'],
+  ['pokemon', '', '', 'Electabuzz base1-20 20/102', 'base1-20/'],
+  ['pokemon', 'Black Star Promos', '94', 'Black Kyurem', 'bwp-BW94/'],
+  ['pokemon', '151', '205/165', 'Mew ex', 'sv3pt5-205/'],
+  ['pokemon in japanese', 'Pokémon Card 151', '205/165', 'Mew ex', 'jp-SV2a-205/'],
+  ['lorcana', 'The First Chapter', '42/204', 'Elsa, cold foil', 'TFC-42/foil'],
+  ['riftbound', 'Origins', '66', 'Ahri, Alluring', 'OGN-066/'],
+  ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
+  ['', 'OP01', '016', '', 'OP01-016/'],
+  ['', 'Base', '4', 'Charizard', 'base1-4/'],
+])('%s: %s, %s, %s is %s', async (named, set_name, card_number, title, expected) => {
+  const [game, language] = named.split(' in ')
+  const facts = { game, language, set_name, card_number, title }
+  const { card_id, print } = await findCard(facts)
+  expect(`${card_id}/${print}`).toBe(expected)
+})
+
+test('pages and database read the same printed codes', async () => {
+  const texts = [
+    'OP01-016',
+    'op-01 016_p1',
+    'Nami PRB2-1',
+    'P-001',
+    'P 45',
+    'MP-45',
+    'OP01-12345',
+    'sv10-182',
+    '4/102',
+    'HTR01-040',
+    'ST 3 9',
+  ]
+  const rows = await market.asOwner<{ code: string }>(
+    'select private.card_code(text) as code from jsonb_array_elements_text($1) with ordinality t (text, place) order by place',
+    [JSON.stringify(texts)],
+  )
+  expect(texts.map(readCardCode)).toEqual(rows.map(({ code }) => code))
+})
+
+test('an import names what was listed before the catalogue knew it', async () => {
+  const id = await market.makeListing({ title: 'Squirtle', set_name: 'Base Set', card_number: '63/102' })
+  const cardOf = async () => (await market.readListing(id)).card_id
+  expect(await cardOf()).toBe('baseset-63')
+  await market.asOwner(`insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
+    values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en')`)
+  await market.serviceClient.rpc('name_cards_again', { _game: 'pokemon' }).throwOnError()
+  expect(await cardOf()).toBe('base1-63')
+})
