@@ -96,8 +96,8 @@ function ShellCard({ sale, counterparty, status, children }: ShellCardProps) {
           {item?.picture && <RowPhoto src={item.picture} />}
           <div className="min-w-0">
             {item ? (
-              <SoldItemLink sale={sale} className="line-clamp-2 font-semibold hover:underline">
-                {item.title}
+              <SoldItemLink sale={sale} className="touch-target block font-semibold hover:underline">
+                <span className="line-clamp-2">{item.title}</span>
               </SoldItemLink>
             ) : (
               <p className="font-semibold text-ink-soft">Listing unavailable</p>
