@@ -24,6 +24,7 @@ export const SCRIPT_GROUPS = [
       'share-listing',
       'use-address-text',
       'use-loading-diagnostics',
+      'use-page-signal',
       'use-sign-in-gate',
     ),
   },

@@ -6,6 +6,7 @@ import { staticMiddleware } from 'srvx/static'
 import { limitParts } from '../local-backend/http/body-parts.ts'
 import { findBuilds } from './builds.ts'
 import { compressAnswer } from './compression.ts'
+import { inVisitorsTurn } from './visitor-turns.ts'
 
 const YEAR = 31_536_000
 /** A body is read whole before its sender is checked. The largest honest one is a pre-grading with all its photos. */
@@ -52,7 +53,8 @@ export async function serveApp(build: string, host: string, port: number) {
         return response
       },
     ],
-    fetch: async (request) => compressAnswer(request, await app.fetch(limitParts(request))),
+    fetch: async (request) =>
+      compressAnswer(request, await inVisitorsTurn(request, () => app.fetch(limitParts(request)))),
   })
   await server.ready()
   return server

@@ -1,16 +1,27 @@
 import { vi } from 'vitest'
 
-/** Gives the test an empty local storage. With `isFull` set it refuses every write. */
+/** Gives the test an empty browser. With `isFull` set its local storage refuses every write. */
 export function stubBrowserStorage() {
-  const storage = { items: new Map<string, string>(), isFull: false }
-  const localStorage = {
-    getItem: (key: string) => storage.items.get(key) ?? null,
-    removeItem: (key: string) => storage.items.delete(key),
+  const storage = { items: new Map<string, string>(), isFull: false, openTab }
+  const toArea = (items: Map<string, string>) => ({
+    getItem: (key: string) => items.get(key) ?? null,
+    removeItem: (key: string) => items.delete(key),
     setItem(key: string, text: string) {
       if (storage.isFull) throw new DOMException('The storage is full.', 'QuotaExceededError')
-      storage.items.set(key, text)
+      items.set(key, text)
     },
+  })
+  const localStorage = toArea(storage.items)
+
+  /** Goes on in another tab, and answers the way back. */
+  function openTab() {
+    const tab = { localStorage, sessionStorage: toArea(new Map()) }
+    const goBack = () => vi.stubGlobal('window', previous)
+    const previous = globalThis.window
+    vi.stubGlobal('window', tab)
+    return goBack
   }
-  vi.stubGlobal('window', { localStorage })
+
+  openTab()
   return storage
 }

@@ -164,6 +164,16 @@ describe('password sign-in', () => {
     expect(answer.status).toBe(200)
   })
 
+  test("does not wait for another member's flood of password changes", async () => {
+    const { device } = await confirmedUser('floods@example.com')
+    const { signInElsewhere } = await confirmedUser('waits@example.com')
+    let changed = 0
+    const flood = Array.from({ length: 12 }, () => device.updateUser({ password }).then(() => changed++))
+    expect((await signInElsewhere()).error).toBeNull()
+    expect(changed).toBeLessThan(6)
+    await Promise.all(flood)
+  })
+
   test('sets a new password through a link that works once', async () => {
     const email = 'forgetful@example.com'
     const { device: other } = await confirmedUser(email)

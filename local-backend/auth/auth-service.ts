@@ -74,7 +74,7 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   requireUsablePassword(body.password)
   // Each costs as much as a wrong password, and sends a mail besides.
   await limitGuesses(`sign-up from ${clientAddressOf(request)}`, body.email.toLowerCase(), async () => false)
-  const passwordHash = await hashFirstPassword(body, backend)
+  const passwordHash = await hashFirstPassword(body, backend, clientAddressOf(request))
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>
     createUser(query, { ...account, isConfirmed: false }),
@@ -84,9 +84,14 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
 }
 
 /** With a salt for each address: the hashes of two sign-ups tell whether their passwords are the same. */
-function hashFirstPassword({ email, password }: z.output<typeof passwordBody>, { settings }: Backend) {
-  const salt = createHmac('sha256', settings.jwtSecret).update(email.toLowerCase()).digest()
-  return hashPassword(password, salt)
+function hashFirstPassword(
+  { email, password }: z.output<typeof passwordBody>,
+  { settings }: Backend,
+  sharer?: string,
+) {
+  const account = email.toLowerCase()
+  const salt = createHmac('sha256', settings.jwtSecret).update(account).digest()
+  return hashPassword(password, { sharer, account }, salt)
 }
 
 const newUserBody = signUpBody
@@ -115,8 +120,9 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  const isRight = await limitGuesses(clientAddressOf(request), email.toLowerCase(), () =>
-    isPassword(password, user?.encrypted_password),
+  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase() }
+  const isRight = await limitGuesses(asker.sharer, asker.account, () =>
+    isPassword(password, user?.encrypted_password, asker),
   )
   if (!user || !isRight) {
     throw new Refusal(400, { code: 'invalid_credentials', message: 'Invalid login credentials' })
@@ -193,13 +199,14 @@ async function changePassword(request: Request, backend: Backend) {
   const { user, sessionId } = await requireSession(request, backend)
   const { password } = await readBody(request, userBody)
   requireUsablePassword(password)
-  if (await isPassword(password, user.encrypted_password)) {
+  const asker = { sharer: user.id, account: user.id }
+  if (await isPassword(password, user.encrypted_password, asker)) {
     throw new Refusal(422, {
       code: 'same_password',
       message: 'New password should be different from the old password.',
     })
   }
-  const passwordHash = await hashPassword(password)
+  const passwordHash = await hashPassword(password, asker)
   return json(
     await backend.database.asOwner(async (query) => {
       await query('delete from auth.sessions where user_id = $1 and id is distinct from $2', [

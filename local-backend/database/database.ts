@@ -6,6 +6,8 @@ export type Role = 'anon' | 'authenticated' | 'service_role'
 export interface Caller {
   role: Role
   claims: Claims
+  /** Where the request came from. */
+  address?: string
 }
 
 /** Runs one statement inside the caller's transaction. */

@@ -3,6 +3,7 @@ import type { PGlite } from '@electric-sql/pglite'
 import { asText, type Caller, type Database, type Query } from './database.ts'
 import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
+import { shareQueries } from './share-queries.ts'
 
 /** How long visitors' statements may follow one another before the process hears others. */
 const MAX_STRETCH = 50
@@ -14,6 +15,7 @@ const JUST_NOW = 1000
 export class EmbeddedDatabase implements Database {
   readonly #pg: PGlite
   readonly #statements: PreparedStatements
+  readonly #inTurn = shareQueries()
   #answeredAt = 0
   #pausedAt = 0
 
@@ -23,15 +25,17 @@ export class EmbeddedDatabase implements Database {
   }
 
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
-    return this.#pg.transaction(async () => {
-      await this.#queryAs('postgres')(
-        `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
+    return this.#inTurn(caller, () =>
+      this.#pg.transaction(async () => {
+        await this.#queryAs('postgres')(
+          `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
            set_config('role', $2, true)`,
-        [caller.claims, caller.role],
-      )
-      await this.#hearOthers()
-      return run(this.#queryAs(caller.role))
-    })
+          [caller.claims, caller.role],
+        )
+        await this.#hearOthers()
+        return run(this.#queryAs(caller.role))
+      }),
+    )
   }
 
   /** A statement holds up the whole process, and the next in the queue would follow without a pause. */

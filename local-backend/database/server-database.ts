@@ -2,14 +2,13 @@ import { createHash } from 'node:crypto'
 import { types } from '@electric-sql/pglite'
 import pg from 'pg'
 import { Refusal } from '../http/responses.ts'
-import { takeTurns } from '../take-turns.ts'
 import { asText, type Caller, type Database, type Query, type Role } from './database.ts'
 import { isWorthKeeping, MAX_KEPT } from './prepared-statements.ts'
 import { ServerSession } from './server-session.ts'
+import { shareQueries } from './share-queries.ts'
 
 /** Connections by role, so that visitors' costly requests take none from members, and nobody's from sign-ins. */
 const CONNECTIONS = { anon: 10, authenticated: 30, service_role: 10 }
-const CONNECTIONS_PER_MEMBER = 3
 /** How long a transaction waits for a free connection. */
 const PATIENCE = 8000
 
@@ -21,8 +20,7 @@ const TIMEOUT = '8s'
 export class ServerDatabase implements Database {
   readonly #session: ServerSession
   readonly #pools: Record<Role, pg.Pool>
-  /** The turns of each member who has a request under way. */
-  readonly #members = new Map<string, { take: ReturnType<typeof takeTurns>; requests: number }>()
+  readonly #inTurn = shareQueries()
   /** The names of the statements that each connection has read and planned. */
   readonly #kept = new WeakMap<pg.PoolClient, Set<string>>()
 
@@ -47,27 +45,15 @@ export class ServerDatabase implements Database {
     return new ServerDatabase(config, await ServerSession.open(config))
   }
 
-  as<T>({ role, claims }: Caller, run: (query: Query) => Promise<T>): Promise<T> {
+  as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
+    const { role, claims } = caller
     const settings = {
       statement_timeout: role === 'anon' ? VISITOR_TIMEOUT : TIMEOUT,
       search_path: 'public, extensions',
       'request.jwt.claims': JSON.stringify(claims),
       role,
     }
-    const work = () => this.#transact(role, settings, run)
-    return role === 'authenticated' && claims.sub ? this.#inTurn(claims.sub, work) : work()
-  }
-
-  /** One member's flood of requests waits for itself, and for nobody else. */
-  async #inTurn<T>(member: string, work: () => Promise<T>): Promise<T> {
-    const turns = this.#members.get(member) ?? { take: takeTurns(CONNECTIONS_PER_MEMBER), requests: 0 }
-    this.#members.set(member, turns)
-    turns.requests++
-    try {
-      return await turns.take(work)
-    } finally {
-      if (--turns.requests === 0) this.#members.delete(member)
-    }
+    return this.#inTurn(caller, () => this.#transact(role, settings, run))
   }
 
   asOwner<T>(run: (query: Query) => Promise<T>): Promise<T> {

@@ -8,14 +8,17 @@ const MAX_PARTS = 3_000_000
 const isSeparator = new Uint8Array(256)
 for (const byte of Buffer.from(',[{&\n')) isSeparator[byte] = 1
 
+export function hasLargeBody({ headers }: Request): boolean {
+  return headers.has('transfer-encoding') || Number(headers.get('content-length')) > SMALL_BODY
+}
+
 /**
  * Cuts off a body that consists of countless small parts. What makes an honest one large are pictures; the values of a
  * hundred megabytes of "[]," would keep the server from everybody for a minute, and fill its memory.
  */
 export function limitParts(request: ServerRequest): ServerRequest {
   const { method, headers } = request
-  const isStreamed = headers.has('transfer-encoding')
-  if ((!isStreamed && Number(headers.get('content-length')) <= SMALL_BODY) || !request.body) return request
+  if (!hasLargeBody(request) || !request.body) return request
   let parts = 0
   const counted = new TransformStream<Uint8Array, Uint8Array>({
     transform(chunk, controller) {

@@ -1,5 +1,7 @@
 import { verifyToken } from '../auth/jwt.ts'
 import type { Caller, Role } from '../database/database.ts'
+import type { Sharer } from '../fair-shares.ts'
+import { clientAddressOf } from './loopback.ts'
 import { Refusal } from './responses.ts'
 
 const ROLES: readonly string[] = ['anon', 'authenticated', 'service_role'] satisfies Role[]
@@ -13,7 +15,21 @@ export function identifyCaller(request: Request, jwtSecret: string): Caller {
   const token = readBearer(request) ?? request.headers.get('apikey')
   if (!token)
     throw new Refusal(401, { message: 'No API key found in request', hint: 'Send the apikey header.' })
-  return callerOf(token, jwtSecret)
+  return { ...callerOf(token, jwtSecret), address: clientAddressOf(request) }
+}
+
+/** Whose share a request uses up: a member's account, whatever the device, or a visitor's address. */
+export function sharerOf({ role, claims, address }: Caller): Sharer {
+  return role === 'service_role' ? undefined : (claims.sub ?? address)
+}
+
+/** The same before anything else is known of a request, such as whether it will be refused. */
+export function senderOf(request: Request, jwtSecret: string): Sharer {
+  try {
+    return sharerOf(identifyCaller(request, jwtSecret))
+  } catch {
+    return clientAddressOf(request)
+  }
 }
 
 export function callerOf(token: string, jwtSecret: string): Caller {

@@ -1,3 +1,4 @@
+import { isIPv6 } from 'node:net'
 import type { ServerRequest } from 'srvx'
 import { Refusal } from './responses.ts'
 
@@ -15,9 +16,27 @@ function addressOf(request: Request): string {
  * they like.
  */
 export function clientAddressOf(request: Request): string {
-  const peer = addressOf(request)
-  const forwarded = request.headers.get('x-forwarded-for')?.split(',').at(-1)?.trim()
-  return (isLoopback(peer) && forwarded) || peer
+  return clientAddress(addressOf(request), request.headers.get('x-forwarded-for'))
+}
+
+export function clientAddress(peer: string, forwardedFor: string | null | undefined): string {
+  const forwarded = forwardedFor?.split(',').at(-1)?.trim()
+  return networkOf((isLoopback(peer) && forwarded) || peer)
+}
+
+/** Whoever has one IPv6 address has all that begin with the same four groups, and could send each request from another. */
+function networkOf(address: string): string {
+  if (!isIPv6(address) || isLoopback(address) || address.includes('.')) return address
+  const [start = [], end = []] = address.split('::').map((part) => part.split(':').filter(Boolean))
+  const zeros = Array(8 - start.length - end.length).fill('0')
+  return `${[...start, ...zeros, ...end].slice(0, 4).join(':')}::/64`
+}
+
+/** The same, but nothing for this very machine and for a proxy elsewhere: either speaks for many people. */
+export function visitorAddressOf(request: Request): string | undefined {
+  const address = clientAddressOf(request)
+  const isProxy = isForwarded(request) && !isLoopback(addressOf(request))
+  return isProxy || isLoopback(address) ? undefined : address
 }
 
 /** A proxy on this machine connects from the loopback address for anybody. Only its headers give it away. */

@@ -2,12 +2,16 @@ import type { Server as NodeServer } from 'node:http'
 import type { Server } from 'srvx'
 import { serve } from 'srvx/node'
 import type { Backend, Service } from '../backend.ts'
-import { limitParts } from './body-parts.ts'
+import { takeTurns } from '../fair-shares.ts'
+import { hasLargeBody, limitParts } from './body-parts.ts'
+import { senderOf } from './caller.ts'
 import { json, Refusal } from './responses.ts'
 
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
 const MAX_BODY_SIZE = 25 * 1024 * 1024
+/** Large bodies are kept in memory as a whole, and putting one together takes a moment. */
+const takeLargeTurn = takeTurns({ each: 2 })
 
 export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
   const server = serve({
@@ -39,7 +43,9 @@ async function answer(
   const prefix = Object.keys(services).find((p) => pathname === p || pathname.startsWith(`${p}/`))
   if (!prefix) return json({ message: 'Not found' }, 404)
   try {
-    return await services[prefix]!(request, pathname.slice(prefix.length), backend)
+    const work = () => services[prefix]!(request, pathname.slice(prefix.length), backend)
+    if (!hasLargeBody(request)) return await work()
+    return await takeLargeTurn(senderOf(request, backend.settings.jwtSecret), work)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
     // A caller who left in the middle of an upload reads no answer.

@@ -42,6 +42,21 @@ test('a call that is never answered holds up no other', async () => {
   await expect.poll(() => arrived, PATIENCE).toBe(3)
 })
 
+test("a member's calls that are never answered hold up no other member's", async () => {
+  const other = await backend.createUser()
+  const arrived: unknown[] = []
+  await connectTo(async (request) => {
+    const { notification_id } = (await request.json()) as { notification_id: string }
+    const { rows } = await database.query('select user_id from public.notifications where id = $1', [
+      notification_id,
+    ])
+    arrived.push(rows[0]!.user_id)
+    return rows[0]!.user_id === other.id ? new Response() : new Promise(() => {})
+  })
+  await database.exec(notify.repeat(300) + notify.replace(user.id, other.id))
+  await expect.poll(() => arrived, { timeout: 10_000 }).toContain(other.id)
+})
+
 test('a notification stays when its call cannot be stored', async () => {
   await database.exec('truncate public.notifications; alter table net.http_request_queue rename to broken')
   await database.exec(`${notify} alter table net.broken rename to http_request_queue`)

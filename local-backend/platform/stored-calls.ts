@@ -2,6 +2,7 @@ import { once } from 'node:events'
 import { type ClientRequest, request } from 'node:http'
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { Database } from '../database/database.ts'
+import { limitHoldings } from '../fair-shares.ts'
 import { oneAtATime } from './one-at-a-time.ts'
 
 interface StoredCall {
@@ -11,16 +12,20 @@ interface StoredCall {
   headers: Record<string, string>
   body: string
   timeout_milliseconds: number
+  /** Whose devices the app will call; they may take as long as they like to answer. Empty for other calls. */
+  member: string
 }
 
 /** The next call starts when one has ended or has had this long: a slow one holds up nobody, a flood no page. */
 const HEAD_START = 20
 const MAX_UNDER_WAY = 256
+const UNDER_WAY_FOR_A_MEMBER = 16
 const WAIT_FOR_APP = 500
 
 /** Sends what `net.http_post` has stored, oldest first and each at most once. Returns how to stop. */
 export async function sendStoredCalls(database: Database): Promise<() => Promise<void>> {
   const underWay = new Set<Promise<void>>()
+  const members = limitHoldings(UNDER_WAY_FOR_A_MEMBER)
   let isEnded = false
 
   async function start(call: StoredCall) {
@@ -31,16 +36,23 @@ export async function sendStoredCalls(database: Database): Promise<() => Promise
     if (connection instanceof Error && connection.code === 'ECONNREFUSED') return 'not listening'
     await database.asOwner((query) => query('delete from net.http_request_queue where id = $1', [call.id]))
     if (connection instanceof Error) return report(call, connection.message)
-    const sent = send(call, connection).finally(() => underWay.delete(sent))
+    const sent = send(call, connection).finally(() => {
+      underWay.delete(sent)
+      const hasPassedOver = members.listFull().length > 0
+      members.giveBack(call.member)
+      if (hasPassedOver) wake()
+    })
     underWay.add(sent)
+    members.take(call.member)
     await Promise.race([sent, sleep(HEAD_START)])
   }
 
   const wake = oneAtATime('Sending stored calls', async () => {
     if (isEnded) return
-    const calls = await readOldest(database)
+    const calls = await readOldest(database, members.listFull())
     for (const call of calls) {
       if (isEnded) return
+      if (members.listFull().includes(call.member)) continue
       if ((await start(call)) === 'not listening') {
         await sleep(WAIT_FOR_APP)
         break
@@ -57,11 +69,15 @@ export async function sendStoredCalls(database: Database): Promise<() => Promise
   }
 }
 
-async function readOldest(database: Database): Promise<StoredCall[]> {
+async function readOldest(database: Database, membersToPassOver: string[]): Promise<StoredCall[]> {
   const { rows } = await database.asOwner((query) =>
     query<StoredCall>(
-      `select id, url, params, headers, body::text, timeout_milliseconds
-       from net.http_request_queue order by id limit 50`,
+      `select q.id, q.url, q.params, q.headers, q.body::text, q.timeout_milliseconds, coalesce(n.user_id::text, '') as member
+       from net.http_request_queue q
+       left join public.notifications n on n.id = (q.body ->> 'notification_id')::uuid
+       where not $1::jsonb ? coalesce(n.user_id::text, '')
+       order by q.id limit 50`,
+      [membersToPassOver],
     ),
   )
   return rows

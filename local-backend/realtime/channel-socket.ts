@@ -1,13 +1,14 @@
+import { setImmediate as afterOtherWork } from 'node:timers/promises'
 import type { WebSocket } from 'ws'
 import { z } from 'zod'
 import type { Backend } from '../backend.ts'
-import { callerOf } from '../http/caller.ts'
+import { takeTurns } from '../fair-shares.ts'
+import { callerOf, sharerOf } from '../http/caller.ts'
 import { Refusal } from '../http/responses.ts'
 import type { Binding, Listener, LiveChanges } from './live-changes.ts'
 import { readFilter } from './published-tables.ts'
 
-// As on the hosted side. Every change is held against every channel, and every filter asks the database.
-const MAX_CHANNELS = 100
+// Every change is held against every filter, and every filter asks the database.
 const MAX_BINDINGS = 20
 /** A hundred ids, with room to spare. */
 const MAX_FILTER_LENGTH = 5000
@@ -33,12 +34,15 @@ const JOIN = z.object({
 const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
 
 // A reader that falls this far behind comes back with a new connection and reads its page again.
-const MAX_UNSENT_BYTES = 4 * 1024 * 1024
+const MAX_UNSENT_BYTES = 1024 * 1024
+
+/** With a hundred connections, somebody could otherwise keep this process busy with their messages alone. */
+const takeTurn = takeTurns({ each: 4 })
 
 /** Speaks with one browser: it joins channels, renews its token and leaves again. */
 export function serveSocket(
   socket: WebSocket,
-  apiKey: string,
+  { apiKey, address }: { apiKey: string; address: string },
   changes: LiveChanges,
   { database, settings }: Backend,
 ) {
@@ -60,8 +64,6 @@ export function serveSocket(
 
   const join = async (topic: string, joinRef: string, payload: unknown) => {
     const { access_token, config } = read(JOIN, payload)
-    if (channels.size >= MAX_CHANNELS && !channels.has(topic))
-      throw new Refusal(400, { message: 'Too many channels' })
     const viewer = callerOf(access_token ?? apiKey, settings.jwtSecret)
     const bindings: Binding[] = []
     for (const { event, table: name, filter } of config.postgres_changes) {
@@ -74,13 +76,15 @@ export function serveSocket(
     const listener: Listener = {
       bindings,
       viewer,
+      sharer: sharerOf({ ...viewer, address }),
       isReady: false,
       send: (ids, data) => send(`${frame},{"ids":${JSON.stringify(ids)},"data":${data}}]`),
     }
     // Joining again replaces the channel, as after a lost connection.
     await leave(topic)
+    const isHeard = changes.add(listener)
     channels.set(topic, listener)
-    await changes.add(listener)
+    await isHeard
     // The client compares this with what it asked for and keeps the ids.
     return {
       postgres_changes: config.postgres_changes.map((asked, n) => ({ id: bindings[n]!.id, ...asked })),
@@ -139,7 +143,8 @@ export function serveSocket(
   socket.on('message', (data) => {
     // Nothing more is read from the network meanwhile: what waits here would fill the memory.
     socket.pause()
-    inTurn(() => receive(data.toString()).finally(() => socket.resume()))
+    const answerNext = () => receive(data.toString()).finally(afterOtherWork)
+    inTurn(() => takeTurn(address, answerNext).finally(() => socket.resume()))
   })
   socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
   socket.on('error', () => socket.terminate())

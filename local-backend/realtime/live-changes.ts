@@ -1,5 +1,7 @@
 import { setImmediate as afterOtherWork } from 'node:timers/promises'
 import type { Caller, Database, Role } from '../database/database.ts'
+import { limitHoldings, type Sharer } from '../fair-shares.ts'
+import { Refusal } from '../http/responses.ts'
 import { type Filter, matches, type Row } from './filter.ts'
 import { identityOf, type PublishedTable, pick, watchPublishedTables } from './published-tables.ts'
 
@@ -25,6 +27,8 @@ export interface Listener {
   bindings: Binding[]
   /** Whose rules decide; nobody's while the token is unusable. */
   viewer?: Caller
+  /** Whose share of the channels it uses up. */
+  sharer: Sharer
   /** Nothing is sent before the client knows that it has joined. */
   isReady: boolean
   send: (ids: number[], data: string) => void
@@ -37,7 +41,10 @@ interface Delivery {
   change: Change
 }
 
+// A member's open tabs need a few each.
+const CHANNELS_OF_A_CALLER = 200
 const CHANGES_AT_ONCE = 200
+const SENT_AT_ONCE = 100
 // The embedded database has one connection: judging for a crowd must let other requests in between.
 const VIEWERS_AT_ONCE = 250
 
@@ -46,6 +53,7 @@ export class LiveChanges {
   readonly tables: Map<string, PublishedTable>
   readonly #database: Database
   readonly #listeners = new Set<Listener>()
+  readonly #channels = limitHoldings(CHANNELS_OF_A_CALLER)
   readonly #queue: Change[] = []
   #isDelivering = false
   #unfinished = ''
@@ -72,12 +80,13 @@ export class LiveChanges {
 
   /** Resolves when no later change can be missed. */
   add(listener: Listener): Promise<unknown> {
+    if (!this.#channels.take(listener.sharer)) throw new Refusal(400, { message: 'Too many channels' })
     this.#listeners.add(listener)
     return this.#nameHeardTables()
   }
 
   remove(listener: Listener): Promise<unknown> {
-    this.#listeners.delete(listener)
+    if (this.#listeners.delete(listener)) this.#channels.giveBack(listener.sharer)
     return this.#nameHeardTables()
   }
 
@@ -131,6 +140,7 @@ export class LiveChanges {
   async #deliverTogether(changes: Change[]) {
     const deliveries = changes.map((change) => this.#addressees(change))
     const readable = await this.#judge(deliveries.flat())
+    let sent = 0
     for (const sameChange of deliveries) {
       const texts = new Map<string, string>()
       for (const { listener, viewer, ids, change } of sameChange) {
@@ -138,6 +148,7 @@ export class LiveChanges {
         const text = texts.get(viewer.role) ?? describe(change, this.tables.get(change.table)!, viewer.role)
         texts.set(viewer.role, text)
         listener.send(ids, text)
+        if (++sent % SENT_AT_ONCE === 0) await afterOtherWork()
       }
     }
   }

@@ -1,5 +1,6 @@
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { changesBesideViews } from '../../src/lib/discovery/activity/use-live-market.ts'
 import { signToken } from '../auth/jwt.ts'
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
 
@@ -110,6 +111,33 @@ test('a filter finds deleted rows of a table that keeps its old rows', async () 
   expect(stranger).toEqual([])
 })
 
+test('open home pages hear what happens to a listing, but not who looks at it', async () => {
+  const heard = await listen(backend.clientFor(null), ...changesBesideViews('listings'))
+  const listings = backend.serviceClient.from('listings')
+  const card = {
+    seller_id: ana.id,
+    title: 'Mew',
+    category: 'singles',
+    game: 'pokemon',
+    condition: 'near_mint',
+  }
+  const { data } = await listings
+    .insert({ ...card, price: 5, status: 'approved' })
+    .select('id')
+    .single()
+    .throwOnError()
+  await backend.clientFor(null).rpc('increment_listing_views', { _listing_id: data.id }).throwOnError()
+  await backend.database.exec('select private.add_listing_views()')
+  await listings.update({ price: 4 }).eq('id', data.id).throwOnError()
+  await listings.delete().eq('id', data.id).throwOnError()
+  await settle()
+  expect(heard.map(({ eventType, new: row }) => [eventType, row.price, row.view_count])).toEqual([
+    ['INSERT', 5, 0],
+    ['UPDATE', 4, 1],
+    ['DELETE', undefined, undefined],
+  ])
+})
+
 test('an open channel follows its account: signed out, signed in, expired', async () => {
   let token = backend.publishableKey
   const client = createClient(backend.url, backend.publishableKey, { accessToken: async () => token })
@@ -130,6 +158,17 @@ test('an open channel follows its account: signed out, signed in, expired', asyn
   await write(ana, ben, 'expired')
   await settle()
   expect(heard.map(({ new: row }) => row.body)).toEqual(['signed in'])
+})
+
+test('a member has only so many channels, whatever the number of connections', async () => {
+  const join = (client: SupabaseClient, count: number) =>
+    Promise.allSettled(Array.from({ length: count }, () => listen(client, { table: 'profiles' })))
+  const { id } = await backend.createUser()
+  const [first, second] = [backend.clientFor(id), backend.clientFor(id)]
+  const joined = [...(await join(first, 150)), ...(await join(second, 150))]
+  expect(joined.filter(({ status }) => status === 'fulfilled')).toHaveLength(200)
+  expect(await join(backend.clientFor(ben.id), 1)).toMatchObject([{ status: 'fulfilled' }])
+  await Promise.all([first, second].map((client) => client.removeAllChannels()))
 })
 
 test('changes that nobody listens to are not announced at all', async () => {

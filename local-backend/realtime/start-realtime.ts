@@ -2,13 +2,17 @@ import type { Server } from 'node:http'
 import type { Duplex } from 'node:stream'
 import { type WebSocket, WebSocketServer } from 'ws'
 import type { Backend } from '../backend.ts'
+import { limitHoldings } from '../fair-shares.ts'
 import { callerOf } from '../http/caller.ts'
+import { clientAddress } from '../http/loopback.ts'
 import { serveSocket } from './channel-socket.ts'
 import { LiveChanges } from './live-changes.ts'
 
 const PATH = '/realtime/v1/websocket'
 const MAX_MESSAGE_SIZE = 64 * 1024
 const PING_INTERVAL = 30_000
+/** A mobile network puts hundreds of people behind one address. */
+const SOCKETS_OF_AN_ADDRESS = 500
 
 /** Takes WebSocket connections on the backend's server; returns how to end them all. */
 export async function startRealtime(backend: Backend, server: Server): Promise<() => void> {
@@ -17,6 +21,7 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
     for (const socket of sockets.clients) socket.terminate()
   }
   const changes = await LiveChanges.start(backend.database, endConnections)
+  const open = limitHoldings(SOCKETS_OF_AN_ADDRESS)
 
   server.on('upgrade', (request, connection, head) => {
     // Nobody else listens for its errors by now, and one that is not listened for ends the process.
@@ -26,9 +31,15 @@ export async function startRealtime(backend: Backend, server: Server): Promise<(
     const apiKey = url.searchParams.get('apikey') ?? ''
     if (url.searchParams.get('vsn') !== '2.0.0') return refuse(connection, '400 Bad Request')
     if (!isUsable(apiKey, backend)) return refuse(connection, '401 Unauthorized')
+    const address = clientAddress(
+      request.socket.remoteAddress ?? '',
+      request.headers['x-forwarded-for']?.toString(),
+    )
+    if (!open.take(address)) return refuse(connection, '429 Too Many Requests')
+    connection.once('close', () => open.giveBack(address))
     sockets.handleUpgrade(request, connection, head, (socket) => {
       sockets.emit('connection', socket)
-      serveSocket(socket, apiKey, changes, backend)
+      serveSocket(socket, { apiKey, address }, changes, backend)
     })
   })
 

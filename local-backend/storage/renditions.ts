@@ -1,7 +1,8 @@
 import { mkdir, readdir, rename, rm, stat, writeFile } from 'node:fs/promises'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { takeTurns } from '../take-turns.ts'
+import { type Sharer, takeTurns } from '../fair-shares.ts'
+import { roomForFiles } from './disk-room.ts'
 import { StorageRefusal } from './refusal.ts'
 
 export interface Rendition {
@@ -14,20 +15,27 @@ export interface Rendition {
 
 const FITS = { cover: 'cover', contain: 'inside', fill: 'fill' } as const
 const MAX_SIDE = 2500
+const MIN_QUALITY = 20
 /** Uploads are shrunk to a fifth of this. A file of few kilobytes can hold ten times as many, and fill the memory. */
 const MAX_SOURCE_PIXELS = 25_000_000
 const CACHE_BYTES = 512 * 1024 * 1024
 // Files are read on the same threads: some stay free for those who only want a stored picture.
 const RESIZED_AT_ONCE = 3
 
+interface Asker {
+  sharer?: Sharer
+  /** Aborted when nobody waits for the picture any more. */
+  signal?: AbortSignal
+}
+
 /** Reads what an address asks for. A parameter that comes twice counts as its last value. */
 export function parseRendition(request: Request, sourceType: string): Rendition {
   const params = new URL(request.url).searchParams
-  const number = (name: string, max: number) => {
+  const number = (name: string, min: number, max: number) => {
     const text = params.getAll(name).at(-1)
     if (text === undefined) return undefined
-    if (!/^\d{1,4}$/.test(text) || Number(text) < 1 || Number(text) > max)
-      throw new StorageRefusal(400, 'invalid_request', `${name} must be a whole number from 1 to ${max}`)
+    if (!/^\d{1,4}$/.test(text) || Number(text) < min || Number(text) > max)
+      throw new StorageRefusal(400, 'invalid_request', `${name} must be a whole number from ${min} to ${max}`)
     return Number(text)
   }
   const resize = params.getAll('resize').at(-1) ?? 'cover'
@@ -36,9 +44,9 @@ export function parseRendition(request: Request, sourceType: string): Rendition 
 
   const acceptsWebp = request.headers.get('accept')?.includes('image/webp') || sourceType === 'image/webp'
   return {
-    width: number('width', MAX_SIDE),
-    height: number('height', MAX_SIDE),
-    quality: number('quality', 100) ?? 80,
+    width: number('width', 1, MAX_SIDE),
+    height: number('height', 1, MAX_SIDE),
+    quality: number('quality', MIN_QUALITY, 100) ?? 80,
     fit: FITS[resize as keyof typeof FITS],
     format: acceptsWebp ? 'webp' : sourceType === 'image/jpeg' ? 'jpeg' : 'png',
   }
@@ -62,8 +70,10 @@ export class Renditions {
   readonly #maxBytes: number
   /** Bytes of each file, the longest unused first. */
   #sizes: Promise<Map<string, number>> | undefined
-  readonly #inWork = new Map<string, Promise<string>>()
-  readonly #takeTurn = takeTurns(RESIZED_AT_ONCE)
+  readonly #inWork = new Map<string, Promise<void>>()
+  readonly #takeTurn = takeTurns({ atOnce: RESIZED_AT_ONCE, each: RESIZED_AT_ONCE - 1 })
+  // People behind one address don't wait for whoever of them floods a picture.
+  readonly #takeTurnOfPicture = takeTurns({ each: 1 })
 
   constructor(folder: string, maxBytes = CACHE_BYTES) {
     this.#folder = folder
@@ -71,43 +81,55 @@ export class Renditions {
   }
 
   /** The file of a rendition. However many ask for it at once, it is made once. */
-  async get(source: string, version: string, rendition: Rendition): Promise<{ path: string; tag: string }> {
+  async get(source: string, version: string, rendition: Rendition, { sharer, signal }: Asker = {}) {
     const { width = '', height = '', fit, quality, format } = rendition
     const name = `${version}-${width}x${height}-${fit}-${quality}.${format}`
     this.#sizes ??= this.#readFolder()
     const sizes = await this.#sizes
+    if (!sizes.has(name)) {
+      await this.#takeTurnOfPicture(`${sharer} ${version}`, () =>
+        this.#takeTurn(sharer, async () => {
+          signal?.throwIfAborted()
+          if (!sizes.has(name)) await this.#makeOnce(source, name, rendition, sizes)
+        }),
+      )
+    }
     const size = sizes.get(name)
     if (size !== undefined) {
       sizes.delete(name)
       sizes.set(name, size)
-      return { path: join(this.#folder, name), tag: name }
     }
-    let work = this.#inWork.get(name)
-    if (!work) {
-      work = this.#make(source, name, rendition, sizes).finally(() => this.#inWork.delete(name))
-      this.#inWork.set(name, work)
-    }
-    return { path: await work, tag: name }
+    return { path: join(this.#folder, name), tag: name }
+  }
+
+  /** Whoever asks while another caller's turn makes it waits for that one. */
+  #makeOnce(source: string, name: string, rendition: Rendition, sizes: Map<string, number>) {
+    const work =
+      this.#inWork.get(name) ??
+      this.#make(source, name, rendition, sizes).finally(() => this.#inWork.delete(name))
+    this.#inWork.set(name, work)
+    return work
   }
 
   async #make(source: string, name: string, rendition: Rendition, sizes: Map<string, number>) {
-    const bytes = await this.#takeTurn(() => draw(source, rendition))
+    const bytes = await draw(source, rendition)
     const path = join(this.#folder, name)
     // A kill in between must not leave half a picture under the final name.
     await writeFile(`${path}.new`, bytes)
     await rename(`${path}.new`, path)
     sizes.set(name, bytes.length)
     await this.#makeRoom(sizes)
-    return path
   }
 
   async #makeRoom(sizes: Map<string, number>) {
+    const room = await roomForFiles(this.#folder)
     let total = 0
     for (const size of sizes.values()) total += size
+    const allowed = Math.min(this.#maxBytes, total + room)
     const dropped: string[] = []
     for (const [name, size] of sizes) {
       // The newest one is on its way to somebody.
-      if (total <= this.#maxBytes || sizes.size === 1) break
+      if (total <= allowed || sizes.size === 1) break
       total -= size
       sizes.delete(name)
       dropped.push(name)
@@ -127,8 +149,11 @@ export class Renditions {
 
 async function draw(source: string, { width, height, quality, fit, format }: Rendition): Promise<Buffer> {
   try {
-    return await sharp(source, { autoOrient: true, limitInputPixels: MAX_SOURCE_PIXELS })
-      .resize({ width, height, fit, withoutEnlargement: true })
+    const picture = sharp(source, { autoOrient: true, limitInputPixels: MAX_SOURCE_PIXELS })
+    // As on the hosted backend, a side that nobody asks for keeps its length: "cover" then cuts out a strip.
+    const { autoOrient: whole } = await picture.metadata()
+    return await picture
+      .resize({ width: width ?? whole.width, height: height ?? whole.height, fit, withoutEnlargement: true })
       .toFormat(format, format === 'png' ? {} : { quality })
       .toBuffer()
   } catch {

@@ -2,6 +2,7 @@ import { join } from 'node:path'
 import type { Backend, Service } from '../backend.ts'
 import type { Caller } from '../database/database.ts'
 import { identifyCaller } from '../http/caller.ts'
+import { clientAddressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { isRasterImage } from './image-type.ts'
 import { StorageRefusal } from './refusal.ts'
@@ -77,6 +78,7 @@ async function sendRendition(request: Request, object: StoredObject, backend: Ba
   renditionsOf.set(backend, renditions)
 
   const rendition = parseRendition(request, mimetype)
-  const { path, tag } = await renditions.get(fileOf(dataDir, version), version, rendition)
+  const asker = { sharer: clientAddressOf(request), signal: request.signal }
+  const { path, tag } = await renditions.get(fileOf(dataDir, version), version, rendition, asker)
   return sendFile(request, { path, type: `image/${rendition.format}`, tag, cacheControl, vary: 'accept' })
 }

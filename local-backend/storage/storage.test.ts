@@ -1,10 +1,19 @@
 import { existsSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { afterAll, beforeAll, describe, expect, test } from 'vitest'
+import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
+import {
+  fullQualityUrl,
+  lqipUrl,
+  thumbUrl,
+  transformedImageUrl,
+} from '../../src/lib/base/images/image-urls.ts'
 import { startBackend } from '../start-backend.ts'
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
+import { roomForFiles } from './disk-room.ts'
 import { Renditions } from './renditions.ts'
+
+vi.mock('./disk-room.ts', { spy: true })
 
 const BUCKETS = `
   insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
@@ -105,6 +114,16 @@ describe('uploads', () => {
     expect((await photos.upload(`${owner.id}/${name}`, file)).error).toMatchObject({ statusCode })
   })
 
+  test('files leave the database some room on the disk', async () => {
+    const avatars = backend.clientFor(owner.id).storage.from('avatars')
+    const before = filesOnDisk()
+    vi.mocked(roomForFiles).mockResolvedValueOnce(10)
+    expect((await avatars.upload(`${owner.id}/large.png`, await png())).error).toMatchObject({
+      statusCode: '507',
+    })
+    expect(filesOnDisk()).toBe(before)
+  })
+
   test('a stored page is handed out as a download that can run nothing', async () => {
     const downloads = backend.serviceClient.storage.from('downloads')
     await downloads.upload('page.png', blob('<script>alert(1)</script>', 'text/html'))
@@ -158,16 +177,24 @@ describe('renditions', () => {
   test('are drawn at the size asked for, never larger, in the best format the reader takes', async () => {
     const photos = backend.serviceClient.storage.from('photos')
     await photos.upload('big.jpg', await photo(800, 600).jpeg().toBuffer(), { contentType: 'image/jpeg' })
-    const url = `${backend.url}/storage/v1/render/image/public/photos/big.jpg`
-    const draw = async (query: string, accept = 'image/avif,image/webp,*/*') => {
-      const response = await fetch(`${url}?${query}`, { headers: { accept } })
+    const stored = photos.getPublicUrl('big.jpg').data.publicUrl
+    const draw = async (url: string, accept = 'image/avif,image/webp,*/*') => {
+      const response = await fetch(url, { headers: { accept } })
       const { width, height, format } = await sharp(Buffer.from(await response.arrayBuffer())).metadata()
       return [width, height, format]
     }
-    expect(await draw('width=320&quality=76')).toEqual([320, 240, 'webp'])
-    expect(await draw('width=100&quality=30&width=200&quality=82', '*/*')).toEqual([200, 150, 'jpeg'])
-    expect(await draw('width=1920&quality=92')).toEqual([800, 600, 'webp'])
-    expect((await fetch(`${url}?width=-1`)).status).toBe(400)
+    expect(await draw(thumbUrl(stored)!)).toEqual([320, 240, 'webp'])
+    expect(await draw(transformedImageUrl(lqipUrl(stored), { width: 200 })!, '*/*')).toEqual([
+      200,
+      150,
+      'jpeg',
+    ])
+    expect(await draw(fullQualityUrl(stored)!)).toEqual([800, 600, 'webp'])
+
+    const plain = stored.replace('/object/', '/render/image/')
+    expect(await draw(`${plain}?width=320`), 'a strip, as on the hosted backend').toEqual([320, 600, 'webp'])
+    for (const query of ['width=-1', 'width=2501', 'quality=19'])
+      expect((await fetch(`${plain}?${query}`)).status, query).toBe(400)
   })
 
   test('are not made of a small file with countless pixels, which is not even stored', async () => {
@@ -183,6 +210,24 @@ describe('renditions', () => {
     const renditions = new Renditions(join(backend.settings.dataDir, 'no-copies'))
     const copy = renditions.get(source, 'v1', { width: 100, quality: 80, fit: 'cover', format: 'webp' })
     await expect(copy).rejects.toThrow()
+  })
+
+  test('come in turn: one address with a flood of costly ones holds up no other', async () => {
+    const photos = backend.serviceClient.storage.from('photos')
+    const costly = await photo(4000, 4000).webp().toBuffer()
+    await photos.upload('costly.webp', costly, { contentType: 'image/webp' })
+    await photos.upload('cheap.png', await png())
+    const draw = (name: string, width: number, address: string) =>
+      fetch(`${backend.url}/storage/v1/render/image/public/photos/${name}?width=${width}`, {
+        headers: { 'x-forwarded-for': address },
+      })
+    let drawn = 0
+    const flood = Array.from({ length: 12 }, (_, n) =>
+      draw('costly.webp', 2000 + n, '198.51.100.7').then(() => drawn++),
+    )
+    expect((await draw('cheap.png', 2, '203.0.113.9')).status).toBe(200)
+    expect(drawn).toBeLessThan(4)
+    await Promise.all(flood)
   })
 
   test('are made once for everybody who asks at the same time, and the oldest make room', async () => {

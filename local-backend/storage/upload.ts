@@ -3,6 +3,9 @@ import { mkdir, rm, writeFile } from 'node:fs/promises'
 import { dirname } from 'node:path'
 import type { Backend } from '../backend.ts'
 import type { Caller, Query } from '../database/database.ts'
+import { takeTurns } from '../fair-shares.ts'
+import { sharerOf } from '../http/caller.ts'
+import { roomForFiles } from './disk-room.ts'
 import { isRasterImage, recogniseImage } from './image-type.ts'
 import { StorageRefusal } from './refusal.ts'
 import { requireFewPixels } from './renditions.ts'
@@ -22,6 +25,9 @@ interface Upload {
 // Room for the other fields of a form around the file.
 const FORM_OVERHEAD = 64 * 1024
 
+/** Of the threads that also read files and hash passwords, each of them needs one. */
+const takeTurn = takeTurns({ atOnce: 2, each: 1 })
+
 /**
  * Stores a file. Its bytes are complete on disk before the row appears, and the row is written with the
  * caller's rights: a refused row takes its file away again, and nobody ever sees half a picture.
@@ -40,7 +46,7 @@ export async function upload(
   const file = fileOf(settings.dataDir, version)
   await mkdir(dirname(file), { recursive: true, mode: 0o700 })
   try {
-    await writeFile(file, bytes, { mode: 0o600 })
+    await takeTurn(sharerOf(caller), () => store(file, bytes))
     const metadata = { size: bytes.length, mimetype: type, cacheControl }
     const { id, replaced } = await database.as(caller, (query) =>
       writeRow(query, address, { version, metadata, owner: caller.claims.sub ?? null }, overwrite),
@@ -51,6 +57,12 @@ export async function upload(
     await rm(file, { force: true })
     throw asRefusal(error)
   }
+}
+
+async function store(file: string, bytes: Buffer) {
+  if ((await roomForFiles(dirname(file))) < bytes.length)
+    throw new StorageRefusal(507, 'Insufficient storage', 'There is no room for more files at the moment.')
+  await writeFile(file, bytes, { mode: 0o600 })
 }
 
 async function findBucket(query: Query, id: string): Promise<Bucket> {
@@ -142,6 +154,7 @@ function asRefusal(error: unknown): unknown {
   const { code, message } = error as { code?: string; message: string }
   if (code === '23505') return new StorageRefusal(409, 'Duplicate', 'The resource already exists')
   if (code === '42501') return new StorageRefusal(403, 'Unauthorized', message)
-  if (code === 'P0001') return new StorageRefusal(400, 'invalid_request', message)
+  // As on the hosted backend, no other error has words for the member.
+  if (code === 'P0001') return new StorageRefusal(400, 'DatabaseError', `database error, code: ${code}`)
   return error
 }

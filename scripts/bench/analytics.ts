@@ -18,7 +18,7 @@ export async function benchAnalytics(): Promise<string[]> {
   const { collectAnalytics } = await load<
     typeof import('../../src/lib/audits/simulation-analytics/analytics-report')
   >('audits/simulation-analytics/analytics-report')
-  const [player, enemy] = [readStarterDeck(0), readStarterDeck(1)]
+  const [player, enemy] = [await readStarterDeck(0), await readStarterDeck(1)]
   const options = {
     playerLookups: player.lookups,
     playerEntries: player.entries,

@@ -1,17 +1,17 @@
 import { chromium, type Page } from '@playwright/test'
 import { addPrintedCards } from '../../local-backend/demo/printed-cards.ts'
 import { STARTER_DECKS } from '../../src/data/starter-decks/index.ts'
-import { parseDeckList } from '../../src/lib/deck-parser.ts'
 import { findChromium } from '../chromium.ts'
 import { openSite } from './full-marketplace.ts'
 import { load } from './load.ts'
 import { format, measureMedian } from './measure.ts'
 
 const { list } = STARTER_DECKS[0]!
-const { cards, entries } = parseDeckList(list)
 
 /** What the demo's cards cost at the first start, and what the hand tester asks of the server and of a frame. */
 export async function benchDecks(): Promise<string[]> {
+  const { parseDeckList } = await load<typeof import('../../src/lib/deck-parser')>('deck-parser')
+  const { cards, entries } = parseDeckList(list)
   // Nothing listens there: the card API is out of reach, as it is in the demo without a network.
   process.env.DOZAD_BASE = 'http://127.0.0.1:9'
   let loadTime = 0

@@ -11,7 +11,7 @@ export async function benchGames(): Promise<string[]> {
   const { runBatch } = await load<typeof import('../../src/lib/dozad-test-runner/run-batch')>(
     'dozad-test-runner/run-batch',
   )
-  const [player, enemy] = [readStarterDeck(0), readStarterDeck(1)]
+  const [player, enemy] = [await readStarterDeck(0), await readStarterDeck(1)]
   const decks = {
     playerLookups: player.lookups,
     playerEntries: player.entries,

@@ -10,6 +10,7 @@ import { readSettings } from '../../local-backend/settings.ts'
 import { LISTING_COLUMNS, TILE_COLUMNS } from '../../src/lib/listings/listing-columns.ts'
 import { findFreePort } from '../ports.ts'
 import { startPostgres } from '../postgres.ts'
+import { benchFloods } from './floods.ts'
 import { storeManyListings } from './many-listings.ts'
 import { format, makeBenchFolder } from './measure.ts'
 
@@ -72,7 +73,7 @@ export async function benchMixedLoad(): Promise<string[]> {
     lines.push(
       `${name}, ${CLIENTS} clients: ${format(rate)} requests a second, 99 % within ${format(slowest)} ms, ${refused} refused`,
     )
-    if (url) lines.push(await site.attack())
+    if (url) lines.push(await site.attack(), await benchFloods(site.settings))
     await site.stop()
   }
   return lines
@@ -84,6 +85,8 @@ async function startSite(databaseUrl: string) {
     DATA_DIR: join(makeBenchFolder(), 'data'),
     BACKEND_PORT: String(await findFreePort()),
     DATABASE_URL: databaseUrl,
+    // As `npm start` gives it.
+    UV_THREADPOOL_SIZE: '8',
   }
   const settings = readSettings(env)
   const { database } = databaseUrl
@@ -146,7 +149,7 @@ async function startSite(databaseUrl: string) {
     backend.kill()
     await once(backend, 'exit')
   }
-  return { load, attack, stop }
+  return { settings, load, attack, stop }
 }
 
 async function storeSite(database: Database) {

@@ -59,7 +59,7 @@ async function timeCommands(): Promise<number> {
     await load<typeof import('../../src/lib/simulator/playtest/store')>('simulator/playtest/store')
   const { createChance } =
     await load<typeof import('../../src/lib/simulator/engine/chance')>('simulator/engine/chance')
-  const [player, enemy] = [readStarterDeck(0), readStarterDeck(1)]
+  const [player, enemy] = [await readStarterDeck(0), await readStarterDeck(1)]
   const { store, dispatch, open } = createPlaytest({
     chance: createChance(1),
     clock(_, callback) {

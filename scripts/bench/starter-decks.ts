@@ -1,11 +1,12 @@
 import { readPrintedCards, toCatalogueRow } from '../../local-backend/demo/printed-cards.ts'
 import { STARTER_DECKS } from '../../src/data/starter-decks/index.ts'
-import { extractCode, parseDeckList } from '../../src/lib/deck-parser.ts'
 import type { NormalizedCard } from '../../src/lib/dozad-cards.ts'
 import type { CardLookup } from '../../src/lib/one-piece-cards.ts'
+import { load } from './load.ts'
 
 /** A starter deck with the cards that the demo knows, without a backend. */
-export function readStarterDeck(index: number) {
+export async function readStarterDeck(index: number) {
+  const { extractCode, parseDeckList } = await load<typeof import('../../src/lib/deck-parser')>('deck-parser')
   const printed = new Map(readPrintedCards().map((card) => [card.card_number, toCatalogueRow(card)]))
   const lookUp = (rawName: string): CardLookup => {
     const code = extractCode(rawName)

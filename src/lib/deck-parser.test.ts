@@ -32,38 +32,105 @@ test('a pasted list becomes merged entries in its own order', () => {
   expect(skipped).toBe(3)
 })
 
-test.each([
-  ['4 OP01-001 Roronoa Zoro', 'OP01-001', 4],
-  ['Roronoa Zoro OP01-001 x4', 'OP01-001', 4],
-  ['OP01-001 Roronoa Zoro x4', 'OP01-001', 1],
-  ['4 OP01-001 x2', 'OP01-001', 4],
-  ['4 op13-002 Luffy', 'op13-002 Luffy', 4],
-  ['4 OP 13 002', 'OP13-002', 4],
-  ['4 x OP13002', 'OP13-002', 4],
-  ['4xZoro', '4xZoro', 1],
-  ['4 xZoro', 'xZoro', 4],
-  ['4 x  Roronoa   Zoro', 'Roronoa Zoro', 4],
-  ['x3 Nami', 'Nami', 3],
-  ['Nami x 3', 'Nami', 3],
-  ['0 OP01-001', 'OP01-001', 1],
-  ['150 OP01-001', 'OP01-001', 99],
-  ['OP01-001_P1', 'OP01-001', 1],
-  ['4 P-1', 'P-001', 4],
-  ['4 Nami (OP01-016)', 'OP01-016', 4],
-  ['4x Nami OP01-016', 'OP01-016', 4],
-  ['x4 Nami [OP01-016]', 'OP01-016', 4],
-  ['4, Nami, OP01-016', 'OP01-016', 4],
-  ['Nami (OP01-016) x4', 'OP01-016', 4],
-  ['OP01-016_P1 x4', 'OP01-016', 4],
-  ['OP01-016 x4 Nami', 'OP01-016', 4],
-  ['Nami (OP01-016) (x4)', 'OP01-016', 4],
-  ['Nami,OP01-016,4', 'OP01-016', 4],
-  ['2. Nami OP01-016 x4', 'OP01-016', 4],
-  ['4x OP01–016', 'OP01-016', 4],
-  ['4× Nami', 'Nami', 4],
-  ['constructor', 'constructor', 1],
-])('the line %j is %j × %i', (line, name, qty) => {
-  expect(parseDeckList(line).entries).toEqual([{ name, qty }])
+/** What players paste, and what it is read as. A "?" marks what may say more than was read. */
+const FORMATS = {
+  'the code alone or with a name': {
+    '4 OP01-001 Roronoa Zoro': 'OP01-001 ×4',
+    '4 Nami (OP01-016)': 'OP01-016 ×4',
+    '4x Nami OP01-016': 'OP01-016 ×4',
+    'x4 Nami [OP01-016]': 'OP01-016 ×4',
+    'Roronoa Zoro OP01-001 x4': 'OP01-001 ×4',
+    'Nami (OP01-016) (x4)': 'OP01-016 ×4',
+    'OP01-016 x4 Nami': 'OP01-016 ×4',
+    'OP01-016 (4)': 'OP01-016 ×4',
+    'OP01-016 - 4': 'OP01-016 ×4',
+    '4 OP01-001 x2': 'OP01-001 ×4',
+    '4 op13-002 Luffy': 'op13-002 Luffy ×4',
+    'OP01-001 Roronoa Zoro x4': 'OP01-001 ×1 ?',
+    '4 OP01-001 or OP01-016': 'OP01-001 ×4 ?',
+  },
+  'other spellings': {
+    '4 OP 13 002': 'OP13-002 ×4',
+    '4 x OP13002': 'OP13-002 ×4',
+    '4x OP01–016': 'OP01-016 ×4',
+    '4\u00a0OP01-016\u00a0Nami': 'OP01-016 ×4',
+    '4 P-1': 'P-001 ×4',
+    '> 4 OP01-016': 'OP01-016 ×4',
+    'Characters (42): 4 OP01-016': 'OP01-016 ×4',
+    'SB: 2 OP01-016': 'OP01-016 ×2',
+    '0 OP01-001': 'OP01-001 ×1',
+    '150 OP01-001': 'OP01-001 ×99',
+  },
+  prints: {
+    'OP01-001_P1': 'OP01-001 ×1',
+    'OP01-016_P1 x4': 'OP01-016 ×4',
+    '4xop01-016_p1': 'op01-016_p1 ×4',
+    'OP01-016 (Parallel) x4': 'OP01-016 ×4',
+  },
+  'costs and powers': {
+    'OP01-016 (4000)': 'OP01-016 ×1',
+    'OP01-016 (1) (4000) x4': 'OP01-016 ×4',
+    '4× OP01-016 (1)': 'OP01-016 ×4',
+    '4 OP01-016 Nami (1)': 'OP01-016 ×4',
+  },
+  'numbered lists': {
+    '13) OP01-016 x4': 'OP01-016 ×4',
+    '13: OP01-016 x4': 'OP01-016 ×4',
+    '2) OP01-016 Nami': 'OP01-016 ×1',
+    '2. Nami OP01-016 x4': 'OP01-016 ×4',
+    '12. 4 OP01-016 Nami': 'OP01-016 ×4',
+    '1 - 4x OP01-016': 'OP01-016 ×4',
+    '1. Nami': 'Nami ×1',
+  },
+  spreadsheets: {
+    '4, Nami, OP01-016': 'OP01-016 ×4',
+    'Nami,OP01-016,4': 'OP01-016 ×4',
+    'OP01-016;Nami;4': 'OP01-016 ×4',
+    '13,OP01-016,4': 'OP01-016 ×4',
+    '2,OP01-016,4': 'OP01-016 ×4 ?',
+    '"OP01-016","Nami","4"': 'OP01-016 ×4',
+    'OP01-016\tNami\t4': 'OP01-016 ×4',
+    '| 4 | OP01-016 | Nami |': 'OP01-016 ×4',
+  },
+  'lists on one line': {
+    '1 OP01-001, 4 OP01-016': 'OP01-001 ×1, OP01-016 ×4',
+    '1 op01-001; 4 op01-016': 'OP01-001 ×1, OP01-016 ×4',
+    'OP01-001,1,OP01-016,4': 'OP01-001 ×1, OP01-016 ×4',
+    'Zoro (OP01-001) x1, Nami (OP01-016) x4': 'OP01-001 ×1, OP01-016 ×4',
+    'Leader: OP01-001, 4 OP01-016, 2 P-001': 'OP01-001 ×1, OP01-016 ×4, P-001 ×2',
+    '1 OP01-001 Roronoa Zoro 4 OP01-016 Nami': 'OP01-001 ×1, OP01-016 ×4',
+    'OP01-001 x1 OP01-016 x4': 'OP01-001 ×1, OP01-016 ×4',
+    'OP01-001 OP01-016 OP01-016': 'OP01-001 ×1, OP01-016 ×2',
+    '4 Nami, 2 Zoro': 'Nami ×4, Zoro ×2',
+    'Nami x4; Zoro x2': 'Nami ×4, Zoro ×2',
+    '4 OP01-016 https://cards.test/OP01-016.png': 'OP01-016 ×4',
+  },
+  JSON: {
+    '["OP01-001","OP01-016"]': 'OP01-001 ×1, OP01-016 ×1',
+    '{"OP01-001":1,"OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
+    '{"leader":"OP01-001","OP01-016":4}': 'OP01-001 ×1, OP01-016 ×4',
+    '{"OP01-016":{"name":"Nami","count":4}}': 'OP01-016 ×4',
+    '[{"id":"OP01-016","image":"OP01-016.png","count":4}]': 'OP01-016 ×4',
+  },
+  'names without a code': {
+    '4xZoro': '4xZoro ×1',
+    '4 xZoro': 'xZoro ×4',
+    '4 x  Roronoa   Zoro': 'Roronoa Zoro ×4',
+    'x3 Nami': 'Nami ×3',
+    'Nami x 3': 'Nami ×3',
+    '4× Nami': 'Nami ×4',
+    '4 Krenko, Mob Boss': 'Krenko, Mob Boss ×4',
+    constructor: 'constructor ×1',
+  },
+}
+
+test.each(Object.entries(FORMATS))('the formats of pasted lists: %s', (_group, lists) => {
+  const read = Object.keys(lists).map((text) => {
+    const { entries, unclear } = parseDeckList(text)
+    const cards = entries.map(({ name, qty }) => `${name} ×${qty}`).join(', ')
+    return [text, unclear ? `${cards} ?` : cards]
+  })
+  expect(Object.fromEntries(read)).toEqual(lists)
 })
 
 test.each([
@@ -126,8 +193,22 @@ test.each([
 
 test('hostile text is read at once', () => {
   const start = process.threadCpuUsage()
-  for (const unit of [' ', '9', 'a ', 'OP01 ', 'x1 ', 'a\u2028', '12 x ', 'AB-', 'OP01-001_P9', 'x']) {
+  for (const unit of [
+    ' ',
+    '9',
+    'a ',
+    'OP01 ',
+    'x1 ',
+    'a\u2028',
+    '12 x ',
+    'AB-',
+    'OP01-001_P9',
+    'x',
+    '(',
+    '-',
+  ]) {
     parseDeckList(`1${unit.repeat(20_000)}\n!`)
+    parseDeckList(`1,${unit.repeat(2000)}OP01-001 a`)
   }
   const { user, system } = process.threadCpuUsage(start)
   expect((user + system) / 1000).toBeLessThan(500)

@@ -1,3 +1,5 @@
+import { CODE_SHAPES, COPIES, findCodes, splitListLines } from './decks/list-lines'
+
 export type DeckListEntry = { name: string; qty: number }
 
 export type ParsedDeckList = {
@@ -7,6 +9,15 @@ export type ParsedDeckList = {
   entries: DeckListEntry[]
   /** Lines that held no card: headings and bare bullets. */
   skipped: number
+  /** Lines that may say more than was read, if there are any: "OP01-016 Nami x4", "4 OP01-016 or OP01-025". */
+  unclear?: string[]
+}
+
+export type DeckListLine = {
+  text: string
+  /** Null for a heading and a bare bullet. */
+  entry: DeckListEntry | null
+  isUnclear?: boolean
 }
 
 const MAX_LINE_QTY = 99
@@ -15,67 +26,70 @@ const MAX_LINE_QTY = 99
 const HEADING =
   /^(?:(?:(?:leader|character|event|stage)s?|(?:(?:main|side|don(?:!!)?) ?)?deck(?: ?list)?|(?:main|side)(?:board)?|don|total)(?: cards?)?|cards)(?: x)?$/i
 
-const REGULAR_CODE = '[A-Z]{2,4}\\d{2,3}-\\d{2,4}'
-const PROMO_CODE = '[A-Z]{1,2}-\\d{3,4}'
-const GLUED_CODE = '[A-Z]{2,4}\\d{5}'
-const CODE_SHAPES = [REGULAR_CODE, PROMO_CODE, GLUED_CODE]
+/** "13) ", "2. ", and before a number of copies "1: " and "1 - ", too. */
+const LIST_NUMBER = /^#?\d+(?:[.)](?!\d)|(?:: ?| - )(?=\d+ ?[x×]? )) ?/i
 
 /** "4xOP13-002", "4 OP13-002" or "OP13-002", and nothing else on the line. */
-const CODE_LINES = CODE_SHAPES.map((code) => new RegExp(`^(?:(\\d+)(?:\\s*[x×]\\s*|\\s+))?(${code})$`, 'i'))
+const CODE_LINES = CODE_SHAPES.map(
+  (code) => new RegExp(`^["'[(]*(?:(\\d+)(?:\\s*[x×]\\s*|\\s+))?(${code})[\\s"'\\]),;.|&]*$`, 'i'),
+)
 
 /** Capital letters only, so that a name such as "Zoro10-20" is not taken for a code. */
 const CODES_ANYWHERE = CODE_SHAPES.map((code) => new RegExp(code))
 
-/** A name may stand between the two: "4x Nami (OP01-016)". The "1." of a numbered list is no quantity. */
-const QTY_BEFORE_CODE = /^[([]?(?:(\d+)(?:\s*[x×]|[^\w.]|$)|[x×]\s*(\d+)(?:\W|$))/i
-/** "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4": right behind the code. A bare number has to end the line. */
-const QTY_AFTER_CODE = /^(?:_P\d+\b)?[\s()[\],;:=]*(?:(\d+)\s*[x×]?[)\]]?$|[x×]\s*(\d+)\b)/i
+/** A heading may stand before it and a name behind it: "Characters (42): 4 OP01-016", "4x Nami (OP01-016)". */
+const QTY_BEFORE_CODE = /^(?:["']?\p{L}[^:]*:)?[^\p{L}\d#]*(?:(\d+)(?: ?[x×]|[^\w.]|$)|[x×] ?(\d+)(?:\W|$))/iu
+/** "OP01-016 x4 Nami", "OP01-016 (4)", "OP01-016,4". A bare number has to end the line, and (4000) is the power. */
+const QTY_AFTER_CODE =
+  /^[^\p{L}\d#]*(?:[x×] ?(\d+)(?!\p{L})|(\d+) ?[x×](?![\p{L}\d])|(\d{1,2})[^\p{L}\d]*$)/iu
+/** "_P1", "(Parallel)" or "[C1] [2000]" right behind the code. */
+const REMARKS = /^(?:[_-][PR]\d{1,2}\b)?(?: ?[([][^()[\]]*[)\]])*/i
+/** "OP01-016,Nami,4" */
+const QTY_IN_LAST_COLUMN = /[,;|\t] ?["']?([1-4])["']?[ |]*$/
+/** A number such as "3:", "(3)" or "3 -" counts the lines when the copies stand behind the code. */
+const MAY_COUNT_LINES = /^[([]?\d+ ?[^\w\s×]/
 
-const QTY_THEN_NAME = [/^(\d+)\s*[x×]?\s+(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
-const NAME_THEN_QTY = /^(.+?)\s+[x×]\s*(\d+)$/i
+/** What stands around the code in "2,OP01-016,4": a line's number and the copies, or the copies and a cost. */
+const TWO_COUNTS = /^\W*([1-4]) ?[^\w\s×][^\w\n]*\n[^\w×]+(?!\1\b)\d{1,2}\W*$/
+
+const QTY_THEN_NAME = [/^(\d+)(?:\s*[x×]?\s+|[x×](?=[A-Z]{2,4}\d\d-))(.+)$/i, /^[x×]\s*(\d+)\s+(.+)$/i]
+const NAME_THEN_QTY = /^(.+?)(?:\s+[x×]\s*|\t)(\d+)$/i
 
 /** Reads a deck list pasted from anywhere: tournament sites, chats, exports of other tools. */
 export function parseDeckList(text: string): ParsedDeckList {
-  // Websites and phones print other dashes than a keyboard has.
-  const lines = joinSpacedCodes(text.replace(/[‐‑‒–−]/g, '-'))
-    .split('\n')
-    .map((line) => line.replace(/\s+/g, ' ').trim())
-    .filter((line) => line !== '')
-
+  const lines = readDeckLines(text)
   const entries = new Map<string, DeckListEntry>()
-  let skipped = 0
-  for (const line of lines) {
-    const parsed = parseLine(line)
-    if (!parsed) {
-      skipped += 1
-      continue
-    }
-    const key = parsed.name.toLowerCase()
-    const entry = entries.get(key)
-    if (entry) entry.qty += parsed.qty
-    else entries.set(key, parsed)
+  for (const { entry } of lines) {
+    if (!entry) continue
+    const key = entry.name.toLowerCase()
+    const known = entries.get(key)
+    if (known) known.qty += entry.qty
+    else entries.set(key, { ...entry })
   }
-
+  const unclear = lines.filter(({ isUnclear }) => isUnclear).map((line) => line.text)
   return {
     cards: [...entries.values()].flatMap(({ name, qty }) => Array<string>(qty).fill(name)),
     entries: [...entries.values()],
-    skipped,
+    skipped: lines.filter(({ entry }) => !entry).length,
+    ...(unclear.length > 0 && { unclear }),
   }
 }
 
-/** Writes a code such as "OP13 002" or "OP 13 002" as "OP13-002". */
-function joinSpacedCodes(text: string): string {
-  return text.replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
+/** The same line by line. A list on one line is cut into its cards. */
+export function readDeckLines(text: string): DeckListLine[] {
+  return splitListLines(text).map((line) => ({ text: line, ...parseLine(line) }))
 }
 
-function parseLine(line: string): DeckListEntry | null {
-  const content = line.replace(/^[-•*,]\s*/, '')
+type ParsedLine = Omit<DeckListLine, 'text'>
+
+function parseLine(line: string): ParsedLine {
+  const content = line.replace(/^[-•*,]\s*/, '').replace(LIST_NUMBER, '')
   const words = content.replace(/[^\p{L}!]+/gu, ' ').trim()
-  if (words === '' || HEADING.test(words)) return null
+  if (words === '' || HEADING.test(words)) return { entry: null }
   return parseCodeLine(content) ?? parseLineWithCode(content) ?? parseNameLine(content)
 }
 
-function parseCodeLine(line: string): DeckListEntry | null {
+function parseCodeLine(line: string): ParsedLine | null {
   for (const shape of CODE_LINES) {
     const match = shape.exec(line)
     if (match) return toEntry(match[2]!, match[1])
@@ -83,19 +97,38 @@ function parseCodeLine(line: string): DeckListEntry | null {
   return null
 }
 
-function parseLineWithCode(line: string): DeckListEntry | null {
+function parseLineWithCode(line: string): ParsedLine | null {
   for (const shape of CODES_ANYWHERE) {
     const match = shape.exec(line)
     if (!match) continue
-    const before = QTY_BEFORE_CODE.exec(line.slice(0, match.index).trim())
-    const after = QTY_AFTER_CODE.exec(line.slice(match.index + match[0].length).trim())
-    const qty = before ?? after
-    return toEntry(match[0], qty?.[1] ?? qty?.[2])
+    const before = line.slice(0, match.index).trim()
+    const behind = line.slice(match.index + match[0].length)
+    const qty = findQty(before, behind)
+    const isUnclear =
+      (qty === undefined && mayHoldQty(`${before} ${behind}`)) ||
+      TWO_COUNTS.test(`${before}\n${behind}`) ||
+      findCodes(line).some(({ code }) => code !== match[0])
+    return { ...toEntry(match[0], qty), ...(isUnclear && { isUnclear }) }
   }
   return null
 }
 
-function parseNameLine(line: string): DeckListEntry {
+function findQty(before: string, behind: string): string | undefined {
+  const read = (shape: RegExp, text: string) => shape.exec(text)?.slice(1).find(Boolean)
+  const first = read(QTY_BEFORE_CODE, before)
+  if (first && !MAY_COUNT_LINES.test(before)) return first
+  return (
+    read(QTY_AFTER_CODE, behind) ??
+    read(QTY_AFTER_CODE, behind.replace(REMARKS, '')) ??
+    first ??
+    read(QTY_IN_LAST_COLUMN, behind)
+  )
+}
+
+/** Numbers in brackets are costs and powers, unless an x marks them. */
+const mayHoldQty = (text: string) => text.replace(/[([](?! ?[x×])[^()[\]]*[)\]]/gi, '').search(COPIES) !== -1
+
+function parseNameLine(line: string): ParsedLine {
   for (const shape of QTY_THEN_NAME) {
     const match = shape.exec(line)
     if (match) return toEntry(match[2]!, match[1])
@@ -104,9 +137,14 @@ function parseNameLine(line: string): DeckListEntry {
   return match ? toEntry(match[1]!, match[2]) : toEntry(line, undefined)
 }
 
-function toEntry(name: string, digits: string | undefined): DeckListEntry {
+function toEntry(name: string, digits: string | undefined): ParsedLine {
   const qty = digits === undefined ? 1 : Number(digits)
-  return { name: normalizeCardCode(name), qty: Math.min(Math.max(qty, 1), MAX_LINE_QTY) }
+  return {
+    entry: {
+      name: normalizeCardCode(name.replace(/\s+/g, ' ')),
+      qty: Math.min(Math.max(qty, 1), MAX_LINE_QTY),
+    },
+  }
 }
 
 /**

@@ -159,19 +159,32 @@ function notifyListeners() {
   }
 }
 
+const LONGEST_CODE = 40
+
 export type ResolvedCard = { card: NormalizedCard | null; source: 'backend' | 'external' | 'none' }
 
 /** One card from our catalogue, else from the public card API. Never throws. */
 export async function resolveDozadCardByCode(text: string): Promise<ResolvedCard> {
+  const { card, source } = await lookUpByCode(text)
+  return { card, source }
+}
+
+/** The same, and whether a card is missing only because a source that may have it did not answer. */
+export async function lookUpByCode(text: string): Promise<ResolvedCard & { hasFailed: boolean }> {
   const code = normalizeCardCode(text)
-  if (!code) return { card: null, source: 'none' }
+  // The sources refuse a longer text, such as a deck's title, and that is no failure.
+  if (!code || code.length > LONGEST_CODE) return { card: null, source: 'none', hasFailed: false }
   const row = await fetchCard(code)
-  if (row) return { card: dozadCardToNormalized(row), source: 'backend' }
+  if (row) return { card: dozadCardToNormalized(row), source: 'backend', hasFailed: false }
+  let hasFailed = getCachedCard(code) === undefined
   try {
-    const [card] = (await searchOnePieceCards({ data: { cardCode: code } })).matches
-    if (card) return { card, source: 'external' }
+    const { matches, success } = await searchOnePieceCards({ data: { cardCode: code } })
+    const [card] = matches
+    if (card) return { card, source: 'external', hasFailed: false }
+    hasFailed ||= !success
   } catch (error) {
     console.error('[resolveDozadCardByCode] external lookup failed', code, error)
+    hasFailed = true
   }
-  return { card: null, source: 'none' }
+  return { card: null, source: 'none', hasFailed }
 }

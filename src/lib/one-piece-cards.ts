@@ -59,7 +59,8 @@ export async function resolveDeck(
   const lookups: [string, CardLookup][] = []
   const attempts: Outcome['attempt'][] = []
   for (const rawName of new Set(names)) {
-    const code = extractCode(rawName)
+    // An alternative print such as op01-016_p1 plays as its card.
+    const code = extractCode(rawName.replace(/(\d-\d{3})_[pr]\d+/i, '$1'))
     const { candidates, attempt, missing } = await findCard(code)
     if (missing) recordMissingCard({ ...caller, rawName, code, reason: missing })
     if (attempt !== 'none') attempts.push(attempt)

@@ -1,7 +1,7 @@
 import type { Json } from '@/lib/backend/database-types'
 import { jsonFields, pickNum, textFields } from '@/lib/providers/lenient-readers'
 import { pingByExpansions, type ScrydexGame } from '@/lib/providers/scrydex/game'
-import { isOpEnCovered } from '@/lib/providers/scrydex/op-en/op-en-coverage.server'
+import { hasAllOpEnCards } from '@/lib/providers/scrydex/op-en/op-en-coverage.server'
 import type { PagedGame } from '@/lib/providers/scrydex/page-import.server'
 import { GRADED_PRICE_KEY, toGradedDollarPriceRow } from '@/lib/providers/scrydex/prices'
 import { cardColumns, expansionColumns, expansionFact } from '@/lib/providers/scrydex/rows'
@@ -13,7 +13,7 @@ export const OP_EN: PagedGame & ScrydexGame<'op_en'> = {
   pageAskedBy: { cards: 'path', prices: 'path' },
   cardsEndBy: 'short page',
   foreignPage: 'aborted',
-  isCovered: isOpEnCovered,
+  hasAllCards: hasAllOpEnCards,
   cataloguePages: 20,
   hasFailureStamp: true,
   variantField: 'variant_name',

@@ -126,11 +126,15 @@ create table public.op_yuyutei_prices (
   sync_status text check (sync_status in ('matched', 'unmatched', 'missing_price')),
   raw_payload jsonb,
   last_synced_at timestamptz,
+  is_reprint boolean not null
+    generated always as (replace(upper(set_code), '-', '') is distinct from split_part(card_id, '-', 1)) stored,
   unique (source_url, card_id, rarity_section, yuyutei_variant_index)
 );
 comment on table public.op_yuyutei_prices is
   'A tile is known by its page, code, section and place among the tiles of that code and section, so one card code '
   'has a row for each print that the shop tells apart.';
+comment on column public.op_yuyutei_prices.is_reprint is
+  'Whether it stands on the page of another set than the card''s own.';
 
 create index op_yuyutei_prices_card_id_idx on public.op_yuyutei_prices (card_id, yuyutei_variant_index);
 create index op_yuyutei_prices_set_code_idx on public.op_yuyutei_prices (set_code, card_id);
@@ -162,6 +166,8 @@ create table public.gundam_yuyutei_prices (
   last_synced_at timestamptz,
   search_text text not null
     generated always as (private.card_search_text(array[card_name_jp], array[card_code, set_code])) stored,
+  is_reprint boolean not null
+    generated always as (replace(upper(set_code), '-', '') is distinct from split_part(card_code, '-', 1)) stored,
   unique (source_url, card_code, rarity_section, yuyutei_variant_index)
 );
 
@@ -171,6 +177,25 @@ create index gundam_yuyutei_prices_set_code_idx on public.gundam_yuyutei_prices 
 
 alter table public.gundam_yuyutei_prices enable row level security;
 revoke all on public.gundam_yuyutei_prices from anon, authenticated;
+
+-- Each page counts the prints of a code anew. Of tiles that several pages list under one section and index, the one on
+-- the page of the card's own set counts: the others are reprints with prices of their own.
+create function public.one_piece_tiles(_codes text[]) returns setof public.op_yuyutei_prices
+language sql stable set search_path = '' as $$
+  select distinct on (card_id, rarity_section, yuyutei_variant_index) *
+  from public.op_yuyutei_prices where card_id = any (_codes)
+  order by card_id, rarity_section, yuyutei_variant_index, is_reprint, source_url
+$$;
+revoke execute on function public.one_piece_tiles from public;
+grant execute on function public.one_piece_tiles to anon, authenticated;
+
+create function public.gundam_tiles(_codes text[]) returns setof public.gundam_yuyutei_prices
+language sql stable set search_path = '' as $$
+  select distinct on (card_code, rarity_section, yuyutei_variant_index) *
+  from public.gundam_yuyutei_prices where card_code = any (_codes)
+  order by card_code, rarity_section, yuyutei_variant_index, is_reprint, source_url
+$$;
+revoke execute on function public.gundam_tiles from public, anon, authenticated;
 
 -- Any of the texts will do: the shop has only Japanese names, and the app knows the English ones of some.
 create function public.search_gundam_tiles(_texts text[]) returns setof public.gundam_yuyutei_prices
@@ -202,6 +227,21 @@ create index op_yuyutei_price_history_variant_idx
 alter table public.op_yuyutei_price_history enable row level security;
 revoke all on public.op_yuyutei_price_history from anon, authenticated;
 revoke all on sequence public.op_yuyutei_price_history_id_seq from anon, authenticated;
+
+-- Without the points of reprints: they would look like sudden moves of the price.
+-- It fixes no search path, or Postgres could not look into it and would read all prints before it picks one.
+create function public.one_piece_price_points(_codes text[]) returns setof public.op_yuyutei_price_history
+language sql stable as $$
+  select h.*
+  from public.op_yuyutei_price_history h
+  left join lateral (
+    select p.source_url from public.op_yuyutei_prices p
+    where p.card_id = h.card_code and p.rarity_section = h.rarity_section and p.yuyutei_variant_index = h.variant_index
+    order by p.is_reprint, p.source_url limit 1
+  ) tile on true
+  where h.card_code = any (_codes) and coalesce(h.source_url = tile.source_url, true)
+$$;
+revoke execute on function public.one_piece_price_points from public, anon, authenticated;
 
 create table public.op_yuyutei_sync_runs (
   id uuid primary key default gen_random_uuid(),

@@ -126,6 +126,7 @@ create table public.listings (
   edit_history jsonb not null default '[]' check (jsonb_typeof(edit_history) = 'array'),
 
   view_count integer not null default 0 check (view_count >= 0),
+  only_views_changed boolean not null default false,
   is_featured boolean not null default false,
   is_trending boolean not null default false,
   is_suspicious boolean not null default false,
@@ -155,18 +156,20 @@ comment on table public.listings is
   'One item that a seller offers. Live means approved or reserved, with sold_at empty.';
 comment on column public.listings.admin_notes is
   'Internal: no client may read this column. Staff read it through listing_staff_notes.';
-comment on column public.listings.price_raised_at is 'When its seller last raised the price. What follows the market doesn''t count.';
+comment on column public.listings.price_raised_at is 'When its seller last raised the price. What the repricing does by itself doesn''t count.';
 comment on column public.listings.past_rejection_reason is
   'Closed: the reason of a rejection moves here when the listing becomes public.';
 comment on column public.listings.market_link_min_floor is
   'Closed, as ceiling and pause reason are: it tells a buyer the lowest offer. Read through listing_price_limits.';
 comment on column public.listings.seller_active_at is
   'When its seller last did something to it. The repricing, staff and buyers only move updated_at.';
+comment on column public.listings.only_views_changed is
+  'Whether its last change only added views. Live listeners leave those changes out.';
 comment on column public.listings.approved_at is 'When staff first made the listing public.';
 comment on column public.listings.price_anomaly_score is
   'How far the price lies from what comparable items cost: -0.6 is 60 % below, 2 is three times as much.';
 
--- No index holds view_count: every opened listing page would then rewrite all the others, too.
+-- No index holds view_count: adding views would then rewrite all the others, too.
 -- These six carry the browse page, by order and game. They hold all public listings, since their condition is
 -- then the view's own: a plan that is kept for any status can use them as well.
 create index listings_newest_idx on public.listings (bumped_at desc nulls last, created_at desc, id desc)
@@ -188,7 +191,6 @@ create index listings_trending_idx on public.listings (created_at desc nulls las
 create index listings_price_drops_idx on public.listings (price_dropped_at desc nulls last)
   where price_dropped_at is not null;
 create index listings_sold_idx on public.listings (sold_at desc nulls last, id desc) where status = 'sold';
-create index listings_sold_title_idx on public.listings using gin (title extensions.gin_trgm_ops) where status = 'sold';
 create index listings_status_idx on public.listings (status, created_at desc);
 create index listings_waiting_idx on public.listings (created_at desc) where status in ('pending', 'needs_review');
 create index listings_flagged_idx on public.listings (created_at desc) where is_suspicious;
@@ -198,7 +200,8 @@ create index listings_showcase_idx on public.listings (showcase_priority desc, s
 create index listings_seller_idx on public.listings (seller_id, created_at desc);
 create index listings_duplicate_idx on public.listings (is_duplicate_of) where is_duplicate_of is not null;
 create index listings_cert_idx on public.listings (grading_company, cert_number) where cert_number is not null;
-create index listings_card_idx on public.listings (game, card_id, print);
+-- A watch knows the card, but not its game.
+create index listings_card_idx on public.listings (card_id, game, print);
 create index listings_search_idx on public.listings using gin (search_text extensions.gin_trgm_ops);
 
 -- What a client may write -------------------------------------------------------------------------------------------
@@ -213,7 +216,7 @@ begin
     "admin_notes": null, "previous_price": null, "price_dropped_at": null, "price_raised_at": null, "quantity_sold": 0,
     "sold_at": null, "sale_confirmation_status": null,
     "reserved_until": null, "reserved_for_username": null, "reserved_note": null, "allow_backup_inquiries": true,
-    "bumped_at": null, "last_edited_at": null, "edit_history": [], "view_count": 0,
+    "bumped_at": null, "last_edited_at": null, "edit_history": [], "view_count": 0, "only_views_changed": false,
     "market_reference_game": null, "market_reference_card_name": null, "market_reference_card_code": null,
     "market_reference_php": null, "market_reference_source_currency": null, "market_reference_source_amount": null,
     "market_reference_condition": null, "market_reference_type": null, "market_reference_label": null,
@@ -388,12 +391,14 @@ begin
       then least(old.price, old.previous_price) else old.price end;
     if new.price < new.previous_price then
       new.price_dropped_at := now();
-    elsif new.price > old.price and private.is_client_request() then
+    -- Not `is_client_request()`: sellers also raise it when they accept the price of a paused repricing.
+    elsif new.price > old.price and auth.uid() is not null then
       new.price_raised_at := now();
     end if;
   end if;
   -- A visit is no change of the listing.
-  if new.view_count = old.view_count then
+  new.only_views_changed := new.view_count <> old.view_count;
+  if not new.only_views_changed then
     new.updated_at := now();
     if new.seller_id = auth.uid() then
       new.seller_active_at := now();
@@ -510,18 +515,5 @@ create view public.listing_price_limits with (security_barrier) as
   from public.listings where seller_id = (select auth.uid()) or (select private.is_staff());
 revoke all on public.listing_price_limits from anon, authenticated;
 grant select on public.listing_price_limits to authenticated;
-
--- Definer: visitors count, and may change nothing else. A seller who saves the listing holds its row for as long as
--- their own answer takes. Visitors don't wait for that: they share few connections.
-create function public.increment_listing_views(_listing_id uuid) returns void
-language plpgsql security definer set search_path = '' set lock_timeout = '100ms' as $$
-begin
-  update public.listings set view_count = view_count + 1
-  where id = _listing_id and status in ('approved', 'reserved', 'sold');
-exception when lock_not_available then
-  null;
-end $$;
-revoke execute on function public.increment_listing_views(uuid) from public;
-grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
 alter publication supabase_realtime add table public.listings;

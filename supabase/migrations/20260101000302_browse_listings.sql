@@ -19,19 +19,22 @@ create view public.browse_listings as
 revoke all on public.browse_listings from anon, authenticated;
 grant select on public.browse_listings to anon, authenticated;
 
--- The address of a listing's card, where pages make it of the set and the title.
-create function private.listing_slug(_set_name text, _title text) returns text
+-- The addresses under which pages link to a listing's card: its set and title, or its set, number and title.
+create function private.card_slugs(_set_name text, _card_number text, _title text) returns text[]
 language sql immutable parallel safe set search_path = '' as $$
-  select btrim(regexp_replace(lower(coalesce(_set_name, '') || '-' || _title), '[^a-z0-9]+', '-', 'g'), '-')
+  select array[
+    btrim(regexp_replace(lower(coalesce(_set_name, '') || '-' || _title), '[^a-z0-9]+', '-', 'g'), '-'),
+    private.hub_key(_set_name, _card_number) || '-'
+      || left(btrim(regexp_replace(lower(_title), '[^a-z0-9]+', '-', 'g'), '-'), 60)]
 $$;
-create index listings_slug_idx on public.listings (private.listing_slug(set_name, title))
+create index listings_slugs_idx on public.listings using gin (private.card_slugs(set_name, card_number, title))
   where status in ('approved', 'reserved', 'sold');
 
 create function public.find_listed_card(_slug text) returns table (game text, card_id text, title text)
 language sql stable set search_path = '' as $$
   select l.game, l.card_id, l.title from public.browse_listings l
-  where private.listing_slug(l.set_name, l.title) = _slug
-  order by l.card_id is null, l.created_at desc limit 1
+  where private.card_slugs(l.set_name, l.card_number, l.title) @> array[_slug]
+  order by l.card_id is null, l.created_at desc
 $$;
 
 -- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for

@@ -58,7 +58,7 @@ create index verified_sales_seller_idx on public.verified_sales (seller_id, crea
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
-create index verified_sales_card_idx on public.verified_sales (game, card_id, print, verified_at desc)
+create index verified_sales_card_idx on public.verified_sales (card_id, game, print, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)

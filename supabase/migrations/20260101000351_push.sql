@@ -30,6 +30,18 @@ comment on table public.push_subscriptions is
   'One row for each subscribed browser. It belongs to whoever saved it last, so only the app writes here.';
 create index push_subscriptions_user_idx on public.push_subscriptions (user_id);
 
+-- Each notification calls every address, and a member can name any. The newest twenty are more than anybody uses.
+create function private.keep_newest_browsers() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  delete from public.push_subscriptions where endpoint in (
+    select b.endpoint from public.push_subscriptions b
+    where b.user_id = new.user_id order by b.last_seen_at desc, b.endpoint offset 20);
+  return null;
+end $$;
+create trigger keep_newest after insert or update of user_id on public.push_subscriptions
+  for each row execute function private.keep_newest_browsers();
+
 alter table public.push_subscriptions enable row level security;
 revoke all on public.push_subscriptions from anon, authenticated;
 
@@ -46,6 +58,17 @@ create table public.user_push_tokens (
 comment on table public.user_push_tokens is
   'One row for each install of the phone app. Tokens are never deleted: one that signed out or is gone rests.';
 create index user_push_tokens_user_idx on public.user_push_tokens (user_id);
+
+create function private.rest_oldest_phones() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  update public.user_push_tokens set is_active = false where token in (
+    select p.token from public.user_push_tokens p
+    where p.user_id = new.user_id and p.is_active order by p.last_seen_at desc, p.token offset 20);
+  return null;
+end $$;
+create trigger rest_oldest after insert or update of user_id, is_active on public.user_push_tokens
+  for each row when (new.is_active) execute function private.rest_oldest_phones();
 
 alter table public.user_push_tokens enable row level security;
 revoke all on public.user_push_tokens from anon, authenticated;
@@ -116,5 +139,5 @@ end $$;
 create trigger limit_test_notifications before insert on public.notifications
   for each row when (private.is_client_request()) execute function private.limit_test_notifications();
 
-revoke execute on function private.request_push_fanout(), private.limit_test_notifications()
-  from public;
+revoke execute on function private.request_push_fanout(), private.limit_test_notifications(),
+  private.keep_newest_browsers(), private.rest_oldest_phones() from public;

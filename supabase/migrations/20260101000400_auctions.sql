@@ -98,8 +98,9 @@ create trigger notify_parties after update of status on public.auctions
 alter table public.auctions enable row level security;
 revoke all on public.auctions from anon, authenticated;
 grant select on public.auctions to anon, authenticated;
-grant insert (seller_id, title, description, game, category, condition, language, location, image_url, thumbnail_url,
-  starting_bid, reserve_price, buy_now_price, no_reserve, ends_at) on public.auctions to authenticated;
+-- The id, too: a second try whose first answer was lost must not start a second auction, which nobody can cancel.
+grant insert (id, seller_id, title, description, game, category, condition, language, location, image_url,
+  thumbnail_url, starting_bid, reserve_price, buy_now_price, no_reserve, ends_at) on public.auctions to authenticated;
 create policy "everyone sees auctions, but not those of the shadow-banned" on public.auctions
   for select using (seller_id not in (select p.id from public.profiles p where p.shadow_banned));
 create policy "sellers see their own, staff see all" on public.auctions

@@ -25,6 +25,8 @@ create table public.lf_posts (
   bounty_active boolean not null default false,
   status text not null default 'open' check (status in ('open', 'found', 'closed')),
   view_count integer not null default 0,
+  -- As in listings.
+  only_views_changed boolean not null default false,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
@@ -49,9 +51,17 @@ create trigger start_post before insert on public.lf_posts
 -- A banned member may end a post, and that is final.
 create trigger a_refuse_banned before update on public.lf_posts
   for each row when (private.is_client_request() and old.status <> 'open') execute function private.refuse_banned();
--- A visit is no change of the post.
-create trigger set_updated_at before update on public.lf_posts
-  for each row when (new.view_count = old.view_count) execute function private.set_updated_at();
+create function private.stamp_lf_post() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  -- A visit is no change of the post.
+  new.only_views_changed := new.view_count <> old.view_count;
+  if not new.only_views_changed then
+    new.updated_at := now();
+  end if;
+  return new;
+end $$;
+create trigger stamp before update on public.lf_posts for each row execute function private.stamp_lf_post();
 
 alter table public.lf_posts enable row level security;
 revoke all on public.lf_posts from anon, authenticated;

@@ -214,8 +214,9 @@ revoke execute on function
   from public;
 
 -- Whoever else was promised the item must not go on waiting, or pay for it. Of the copies that are left, each stays with
--- the buyer who was first, and a delivered one with the buyer who has it.
--- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed.
+-- the buyer who has it, paid for it or was first.
+-- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed, and one whom the seller
+-- has blocked: they may be about to pay.
 create function private.end_other_deals() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -227,7 +228,8 @@ begin
   for deal in
     select * from public.deals d
     where d.listing_id = new.id and d.buyer_id <> winner and d.state not in ('completed', 'cancelled')
-    order by d.state = 'delivered' desc, d.created_at offset new.quantity_available for update
+    order by array_position(array['delivered', 'shipped', 'paid', 'awaiting_payment'], d.state), d.created_at
+    offset new.quantity_available for update
   loop
     continue when deal.state = 'delivered';
     update public.deals set state = 'cancelled', cancel_reason = reason where id = deal.id;
@@ -236,7 +238,7 @@ begin
     insert into public.messages (sender_id, recipient_id, listing_id, body)
     select deal.seller_id, deal.buyer_id, new.id, '❌ Deal cancelled. ' || reason
     where not exists (select from public.blocked_users b
-      where b.blocker_id in (deal.seller_id, deal.buyer_id) and b.blocked_id in (deal.seller_id, deal.buyer_id));
+      where b.blocker_id = deal.buyer_id and b.blocked_id = deal.seller_id);
   end loop;
   return null;
 end $$;

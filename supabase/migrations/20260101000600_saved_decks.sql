@@ -16,7 +16,9 @@ create table public.saved_decks (
   tags text[] not null default '{}' check (private.is_short_list(tags, 20, 40)),
   is_anonymous boolean not null default false,
   published_at timestamptz,
-  updated_at timestamptz not null default now()
+  updated_at timestamptz not null default now(),
+  -- The pages of cards and decks read hundreds of them at once. A list with every card on a line of its own has 5000.
+  check (visibility = 'private' or octet_length(deck_json::text) <= 8000)
 );
 comment on table public.saved_decks is
   'No client reads or writes user_id: a deck may be published anonymously, and it never changes hands.';

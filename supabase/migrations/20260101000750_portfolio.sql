@@ -101,7 +101,8 @@ create table public.portfolio_shares (
   -- Null stands for every game, also those that come later.
   included_games text[],
   excluded_item_ids text[] not null default '{}',
-  snapshot_json jsonb,
+  -- Every visitor gets all of it. The app refuses more than 2.5 MB; as text, the database adds a tenth in blanks.
+  snapshot_json jsonb check (octet_length(snapshot_json::text) <= 2800000),
   last_snapshot_at timestamptz,
   is_active boolean not null default true,
   expires_at timestamptz,
@@ -133,16 +134,13 @@ language sql stable set search_path = '' as $$
   select json_build_object(
     'cards', (
       select coalesce(json_agg(card), '[]') from (
-        select code, name, set_code, image_url, holvane_image_url from public.dozad_cards where code = any (_codes)
+        select code, name, set_code, rarity, image_url, holvane_image_url from public.dozad_cards where code = any (_codes)
       ) card
     ),
     'tiles', (
       select coalesce(json_agg(tile), '[]') from (
-        -- Of two equal tiles, the one that the price page shows.
-        select distinct on (card_id, rarity_section, yuyutei_variant_index)
-          card_id, rarity_section, yuyutei_variant_index, price_jpy, yuyutei_image_url
-        from public.op_yuyutei_prices where card_id = any (_codes)
-        order by card_id, rarity_section, yuyutei_variant_index, source_url
+        select card_id, rarity_section, yuyutei_variant_index, price_jpy, yuyutei_image_url
+        from public.one_piece_tiles(_codes)
       ) tile
     )
   )
@@ -155,7 +153,7 @@ language sql stable set search_path = '' as $$
     select card_code, rarity_section, variant_index,
       json_agg(json_build_object('captured_at', captured_at, 'price_yen', price_yen) order by captured_at, id) as points
     from (
-      select * from public.op_yuyutei_price_history where card_code = any (_codes)
+      select * from public.one_piece_price_points(_codes)
       order by captured_at desc, id desc limit _points
     ) newest
     group by card_code, rarity_section, variant_index

@@ -1,12 +1,15 @@
--- Write limits: how much one caller can write at once, and one member in an hour. No honest user meets them; without
--- them a single request with 100,000 rows keeps everybody else waiting. Jobs and the service role have none.
+-- Write limits: how much one caller can write at once, and one member in an hour or in all. No honest user meets them;
+-- without them a single request with 100,000 rows keeps everybody else waiting. Jobs and the service role have none.
 -- `update private.write_limits` changes a figure on a running site.
 
 create table private.write_limits (
   table_name name primary key,
   rows_at_once integer not null,
-  rows_an_hour integer not null
+  rows_an_hour integer not null,
+  rows_in_all integer
 );
+comment on column private.write_limits.rows_in_all is
+  'For tables whose rows the app reads all at once for a member. They have the column user_id, with an index.';
 
 create table private.hourly_writes (
   member_id uuid not null references public.profiles (id) on delete cascade,
@@ -38,26 +41,40 @@ begin
     return coalesce(new, old);
   end if;
 
-  -- After the statement: a member's requests at the same time wait for each other here, and should hold this row as
-  -- briefly as possible.
+  if limits.rows_in_all is not null then
+    execute format('select count(*) from public.%I where user_id = $1', tg_table_name) into so_far using auth.uid();
+    if so_far > limits.rows_in_all then
+      raise exception 'You can keep at most % of these.', limits.rows_in_all;
+    end if;
+  end if;
+  perform private.count_writes(tg_table_name, (select count(*) from written));
+  return null;
+end $$;
+
+-- After the statement: a member's requests at the same time wait for each other here, and should hold this row as
+-- briefly as possible.
+create function private.count_writes(kind name, amount bigint, member uuid default auth.uid()) returns void
+language plpgsql set search_path = '' as $$
+declare
+  so_far bigint;
+begin
   insert into private.hourly_writes as h (member_id, table_name, row_count)
-  select auth.uid(), tg_table_name, count(*) from written having count(*) > 0
+  select member, kind, amount where amount > 0
   on conflict (member_id, table_name) do update set
     since = case when h.since > now() - interval '1 hour' then h.since else now() end,
     row_count = excluded.row_count + case when h.since > now() - interval '1 hour' then h.row_count else 0 end
   returning row_count into so_far;
-  if so_far > limits.rows_an_hour then
+  if so_far > (select rows_an_hour from private.write_limits where table_name = kind) then
     raise exception 'You have done this very often in the last hour. Please try again later.';
   end if;
-  return null;
 end $$;
-revoke execute on function private.limit_writes() from public;
+revoke execute on function private.limit_writes(), private.count_writes(name, bigint, uuid) from public;
 
 -- A new table takes its limits with this.
-create function private.limit_table(limited name, at_once integer, an_hour integer) returns void
+create function private.limit_table(limited name, at_once integer, an_hour integer, in_all integer default null) returns void
 language plpgsql set search_path = '' as $$
 begin
-  insert into private.write_limits values (limited, at_once, an_hour);
+  insert into private.write_limits values (limited, at_once, an_hour, in_all);
   execute format('create trigger a_limit_rows before insert on public.%I
     for each row when (auth.role() in (''anon'', ''authenticated'')) execute function private.limit_writes()', limited);
   execute format('create trigger limit_hour after insert on public.%I referencing new table as written
@@ -68,20 +85,45 @@ begin
       for each row when (private.is_client_request()) execute function private.limit_writes()', limited);
   end if;
 end $$;
-revoke execute on function private.limit_table(name, integer, integer) from public;
+revoke execute on function private.limit_table(name, integer, integer, integer) from public;
 
-select private.limit_table(limited, at_once, an_hour)
+select private.limit_table(limited, at_once, an_hour, in_all)
 from (values
-  ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000),
-  ('{wishlists,card_watches,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000),
-  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items,blocked_users}', 20, 500),
-  ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 200),
-  ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 200),
-  ('{listing_images,auction_images,card_price_alerts,dozad_missing_cards}', 100, 5000),
-  ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000)
-) as limits (tables, at_once, an_hour), unnest(tables) as limited;
+  ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000, null),
+  ('{wishlists,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000, null),
+  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items,blocked_users}', 20, 500, null),
+  ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 200, null),
+  ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 200, null),
+  ('{listing_images,auction_images,dozad_missing_cards}', 100, 5000, null),
+  ('{card_watches}', 20, 1000, 5000),
+  ('{card_price_alerts}', 100, 5000, 5000),
+  ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000, 20000)
+) as limits (tables, at_once, an_hour, in_all), unnest(tables) as limited;
 
--- Each upload stores one file, which stays for good: without a limit, one member could fill the disk.
-insert into private.write_limits values ('objects', 20, 1000);
-create trigger limit_hour after insert on storage.objects referencing new table as written
-  for each statement when (auth.role() = 'authenticated') execute function private.limit_writes();
+-- Each upload stores one file, which stays for good: without a limit, one member could fill the disk. Their bytes are
+-- those of a thousand photos, as the app shrinks them.
+insert into private.write_limits values ('objects', 20, 1000), ('uploaded_bytes', 0, 1000000000);
+
+-- The hosted backend only tries an upload with the member's rights, and stores it with those of the service role. So
+-- files count for their owner, whoever writes them.
+-- Definer: callers reach no limit and no count.
+create function private.limit_uploads() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  uploaded record;
+begin
+  for uploaded in
+    select p.id as owner, count(*) as files, sum((w.metadata ->> 'size')::bigint)::bigint as bytes
+    from written w join public.profiles p on p.id = w.owner_id::uuid group by p.id
+  loop
+    perform private.count_writes('objects', uploaded.files, uploaded.owner);
+    perform private.count_writes('uploaded_bytes', uploaded.bytes, uploaded.owner);
+  end loop;
+  return null;
+exception when raise_exception then
+  -- The storage service passes on the words of a missing right, but of no other error.
+  raise exception '%', sqlerrm using errcode = '42501';
+end $$;
+revoke execute on function private.limit_uploads() from public;
+create trigger limit_uploads after insert on storage.objects referencing new table as written
+  for each statement execute function private.limit_uploads();

@@ -1,4 +1,12 @@
-export type ShopTile = { code: string; section: string; name: string; yen: number | null; image?: string }
+export type ShopTile = {
+  code: string
+  section: string
+  name: string
+  yen: number | null
+  image?: string
+  /** A tile without a price always is. */
+  isSoldOut?: boolean
+}
 
 /** A list page as the shop lays it out: tiles under rarity headers, and a ranking of other cards after them. */
 export function drawShopPage(tiles: readonly ShopTile[]): string {
@@ -10,9 +18,10 @@ export function drawShopPage(tiles: readonly ShopTile[]): string {
   return `<!doctype html><main>${sections.join('\n')}</main><div class="ranking">${favourite}</div>`
 }
 
-function drawTile({ code, section, name, yen, image }: ShopTile): string {
+function drawTile({ code, section, name, yen, image, isSoldOut = yen === null }: ShopTile): string {
   const source = image ? `src="${image}"` : ''
-  const offer = yen === null ? '売り切れ' : `<strong>${yen.toLocaleString('en')} 円</strong> 在庫あり`
+  const price = yen === null ? '' : `<strong>${yen.toLocaleString('en')} 円</strong> `
+  const offer = price + (isSoldOut ? '売り切れ' : '在庫あり')
   const link = `/sell/card/${code}/${encodeURIComponent(section)}`
   return `<div><a href="${link}"><img ${source} alt="${code} ${section} ${name}"></a>${offer}</div>`
 }

@@ -1,3 +1,4 @@
+import type { ReadTable } from '../demo-tables.ts'
 import type { StandIn } from '../stand-in.ts'
 import { drawShopPage, type ShopTile } from './shop-page.ts'
 
@@ -6,22 +7,51 @@ const NAMES = ['見習い剣士', '航海士', '砲撃手', '船大工', '整備
 
 /** The plain rarities of each game from the rarest down, and how it names their parallel prints. */
 const GAMES = {
-  opc: { rarities: ['SR', 'R', 'UC', 'C'], parallelOf: (rarity: string) => `P-${rarity}` },
-  gcg: { rarities: ['LR', 'R', 'U', 'C'], parallelOf: (rarity: string) => `${rarity}+` },
+  opc: {
+    prices: 'op_yuyutei_prices',
+    rarities: ['SR', 'R', 'UC', 'C'],
+    parallelOf: (rarity: string) => `P-${rarity}`,
+  },
+  gcg: {
+    prices: 'gundam_yuyutei_prices',
+    rarities: ['LR', 'R', 'U', 'C'],
+    parallelOf: (rarity: string) => `${rarity}+`,
+  },
 }
 const PRICES = [1200, 300, 80, 30]
 
-/** Has a page for any set code: 24 cards, of which every fourth has a parallel print, so 30 tiles. */
+/**
+ * Has a page for any set code. The sets of the demo have the tiles that are stored, all others 24 cards, of which every
+ * fourth has a parallel print, so 30 tiles.
+ */
 export const yuyuteiStandIn: StandIn = {
   settings: (url) => ({ YUYUTEI_STAND_IN_URL: url }),
-  answer(request, { pageSize }) {
+  async answer(request, { pageSize, readTable }) {
     const [, game, set] = new URL(request.url).pathname.match(/^\/sell\/(opc|gcg)\/s\/([a-z]+\d\d)$/) ?? []
     if (!set) return new Response('Not found', { status: 404 })
-    const tiles = makeUpTiles(game as keyof typeof GAMES, set.toUpperCase())
+    const key = game as keyof typeof GAMES
+    const stored = await listStoredTiles(key, set, readTable)
+    const tiles = stored.length > 0 ? stored : makeUpTiles(key, set.toUpperCase())
     return new Response(drawShopPage(tiles.slice(0, pageSize)), {
       headers: { 'content-type': 'text/html; charset=utf-8' },
     })
   },
+}
+
+async function listStoredTiles(game: keyof typeof GAMES, set: string, readTable: ReadTable) {
+  const rows = await readTable(GAMES[game].prices, {
+    source_url: `like.*/sell/${game}/s/${set}`,
+    order: 'yuyutei_variant_index,id',
+  })
+  return rows.map(
+    (row): ShopTile => ({
+      code: row.card_id ?? row.card_code,
+      section: row.rarity_section,
+      name: row.card_name_jp,
+      yen: row.price_jpy,
+      isSoldOut: row.stock_text === 'sold_out',
+    }),
+  )
 }
 
 function makeUpTiles(game: keyof typeof GAMES, setCode: string): ShopTile[] {

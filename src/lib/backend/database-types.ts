@@ -1412,6 +1412,7 @@ export type Database = {
           card_name_jp: string | null
           id: string
           is_parallel: boolean
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_normalized: string | null
@@ -1432,6 +1433,7 @@ export type Database = {
           card_name_jp?: string | null
           id?: string
           is_parallel?: boolean
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_normalized?: string | null
@@ -1452,6 +1454,7 @@ export type Database = {
           card_name_jp?: string | null
           id?: string
           is_parallel?: boolean
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_normalized?: string | null
@@ -1991,6 +1994,7 @@ export type Database = {
           language: string
           location: string | null
           meetup_available: boolean
+          only_views_changed: boolean
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null
@@ -2016,6 +2020,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2041,6 +2046,7 @@ export type Database = {
           language?: string
           location?: string | null
           meetup_available?: boolean
+          only_views_changed?: boolean
           preferred_condition?: string | null
           preferred_grade?: string | null
           preferred_grading_company?: string | null
@@ -2431,6 +2437,7 @@ export type Database = {
           maya_accepted: boolean
           meetup_available: boolean
           meetup_locations: string[]
+          only_views_changed: boolean
           past_rejection_reason: string | null
           previous_price: number | null
           price: number
@@ -2538,6 +2545,7 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
           past_rejection_reason?: string | null
           previous_price?: number | null
           price: number
@@ -2645,6 +2653,7 @@ export type Database = {
           maya_accepted?: boolean
           meetup_available?: boolean
           meetup_locations?: string[]
+          only_views_changed?: boolean
           past_rejection_reason?: string | null
           previous_price?: number | null
           price?: number
@@ -3877,6 +3886,7 @@ export type Database = {
           card_id: string
           card_name_jp: string | null
           id: string
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_section: string
@@ -3894,6 +3904,7 @@ export type Database = {
           card_id: string
           card_name_jp?: string | null
           id?: string
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_section: string
@@ -3911,6 +3922,7 @@ export type Database = {
           card_id?: string
           card_name_jp?: string | null
           id?: string
+          is_reprint?: never
           last_synced_at?: string | null
           price_jpy?: number | null
           rarity_section?: string
@@ -7944,6 +7956,7 @@ export type Database = {
           language: string | null
           location: string | null
           meetup_available: boolean | null
+          only_views_changed: boolean | null
           preferred_condition: string | null
           preferred_grade: string | null
           preferred_grading_company: string | null
@@ -8420,7 +8433,7 @@ export type Database = {
       bump_listing: { Args: { _listing_id: string }; Returns: string }
       can_create_events: { Args: Record<PropertyKey, never>; Returns: boolean }
       card_listing_figures: {
-        Args: { _card_code: string; _game: string }
+        Args: { _card_id: string; _game: string; _print: string }
         Returns: {
           average: number
           count: number
@@ -8502,6 +8515,36 @@ export type Database = {
         Args: { _peer_id?: string; _user_id: string }
         Returns: string[]
       }
+      gundam_tiles: {
+        Args: { _codes: string[] }
+        Returns: {
+          card_code: string
+          card_name_jp: string | null
+          id: string
+          is_parallel: boolean
+          is_reprint: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_normalized: string | null
+          rarity_section: string
+          raw_payload: Json | null
+          search_text: string
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "gundam_yuyutei_prices"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
       increment_listing_views: {
         Args: { _listing_id: string }
         Returns: undefined
@@ -8578,6 +8621,52 @@ export type Database = {
         Args: { _codes: string[]; _sold_since: string }
         Returns: Json
       }
+      one_piece_price_points: {
+        Args: { _codes: string[] }
+        Returns: {
+          captured_at: string
+          card_code: string
+          card_id: string | null
+          id: number
+          price_yen: number
+          rarity_section: string
+          source_url: string | null
+          variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "op_yuyutei_price_history"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
+      one_piece_tiles: {
+        Args: { _codes: string[] }
+        Returns: {
+          card_id: string
+          card_name_jp: string | null
+          id: string
+          is_reprint: boolean
+          last_synced_at: string | null
+          price_jpy: number | null
+          rarity_section: string
+          raw_payload: Json | null
+          set_code: string | null
+          source_url: string
+          stock_text: string | null
+          sync_status: string | null
+          yuyutei_image_url: string | null
+          yuyutei_product_url: string | null
+          yuyutei_tile_fingerprint: string | null
+          yuyutei_variant_index: number
+        }[]
+        SetofOptions: {
+          from: "*"
+          to: "op_yuyutei_prices"
+          isOneToOne: false
+          isSetofReturn: true
+        }
+      }
       publish_grading_upside_run: {
         Args: {
           eligible: number
@@ -8648,6 +8737,7 @@ export type Database = {
           card_name_jp: string | null
           id: string
           is_parallel: boolean
+          is_reprint: boolean
           last_synced_at: string | null
           price_jpy: number | null
           rarity_normalized: string | null

@@ -6,11 +6,15 @@ type Request = 'upload' | 'remove' | 'list' | 'createSignedUrl' | 'createSignedU
 /** The buckets, called as in the backend's own client; its library is fetched with the first request. */
 export function createLazyStorage(url: string, fetchAsUser: typeof fetch) {
   return {
-    from(name: string) {
+    /** The signal stops a request that is on its way. */
+    from(name: string, signal?: AbortSignal) {
+      const send: typeof fetch = signal
+        ? (input, init) => fetchAsUser(input, { ...init, signal })
+        : fetchAsUser
       const forward = <R extends Request>(request: R) =>
         (async (...args: unknown[]) => {
           const { StorageClient } = await import('@supabase/storage-js')
-          const bucket = new StorageClient(url, {}, fetchAsUser).from(name)
+          const bucket = new StorageClient(url, {}, send).from(name)
           return Reflect.apply(bucket[request], bucket, args)
         }) as Bucket[R]
 

@@ -11,14 +11,19 @@ type Place = {
   /** What a large photo becomes; a JPEG unless told. */
   mimeType?: string
   cacheControl?: string
+  /** Stops the upload. */
+  signal?: AbortSignal
 }
 
 /** Shrinks a photo and stores it as a new file. Answers its path in the bucket. */
-export async function storePhoto(file: File, { bucket, name, cacheControl = '3600', ...options }: Place) {
+export async function storePhoto(
+  file: File,
+  { bucket, name, cacheControl = '3600', signal, ...options }: Place,
+) {
   const photo = await compressImage(file, options)
   const path = `${name}.${photoExtension(photo)}`
   const { error } = await supabase.storage
-    .from(bucket)
+    .from(bucket, signal)
     .upload(path, photo, { contentType: photo.type, cacheControl })
   if (error) throw error
   return path

@@ -13,6 +13,9 @@ export type BrowserStore<Value> = {
   exists: () => boolean
 }
 
+/** `sessionStorage` lasts as long as the tab, and no other tab sees it. */
+type Area = 'localStorage' | 'sessionStorage'
+
 type Format<Value> = { parse: (text: string) => Value; stringify: (value: Value) => string }
 
 /** A value kept as JSON. */
@@ -20,12 +23,13 @@ export function browserStore<Value>(
   key: string,
   fallback: () => Value,
   hasShape: (stored: unknown) => boolean,
+  area?: Area,
 ): BrowserStore<Value> {
   const parse = (text: string) => {
     const stored = JSON.parse(text)
     return hasShape(stored) ? stored : fallback()
   }
-  return openKey(key, fallback, { parse, stringify: JSON.stringify })
+  return openKey(key, fallback, { parse, stringify: JSON.stringify }, area)
 }
 
 /** A JSON array. An element of another shape is left out, so that it does not cost the others. */
@@ -64,7 +68,7 @@ function openKey<Value>(
   key: string,
   fallback: () => Value,
   format: Format<Value>,
-  area: 'localStorage' | 'sessionStorage' = 'localStorage',
+  area: Area = 'localStorage',
 ): BrowserStore<Value> {
   const storage = () => (typeof window === 'undefined' ? undefined : window[area])
   const write = (value: Value) => storage()?.setItem(key, format.stringify(value))

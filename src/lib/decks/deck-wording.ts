@@ -1,3 +1,4 @@
+import { cutText } from '@/lib/base/cut-text'
 import { formatShortDate } from '@/lib/base/format-date'
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
 
@@ -13,6 +14,13 @@ export function shortAge(moment: number, now = Date.now()): string {
 /** The same, but from the thirtieth day on the date. */
 export function timeAgo(moment: number, now = Date.now()): string {
   return now - moment < 30 * DAY ? shortAge(moment, now) : formatShortDate(moment)
+}
+
+/** What the parser could read only in part. */
+export function describeUnclear(lines: string[]): string {
+  const more = lines.length > 3 ? ` and ${lines.length - 3} more` : ''
+  const first = lines.slice(0, 3).map((line) => `“${cutText(line, 60)}”`)
+  return `Not fully read, please check: ${first.join(', ')}${more}`
 }
 
 /** A dash where there is nothing to take a share of. */

@@ -14,16 +14,17 @@ export type DeckTool = keyof typeof TOOLS
 /** Takes a deck to the next tool, which finds it with `consumeActiveDeck`. */
 export function useDeckHandOff() {
   const router = useRouter()
-  const open = (tool: DeckTool) => void router.navigate({ to: TOOLS[tool].to })
+  const open = (tool: DeckTool) => router.navigate({ to: TOOLS[tool].to })
 
-  function openStored(deckId: string, tool: DeckTool) {
+  /** Ends when the tool is open, or the user has gone somewhere else. */
+  function openStored(deckId: string, tool: DeckTool): Promise<void> {
     setActiveDeck(deckId)
-    open(tool)
+    return open(tool)
   }
 
   function syncStored(deckId: string, tool: DeckTool) {
     toast.success(TOOLS[tool].synced)
-    openStored(deckId, tool)
+    void openStored(deckId, tool)
   }
 
   return {
@@ -31,7 +32,7 @@ export function useDeckHandOff() {
     syncStored,
     saveAndOpen(deck: WorkingDeck, tool: DeckTool) {
       if (saveDeckTo(deck)) syncStored(deck.id, tool)
-      else open(tool)
+      else void open(tool)
     },
   }
 }

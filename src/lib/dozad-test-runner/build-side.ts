@@ -30,7 +30,8 @@ export function lookupToSim({ card, rawName, code }: CardLookup, nextId = uid): 
     cost: cardCostOf(card),
     power: basePowerOf(card),
     counter: calculateCounterValue(card),
-    type: card?.type?.toUpperCase() ?? '',
+    // The catalogue's editor writes "DON!!"
+    type: card?.type?.toUpperCase().replace('DON!!', 'DON') ?? '',
     effect,
     rested: false,
     playedThisTurn: false,

@@ -3,6 +3,7 @@ import { describe, expect, test } from 'vitest'
 import { fightersOf } from '@/lib/dozad-ai/sim-side'
 import { createChance } from '@/lib/simulator/engine/chance'
 import { anyDeck, lookupOf, type TestDeck } from '@/lib/simulator/test-data/decks'
+import { materializeSideCards } from './build-side'
 import type { Game } from './game'
 import type { GameOptions } from './game-records'
 import { chanceOfGame, runBatch } from './run-batch'
@@ -101,6 +102,11 @@ describe('with plain decks', () => {
     expect(game.trace[0]!.attackEvals).toMatchObject([
       { resolved: false, blockedReason: 'You cannot attack on the first turn.' },
     ])
+  })
+
+  test.each(['DON', 'DON!!'])('a card of the type %s is not dealt', (type) => {
+    const withDon = new Map([...lookups, ['D', lookupOf('D', { type })]])
+    expect(materializeSideCards(withDon, { entries: ['L', 'C', 'D'] }).all).toMatchObject([{ code: 'C' }])
   })
 
   test('a side that cannot draw loses', () => {

@@ -1,31 +1,44 @@
-import { queryOptions } from '@tanstack/react-query'
+import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
-import { type CardReference, summarizeMarket } from './smart-market'
+import { findCard } from '@/lib/catalogue/cards/find-card'
+import { fetchPublicSales } from '@/lib/discovery/market/public-sales'
+import { type CardReference, NEWEST_SALES, summarizeMarket } from './smart-market'
 
-export const smartMarketQuery = ({ setName, cardNumber, game }: CardReference) =>
+/** The card and the print that a form names. The last ones stay while the next title is looked up. */
+export const namedCardQuery = (reference: CardReference & { title: string; language?: string }) =>
   queryOptions({
-    queryKey: ['smart-market', setName.toLowerCase(), cardNumber.toLowerCase(), game],
-    queryFn: () => fetchSmartMarket({ setName, cardNumber, game }),
+    queryKey: ['named-card', reference],
+    queryFn: async () => {
+      const { setName: set_name, cardNumber: card_number, ...facts } = reference
+      return { ...(await findCard({ ...facts, set_name, card_number })), game: reference.game }
+    },
     staleTime: 5 * MINUTE,
+    placeholderData: keepPreviousData,
   })
 
-async function fetchSmartMarket({ setName, cardNumber, game }: CardReference) {
-  const listings = supabase
-    .from('listings')
-    .select('price, status, sold_at, sale_confirmation_status')
-    .filter('set_name', 'imatch', exactly(setName))
-    .filter('card_number', 'imatch', exactly(cardNumber))
-    .or('status.eq.approved,and(status.eq.sold,sale_confirmation_status.eq.verified,show_sold_price.is.true)')
-  if (game) listings.eq('game', game)
-  const { data } = await listings
-    .order('sold_at', { ascending: false, nullsFirst: false })
-    .limit(120)
-    .throwOnError()
-  return summarizeMarket(data)
-}
+type NamedCard = { game: string; card_id: string | null; print: string }
 
-/** A pattern for the whole text in any case. `ilike` would not do: there a "*" can't be escaped. */
-function exactly(text: string): string {
-  return `^${text.replace(/[^\p{L}\p{N}\s]/gu, '\\$&')}$`
+export const smartMarketQuery = (card: NamedCard | undefined) =>
+  queryOptions({
+    queryKey: ['smart-market', card],
+    queryFn: () => fetchSmartMarket(card!),
+    staleTime: 5 * MINUTE,
+    enabled: Boolean(card?.card_id),
+  })
+
+async function fetchSmartMarket({ game, card_id, print }: NamedCard) {
+  const listings = supabase
+    .from('browse_listings')
+    .select('price')
+    .match({ card_id, print, status: 'approved' })
+  if (game) listings.eq('game', game)
+  const [active, sales] = await Promise.all([
+    listings.limit(120).throwOnError(),
+    fetchPublicSales({ product: { game, card_id, print }, limit: NEWEST_SALES }),
+  ])
+  return summarizeMarket(
+    active.data.flatMap(({ price }) => price ?? []),
+    sales.map((sale) => sale.final_price),
+  )
 }

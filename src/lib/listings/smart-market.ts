@@ -4,7 +4,7 @@ import type { TitleSuggestion } from './title-parser'
 /** Games whose cards have a hub page with sales history. */
 const CARD_HUB_GAMES: readonly string[] = ['pokemon', 'one_piece']
 
-const NEWEST_SALES = 25
+export const NEWEST_SALES = 25
 
 export type CardReference = { setName: string; cardNumber: string; game: string }
 
@@ -39,16 +39,9 @@ export type MarketSummary = {
   verifiedMax: number | null
 }
 
-type MarketRow = { price: number; status: string; sale_confirmation_status: string | null }
-
-/** Takes the newest sales first, as the query orders them. */
-export function summarizeMarket(rows: readonly MarketRow[]): MarketSummary {
-  const priced = rows.filter((row) => row.price > 0)
-  const active = priced.filter((row) => row.status === 'approved').map((row) => row.price)
-  const verified = priced
-    .filter((row) => row.status === 'sold' && row.sale_confirmation_status === 'verified')
-    .slice(0, NEWEST_SALES)
-    .map((row) => row.price)
+export function summarizeMarket(asked: readonly number[], paid: readonly number[]): MarketSummary {
+  const active = asked.filter((price) => price > 0)
+  const verified = paid.filter((price) => price > 0)
   return {
     activeCount: active.length,
     activeMin: active.length ? Math.min(...active) : null,

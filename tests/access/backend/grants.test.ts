@@ -29,7 +29,7 @@ const readRows = async <Row>(database: Database, sql: string) =>
 const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
   badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
@@ -124,7 +124,7 @@ const FUNCTIONS = `
   delete_pregrade_scan (definer)        members
   end_pregrade_call (definer)           members
   escalate_report (definer)             members
-  find_card (definer)                   visitors members
+  find_card                             visitors members
   find_listed_card                      visitors members
   get_admin_analytics (definer)         members
   get_admin_stats (definer)             members
@@ -137,6 +137,7 @@ const FUNCTIONS = `
   list_thread                           members
   log_admin_action (definer)            members
   make_offer (definer)                  members
+  one_piece_tiles                       visitors members
   refine_pregrade_centering (definer)   members
   replace_price_alerts                  members
   report_missing_cards (definer)        members

@@ -54,12 +54,37 @@ test('an hour’s rows are counted for each member, also those that a function w
   expect((await offer(buyer)).error).toBeNull()
 })
 
-test('uploads are counted, too', async () => {
+test('a member keeps only so much of what the app reads all at once', async () => {
+  await asOwner(`update private.write_limits set rows_in_all = 2 where table_name = 'card_watches'`)
+  const watch = (user: string, card_key: string) =>
+    clientFor(user).from('card_watches').insert({ user_id: user, card_key })
+  const errors = []
+  for (const key of ['a', 'b', 'c']) errors.push((await watch(buyer, key)).error?.message)
+  expect(errors).toEqual([undefined, undefined, 'You can keep at most 2 of these.'])
+  expect((await watch(other, 'a')).error).toBeNull()
+})
+
+test('uploads are counted, and so are their bytes', async () => {
+  const upload = async (user: string, name: string, size: number) => {
+    const photo = new Blob([Buffer.from('ffd8ff'.padEnd(2 * size, '0'), 'hex')], { type: 'image/jpeg' })
+    const files = clientFor(user).storage.from('avatars')
+    return (await files.upload(`${user}/${name}.jpg`, photo)).error?.message
+  }
+  await asOwner(`update private.write_limits set rows_an_hour = 100 where table_name = 'uploaded_bytes'`)
+  expect(await upload(other, 'large', 101)).toBe(AN_HOUR)
+  expect(await upload(other, 'small', 60)).toBeUndefined()
   await asOwner(`update private.write_limits set rows_an_hour = 1 where table_name = 'objects'`)
-  const photo = new Blob([Buffer.from('ffd8ff'.padEnd(60, '0'), 'hex')], { type: 'image/jpeg' })
-  const upload = (name: string) =>
-    clientFor(buyer).storage.from('avatars').upload(`${buyer}/${name}.jpg`, photo)
-  expect((await upload('first')).error).toBeNull()
-  expect((await upload('second')).error?.message).toBe(AN_HOUR)
+  expect(await upload(buyer, 'first', 30)).toBeUndefined()
+  expect(await upload(buyer, 'second', 30)).toBe(AN_HOUR)
+  // The hosted backend stores a member's file with the rights of the service role.
+  const storeFor = (member: string, name: string) =>
+    market.database.as({ role: 'service_role', claims: { role: 'service_role' } }, (query) =>
+      query(
+        `insert into storage.objects (bucket_id, name, owner_id, version) values ('avatars', $1, $2, gen_random_uuid())`,
+        [name, member],
+      ),
+    )
+  await expect(storeFor(buyer, 'third.jpg')).rejects.toMatchObject({ code: '42501', message: AN_HOUR })
+  await storeFor(seller, 'first.jpg')
   expect(await asOwner(`select from storage.objects where owner_id = $1`, [buyer])).toHaveLength(1)
 })

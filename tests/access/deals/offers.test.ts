@@ -170,9 +170,15 @@ test('nobody is promised a copy that another buyer waits for or has', async () =
 
 test('a sale ends the deals of those who get no copy, and tells them why', async () => {
   const listing = await makeListing({ quantity_total: 3, quantity_available: 3 })
-  for (const user of [moderator, buyer, other]) {
+  for (const user of [buyer, other, moderator]) {
     await answer(seller, (await make(user, listing)).data, 'accepted').throwOnError()
   }
+  await asOwner(`update deals set state = 'awaiting_payment' where listing_id = $1 and buyer_id = $2`, [
+    listing,
+    moderator,
+  ])
+  // Nor does a block keep it from them.
+  await market.insert(seller, 'blocked_users', { blocker_id: seller, blocked_id: other })
   await clientFor(seller)
     .from('verified_sales')
     .insert({
@@ -189,9 +195,9 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   )
   const reason = 'This item was sold to another buyer.'
   expect(deals).toEqual([
-    { buyer_id: moderator, state: 'offer_accepted', cancel_reason: null },
     { buyer_id: buyer, state: 'offer_accepted', cancel_reason: null },
     { buyer_id: other, state: 'cancelled', cancel_reason: reason },
+    { buyer_id: moderator, state: 'awaiting_payment', cancel_reason: null },
   ])
   const { data: thread } = await clientFor(other).rpc('list_thread', { _peer_id: seller }).limit(1)
   expect(thread).toMatchObject([

@@ -88,3 +88,16 @@ test('an admin features a deck, which keeps its owner', async () => {
     { user_id: market.seller },
   ])
 })
+
+test('a deck that others see is no longer than a deck', async () => {
+  const deck_json = { list: DECK.deck_json.list.replaceAll('\n', ` ${'padding '.repeat(100)}\n`) }
+  const { id } = await save(market.seller, { deck_json })
+  for (const show of [
+    () => publish(market.seller, { deck_json }),
+    () => save(market.admin, { id, deck_json, visibility: 'featured' }),
+  ]) {
+    await expect((async () => show())()).rejects.toThrow('too long')
+  }
+  const update = market.serviceClient.from('saved_decks').update({ visibility: 'public' }).eq('id', id)
+  expect((await update).error?.code).toBe('23514')
+})

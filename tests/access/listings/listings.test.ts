@@ -221,6 +221,7 @@ test('only what a seller does counts as their activity', async () => {
   await asOwner('update listings set price = 900 where id = $1', [id])
   await as(moderator, `update listings set is_trending = true where id = $1`, [id])
   await as(seller, 'select increment_listing_views($1)', [id])
+  await asOwner('select private.add_listing_views()')
   expect((await read(id)).seller_active_at).toEqual(long_ago)
   await as(seller, 'select reserve_listing($1, 1)', [id])
   expect((await read(id)).seller_active_at).not.toEqual(long_ago)
@@ -228,17 +229,16 @@ test('only what a seller does counts as their activity', async () => {
 
 test('prices leave a trace, visits leave none', async () => {
   const id = await makeListing({ updated_at: '2020-01-01' })
-  await as(null, 'select increment_listing_views($1)', [id])
-  expect(await read(id)).toMatchObject({ view_count: 1, updated_at: new Date('2020-01-01') })
+  const pending = await makeListing({ status: 'pending' })
+  for (const seen of [id, pending, id]) await as(null, 'select increment_listing_views($1)', [seen])
+  for (let run = 1; run <= 2; run++) await asOwner('select private.add_listing_views()')
+  expect(await read(id)).toMatchObject({ view_count: 2, updated_at: new Date('2020-01-01') })
+  expect((await read(pending)).view_count).toBe(0)
 
   await as(seller, 'update listings set price = 800 where id = $1', [id])
   const dropped = await read(id)
   expect(dropped).toMatchObject({ previous_price: '1000.00', price_dropped_at: expect.any(Date) })
   expect(dropped.updated_at).not.toEqual(new Date('2020-01-01'))
-
-  const pending = await makeListing({ status: 'pending' })
-  await as(null, 'select increment_listing_views($1)', [pending])
-  expect((await read(pending)).view_count).toBe(0)
 })
 
 test('no price drop is made by raising the price first', async () => {
@@ -257,6 +257,18 @@ test('no price drop is made by raising the price first', async () => {
   })
   const unseen = await makeListing({ status: 'pending', approved_at: null, price: 10_000 })
   expect(await follow(unseen, 500)).toMatchObject({ previous_price: null, price_dropped_at: null })
+
+  const accepted = await makeListing({
+    price: 500,
+    pricing_mode: 'market_linked',
+    market_link_update_mode: 'live_auto_update',
+    market_link_percentage: 100,
+    market_link_min_floor: 10_000,
+    market_reference_php: 500,
+    auto_pricing_status: 'price_swing_review',
+  })
+  await as(seller, 'select resume_auto_pricing($1)', [accepted])
+  expect(await follow(accepted, 550)).toMatchObject({ previous_price: '500.00', price_dropped_at: null })
 
   const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
   expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })

@@ -17,13 +17,15 @@ beforeAll(async () => {
     insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, grade, market_price)
     select 'base1-4', 'holofoil', 'NM', 'graded', grade::text, 900 from generate_series(1, 250) grade
     union all values ('base1-4', 'holofoil', 'NM', 'raw', '', 400), ('base1-5', 'holofoil', 'NM', 'raw', '', 9);
+    insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price, is_signed, is_error)
+    values ('base1-4', 'holofoil', 'NM', 'raw', 9000, true, false), ('base1-4', 'holofoil', 'NM', 'raw', 8000, false, true);
   `)
 })
 afterAll(() => backend.stop())
 
 const charizard = { game: 'pokemon', cardId: 'base1-4' } as const
 
-test('a famous card has its plain price among hundreds of graded ones', async () => {
+test('a famous card has its plain price among signed, misprinted and hundreds of graded ones', async () => {
   expect(await findMarketReference(charizard)).toMatchObject({ source_amount: 400, php: null, fx_rate: null })
 })
 

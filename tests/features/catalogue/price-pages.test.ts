@@ -41,14 +41,16 @@ test('the price check lists each priced card once, its tiles by section and pric
 
 test('price intelligence knows the newest 2000 points, live listings and only confirmed sales', async () => {
   const card = { game: 'one_piece', card_number: 'op01-120 SEC' }
+  await market.makeListing({ ...card, price: 92_000, title: 'Shanks (Manga Art)' })
+  await market.makeListing({ ...card, price: 7000, card_number: 'OP01-120_SEC', rarity: 'SEC · Parallel' })
   for (const price of [100, 300]) await market.makeListing({ ...card, price })
   await market.makeListing({ ...card, price: 1, status: 'pending' })
   await market.makeListing({ ...card, price: 2, seller_id: market.other })
   await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])
   await market.database.exec(`
     set session_replication_role = replica;
-    insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_number, final_price, transaction_type, buyer_confirmed, verified_at)
-    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', price, 'meetup', confirmed,
+    insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_id, print, final_price, transaction_type, buyer_confirmed, verified_at)
+    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
       case when confirmed then now() - days * interval '1 day' end
     from (values (250, true, 2), (900, true, 40), (99999, false, 0)) sales (price, confirmed, days);
     reset session_replication_role`)
@@ -63,6 +65,11 @@ test('price intelligence knows the newest 2000 points, live listings and only co
     confidence: 'high',
     listings: { count: 2, lowest: 100, highest: 300, average: 200 },
     sales: { last: { price: 250 }, avg30: 250, recent: [{ price: 250 }, { price: 900 }] },
+  })
+  const parallel = { cardCode: 'OP01-120', raritySection: 'P-SEC', variantIndex: 1 }
+  expect(await fetchPriceIntelligence(parallel, Date.now())).toMatchObject({
+    listings: { count: 1, lowest: 7000 },
+    sales: null,
   })
 })
 

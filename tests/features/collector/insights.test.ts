@@ -20,6 +20,8 @@ await run(`
     ('fresh', 'holofoil', 'graded', 'psa', '10', 1000, 'USD', now()), ('fresh', 'normal', 'graded', 'PSA', '10', 90000, 'JPY', now()),
     ('fresh', 'holofoil', 'graded', 'BGS', '10', 5000, 'USD', now()),
     ('aging', 'holofoil', 'raw', '', '', 100, 'USD', null), ('aging', 'holofoil', 'graded', 'PSA', '10', 2000, 'USD', now());
+  insert into pokemon_scrydex_prices (scrydex_card_id, variant, price_type, company, grade, market_price, is_signed)
+  values ('fresh', 'holofoil', 'raw', '', '', 3000, true), ('fresh', 'holofoil', 'graded', 'PSA', '10', 90000, true);
   insert into pokemon_scrydex_prices (scrydex_card_id, price_type, market_price)
   select 'bulk-' || card, 'raw', 1 from generate_series(1, 2100) card;
 `)
@@ -65,7 +67,7 @@ test('an estimate and the audit keep to the scope and store nothing', async () =
     eligible: 1,
   })
   expect(await auditGradingData(Date.now())).toMatchObject({
-    psa10_rows: 3,
+    psa10_rows: 4,
     scope_card_count: 1,
     unique_both_cards: 1,
   })

@@ -55,7 +55,8 @@ const PSA_10 = { itemType: 'graded', gradingCompany: 'PSA', grade: '10' } as con
 for (const statement of [
   'update op_yuyutei_settings set auto_jpy_to_php = 0.5',
   `insert into holvane_fx_rates (base_currency, quote_currency, rate) values ('USD', 'PHP', 50)`,
-  `insert into op_yuyutei_prices (card_id, rarity_section, price_jpy, source_url) values ('OP01-001', 'SR', 800, 'shop')`,
+  `insert into op_yuyutei_prices (card_id, rarity_section, price_jpy, source_url, last_synced_at)
+   values ('OP01-001', 'SR', 800, 'shop', null), ('OP01-001', 'P-SR', 9000, 'shop', now())`,
   `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at)
    select code, 'SR', yen, now() - days * interval '1 day' from (values
      ('OP01-001', 500, 40.5), ('OP01-001', 1000, 20.5), ('OP01-001', 640, 10.5), ('OP01-002', 400, 35.5), ('OP01-002', 200, 1.5)
@@ -64,10 +65,12 @@ for (const statement of [
    values ('GD01-001', 'LR', 100, 'shop'), ('GD01-001', 'LR+', 9000, 'shop')`,
   `insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, company, grade, market_price, currency)
    values ('base1-4', 'unlimitedHolofoil', 'NM', 'raw', '', '', 10, 'USD'),
-     ('base1-4', 'firstEditionHolofoil', 'NM', 'raw', '', '', 100, 'USD'),
+     ('base1-4', 'firstEditionHolofoil', 'LP', 'raw', '', '', 100, 'USD'),
      ('base1-4', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '10', 30, 'USD'),
      ('base1-4', 'unlimitedHolofoil', 'NM', 'graded', 'PSA', '9', 40, 'USD'),
      ('jp-1', 'holofoil', 'NM', 'graded', 'PSA', '10', 10000, 'JPY')`,
+  `insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price, is_signed)
+   values ('base1-4', 'unlimitedHolofoil', 'NM', 'raw', 7000, true)`,
 ]) {
   await asOwner(statement)
 }
@@ -162,9 +165,11 @@ describe('stored prices', () => {
   test.each<[string, Parameters<typeof holdCard>[0], string, number | null]>([
     ['the usual print', {}, 'updated', 500],
     ['the own print', { variantKey: 'firstEditionHolofoil' }, 'updated', 5000],
+    ['a print without a price', { variantKey: 'shadowlessHolofoil' }, 'unpriced', null],
     ['a price that holds', { referencePricePhp: 500, referencePriceSource: 'external' }, 'unchanged', 500],
     ['a typed price', { referencePricePhp: 7 }, 'manualPreserved', 7],
     ['a slab', { ...PSA_10, referencePricePhp: 7 }, 'gradedUpdated', 1500],
+    ['a slab of another print', { ...PSA_10, variantKey: 'firstEditionHolofoil' }, 'gradedSkipped', null],
     ['a slab priced in yen', { ...PSA_10, cardCode: 'jp-1' }, 'gradedUpdated', 3800],
     ['a Gundam slab', { ...PSA_10, game: 'gundam', referencePricePhp: 7 }, 'gradedSkipped', null],
     ['a Gundam print', { game: 'gundam', cardCode: 'GD01-001', variantKey: 'LR+|1' }, 'updated', 3420],
@@ -237,7 +242,7 @@ describe('a share', () => {
 
   test('adds up hidden prices unless its totals are hidden too', async () => {
     await holdPrint('OP01-001', { quantity: 2 })
-    await holdPrint('OP01-001')
+    await holdPrint('OP01-001', { raritySection: 'p-sr' })
     await holdCard({ referencePricePhp: 500, quantity: 3 })
     await holdCard({ referencePricePhp: 70 })
     const visitWith = async (settings: Partial<typeof DEFAULT_SETTINGS>) =>
@@ -245,13 +250,21 @@ describe('a share', () => {
 
     const answer = await visitWith({})
     expect(answer).toMatchObject({
-      totals: { totalReferencePhp: 2770 },
-      byGame: { one_piece: { totalPhp: 1200 }, pokemon: { totalPhp: 1570 } },
+      totals: { totalReferencePhp: 6870 },
+      byGame: { one_piece: { totalPhp: 5300 }, pokemon: { totalPhp: 1570 } },
     })
-    for (const itemValue of ['400', '800', '500', '1500', '70'])
+    for (const itemValue of ['400', '800', '4500', '500', '1500', '70'])
       expect(JSON.stringify(answer)).not.toMatch(new RegExp(`[:,]${itemValue}[,}]`))
     expect(await visitWith({ showTotalValue: false })).toMatchObject({
       totals: { totalReferencePhp: null },
+      byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },
+    })
+
+    await asOwner('delete from op_portfolio_holdings')
+    await holdPrint('OP01-001', { quantity: 2 })
+    // Neither may the one price be told by the sum of the others.
+    expect(await visitWith({})).toMatchObject({
+      totals: { totalReferencePhp: 2370 },
       byGame: { one_piece: { totalPhp: null }, pokemon: { totalPhp: null } },
     })
   })
@@ -271,6 +284,22 @@ describe('a share', () => {
     await expect(replaceToken(caller)).rejects.toThrow('suspended')
     await expect(switchShare(true, caller)).rejects.toThrow('suspended')
     expect(await switchShare(false, caller)).toEqual({ ok: true })
+  })
+
+  test('sends a visitor 5,000 cards, but not with padded names', async () => {
+    const hold = (count: number, padding: number) =>
+      asOwner(
+        `insert into portfolio_holdings (user_id, game, card_code, card_name, quantity, image_url)
+         select $1, 'pokemon', 'base1-' || n, 'Charizard', 1, 'https://photos.test/' || repeat('x', $3)
+         from generate_series(1, $2) n`,
+        [buyer, count, padding],
+      )
+    await hold(5000, 60)
+    expect(await visit(await share())).toMatchObject({ totals: { itemCount: 5000 } })
+    await asOwner('delete from portfolio_shares')
+    await hold(1000, 1900)
+    await expect(share()).rejects.toThrow('too much for one link')
+    expect(await asOwner('select from portfolio_shares')).toEqual([])
   })
 
   test('is one link, which shows its last snapshot until it is disabled, replaced or expired', async () => {

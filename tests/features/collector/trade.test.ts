@@ -14,7 +14,8 @@ await backend.database.exec(`
   insert into dozad_cards (code, name, holvane_image_url)
   values ('OP01-001', 'Zoro', 'https://holvane.test/zoro.webp'), ('OP01-002', 'Law (100%, really)', null);
   insert into op_yuyutei_prices (card_id, card_name_jp, rarity_section, yuyutei_variant_index, price_jpy, source_url)
-  values ('OP01-001', 'ゾロ', 'L', 1, 1000, 'a'), ('OP01-001', 'ゾロ(パラレル)', 'P-L', 2, 20000, 'b');
+  values ('OP01-001', 'ゾロ', 'L', 1, 1000, 'a'), ('OP01-001', 'ゾロ(パラレル)', 'P-L', 2, 20000, 'b'),
+    ('OP01-003', 'ルフィ', 'L', 1, 1000, 'a'), ('OP01-003', 'ルフィ(パラレル)', 'P-L', 1, 20000, 'a');
   insert into gundam_yuyutei_prices (card_code, rarity_section, yuyutei_variant_index, price_jpy, is_parallel, source_url)
   values ('GD01-001', 'LR+', 1, 9000, true, 'a'), ('GD01-001', 'LR', 2, 500, false, 'b');
   insert into riftbound_scrydex_cards (scrydex_id, name) values ('OGN-1', 'Jinx');
@@ -26,6 +27,7 @@ await backend.database.exec(`
     ('outside-87', 'reverseHolofoil', 'graded', 'PSA', '10', false, 300, 'USD'),
     ('outside-87', 'holofoil', 'graded', 'PSA', '10', false, 100, 'USD'),
     ('outside-87', 'holofoil', 'graded', 'ARS', '10', false, 10000, 'JPY'),
+    ('outside-87', 'holofoil', 'graded', 'CGC', '10', true, 800, 'USD'),
     ('outside-87', 'holofoil', 'raw', '', '', false, 4, 'USD');
 `)
 
@@ -53,17 +55,25 @@ const slab = { game: 'pokemon', language: 'English', format: 'Slab', cardId: 'sv
 
 test.each<[TradeReferenceRequest, string, number | null]>([
   [zoro, 'OP JP Raw → Yuyutei', 380],
+  [{ ...zoro, cardId: 'OP01-003' }, 'OP JP Raw → Yuyutei', 380],
   [{ ...zoro, variantKey: 'P-L#2' }, 'OP JP Raw → Yuyutei', 7600],
   [{ ...zoro, variantKey: 'P-L#1' }, 'OP JP Raw → no cache', null],
   [gundam, 'Gundam JP Raw → Yuyutei', 190],
   [{ ...gundam, variantKey: 'default#1' }, 'Gundam JP Raw → Yuyutei', 3420],
   [{ ...slab, gradingCompany: 'psa' }, 'PKM ENG Slab → Scrydex', 5000],
   [{ ...slab, gradingCompany: 'ARS' }, 'PKM ENG Slab → Scrydex', 3800],
+  [{ ...slab, gradingCompany: 'CGC' }, 'PKM ENG Slab → manual', null],
   [{ ...slab, gradingCompany: '%' }, 'PKM ENG Slab → manual', null],
   [{ ...slab, language: 'Japanese' }, 'PKM JP → manual', null],
   [{ ...slab, format: 'Raw' }, 'pokemon English Raw → Holvane Market Reference', 200],
 ])('the reference of %j', async (request, ruleApplied, phpEstimate) => {
   expect(await findTradeReference(request)).toMatchObject({ ruleApplied, phpEstimate })
+})
+
+test('the listings of a card count by the card that they name, not by what their titles hold', async () => {
+  await backend.makeListing({ title: 'Pikachu', set_name: 'sv1', card_number: '87' })
+  await backend.makeListing({ title: 'Pikachu sv1-870 870/900', card_number: '870/900' })
+  expect(await findTradeReference({ ...slab, format: 'Raw' })).toMatchObject({ activeListingsCount: 1 })
 })
 
 test('only listings that are on the market count', async () => {

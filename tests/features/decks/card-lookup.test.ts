@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { resolveImport } from '@/lib/decks/builder/import-list'
 import { searchByCode } from '@/lib/decks/builder/search-by-code'
 import { mergeAutoTags } from '@/lib/decks/hand-test/auto-tags'
 import { saveCardOverride } from '@/lib/decks/lookup/card-overrides'
@@ -99,6 +100,17 @@ test('answers are remembered, "no such card" too; failures never', async () => {
   getCardByCode.mockRejectedValueOnce(new Error('Offline'))
   expect(await fetchCard('OP03-100')).toBeNull()
   expect(await fetchCard('op03 100')).toMatchObject({ name: 'Ours' })
+})
+
+test('an import tells cards that do not exist from those that could not be looked up', async () => {
+  const title = 'Winner of the Treasure Cup in Manila by Ana'
+  const entries = ['OP01-404', 'OP01-503', title].map((name) => ({ name, qty: 4 }))
+  const { unknown } = await resolveImport(entries, [])
+  expect(unknown.map(({ hasFailed }) => hasFailed)).toEqual([false, true, false])
+  clearCardDbCache()
+  getCardByCode.mockRejectedValue(new Error('Offline'))
+  const offline = await resolveImport(entries, [])
+  expect(offline.unknown.map(({ hasFailed }) => hasFailed)).toEqual([true, true, false])
 })
 
 test('no spreadsheet runs a pasted name', async () => {

@@ -1,5 +1,6 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import type { BackendClient } from '@/lib/backend/supabase'
+import { fetchPriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 import { deleteWatch, readWatchList, storeWatch } from '@/lib/collector/portfolio/watch-list.server'
 import { type AlertConfig, UpsertAlertsInput } from '@/lib/discovery/price-alerts/alert-schema'
 import { countAlerts, readAlerts, replaceAlerts } from '@/lib/discovery/price-alerts/own-alerts.server'
@@ -25,12 +26,12 @@ const listRules = async (user = buyer) => (await readAlerts(variant, clientOf(us
 const listNotifications = () => asOwner(`select user_id, body from notifications where type = 'price_alert'`)
 
 /** One price a day, the last of them now. */
-const storeHistory = (prices: number[]) =>
+const storeHistory = (prices: number[], page = 'op01') =>
   asOwner(
-    `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at)
-     select 'OP01-001', 'SR', price, now() - (cardinality($1::int[]) - day) * interval '1 day' - interval '1 minute'
+    `insert into op_yuyutei_price_history (card_code, rarity_section, price_yen, captured_at, source_url)
+     select 'OP01-001', 'SR', price, now() - (cardinality($1::int[]) - day) * interval '1 day' - interval '1 minute', $2
      from unnest($1::int[]) with ordinality as p (price, day)`,
-    [`{${prices}}`],
+    [`{${prices}}`, page],
   )
 
 beforeEach(async () => {
@@ -87,6 +88,46 @@ test('the job reads a long history to its end, and two runs at once notify once'
   expect((await evaluateAllPriceAlerts()).triggered).toBe(1)
 })
 
+test('a reprint on another page of the shop moves no price', async () => {
+  await asOwner(`insert into op_yuyutei_prices (card_id, set_code, rarity_section, price_jpy, source_url)
+    values ('OP01-001', 'EB-01', 'SR', 600, 'eb01'), ('OP01-001', 'OP-01', 'SR', 3000, 'op01')`)
+  onTestFinished(async () => void (await asOwner('delete from op_yuyutei_prices')))
+  await save([{ alert_type: 'new_atl' }, { alert_type: 'below_target', threshold_amount: 1000 }])
+  await storeHistory([3000, 3000])
+  await storeHistory([600, 600], 'eb01')
+  expect(await evaluateAllPriceAlerts()).toEqual({ evaluated: 2, triggered: 0 })
+
+  await storeWatch({ cardCode: 'OP01-001', raritySection: 'SR', variantIndex: 1 }, caller)
+  const prices = { currentJpy: 3000, atlJpy: 3000, pct24h: 0 }
+  expect((await readWatchList(caller, Date.now())).watches).toMatchObject([prices])
+  const print = { cardCode: 'OP01-001', raritySection: 'SR', variantIndex: 1 }
+  expect(await fetchPriceIntelligence(print, Date.now())).toMatchObject({
+    currentJpy: 3000,
+    atl: { price: 3000 },
+  })
+})
+
+test('a card that is watched on its hub is known by its code, and priced as its ordinary print', async () => {
+  await asOwner(
+    `insert into dozad_cards (code, name, rarity) values ('OP01-016', 'Nami', 'R'), ('ST01-001', 'Luffy', 'L')`,
+  )
+  await asOwner(`insert into op_yuyutei_prices (card_id, rarity_section, price_jpy, source_url)
+    values ('OP01-016', 'P-R', 9000, 'shop'), ('OP01-016', 'R', 500, 'shop'), ('ST01-001', 'L', 700, 'shop')`)
+  const watch = (name: string, set_code: string, card_number: string) =>
+    caller.supabase
+      .from('card_watches')
+      .insert({ user_id: buyer, card_key: name, name, set_code, card_number })
+      .throwOnError()
+  await watch('Gundam 001', 'ST01', '001')
+  await watch('Nami 016', 'OP01', '016')
+  for (const card_number of ['OP01-016', 'OP02-016'])
+    await market.makeListing({ game: 'one_piece', card_number })
+  expect((await readWatchList(caller, Date.now())).watches).toMatchObject([
+    { name: 'Nami', cardCode: 'OP01-016', raritySection: null, currentJpy: 500, liquidityListings: 1 },
+    { name: 'Gundam 001', cardCode: 'ST01-001', currentJpy: null },
+  ])
+})
+
 test('an alert whose notification cannot be written is told by the next run', async () => {
   const log = vi.spyOn(console, 'error').mockImplementation(() => {})
   await save([above(1000)])
@@ -98,7 +139,7 @@ test('an alert whose notification cannot be written is told by the next run', as
   expect((await evaluateAllPriceAlerts()).triggered).toBe(1)
 })
 
-test('the watch list prices a variant but not a whole card', async () => {
+test('the watch list prices a variant, but no card that the shop does not list', async () => {
   const print = { cardCode: 'OP01-001', raritySection: 'SR', variantIndex: 1, name: 'Zoro' }
   await storeWatch({ ...print, alertAbovePhp: 5 }, caller)
   await storeWatch(print, caller)

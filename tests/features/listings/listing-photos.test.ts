@@ -1,7 +1,11 @@
 import type { SupabaseClient } from '@supabase/supabase-js'
 import sharp from 'sharp'
 import { afterAll, beforeAll, expect, test, vi } from 'vitest'
-import { storeListingPhoto, uploadListingThumbnail } from '@/lib/listings/photos/store-listing-photos'
+import {
+  addListingPhotos,
+  uploadListingPhotos,
+  uploadListingThumbnail,
+} from '@/lib/listings/photos/store-listing-photos'
 import { type Marketplace, openMarketplace } from '../../marketplace.ts'
 
 let market: Marketplace
@@ -28,15 +32,22 @@ test("a seller's photos are stored with their listing, and nobody else adds to i
   const stamp = 1700000000000
 
   client = market.clientFor(market.seller)
-  await storeListingPhoto(owner, { file, displayOrder: 0, role: 'front' }, stamp)
+  const uploaded = new Map()
+  const rows = await uploadListingPhotos(owner, [{ file, role: 'front' }], { uploaded, stamp })
+  await addListingPhotos(rows)
+  // The answer was lost, so the seller submits again.
+  expect(await uploadListingPhotos(owner, [{ file, role: 'front' }], { uploaded, stamp })).toEqual(rows)
+  await addListingPhotos(rows)
   const { data: photos } = await client.from('listing_images').select('image_url, display_order, role')
   const folder = `${market.url}/storage/v1/object/public/listing-images/${owner.sellerId}/${owner.listingId}`
   expect(photos).toEqual([{ image_url: `${folder}/${stamp}-0.jpg`, display_order: 0, role: 'front' }])
   expect((await fetch(`${folder}/${stamp}-0.jpg`)).status).toBe(200)
-  expect(await uploadListingThumbnail(owner, file, stamp)).toBe(`${folder}/${stamp}-thumb.jpg`)
+  expect(await uploadListingThumbnail(owner, file, { stamp })).toBe(`${folder}/${stamp}-thumb.jpg`)
 
   client = market.clientFor(market.other)
-  for (const sellerId of [market.seller, market.other]) {
-    await expect(storeListingPhoto({ ...owner, sellerId }, { file, displayOrder: 1 })).rejects.toThrow()
-  }
+  const [row] = rows
+  await expect(addListingPhotos([{ ...row!, id: undefined, display_order: 1 }])).rejects.toThrow()
+  await expect(
+    uploadListingPhotos(owner, [{ file }], { uploaded: new Map(), stamp: stamp + 1 }),
+  ).rejects.toThrow()
 })

@@ -112,8 +112,13 @@ test('every linked listing ends as its card, its limits and its old price demand
     ],
     [
       'a variant that cannot be looked up',
-      { ...pokemon('worth-1300'), market_reference_variant: '' },
+      { ...pokemon('worth-1300'), market_reference_variant: 'x'.repeat(65) },
       { price: 1000, status: 'active', checked: false },
+    ],
+    [
+      'a price whose variant has no name',
+      { ...pokemon('worth-1300'), market_reference_variant: '' },
+      { price: 1300 },
     ],
     ['a reserved listing', { ...pokemon('worth-1300'), status: 'reserved' }, { price: 1000, checked: false }],
     [
@@ -123,7 +128,7 @@ test('every linked listing ends as its card, its limits and its old price demand
     ],
   ]
   const ids = await Promise.all(cases.map(([, columns]) => list(columns)))
-  expect(await runRepricingPass()).toEqual({ considered: 13, updated: 3, unchanged: 1, paused: 8, errors: 1 })
+  expect(await runRepricingPass()).toEqual({ considered: 14, updated: 4, unchanged: 1, paused: 8, errors: 1 })
   for (const [index, [name, , outcome]] of cases.entries()) {
     expect(await read(ids[index]!), name).toMatchObject(outcome)
   }

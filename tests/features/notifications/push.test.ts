@@ -207,6 +207,21 @@ describe('devices and preferences', () => {
     expect(await readPhones()).toMatchObject([{ user_id: buyer, is_active: true }])
   })
 
+  test('a member is pushed to the newest twenty of each kind', async () => {
+    await asOwner(
+      `insert into push_subscriptions (endpoint, user_id, p256dh, auth, last_seen_at)
+       select 'https://push.test/' || n, $1, 'k', 'a', now() - n * interval '1 hour' from generate_series(1, 25) n`,
+      [seller],
+    )
+    const newest = { ...service.subscribe().subscription, user_agent: '' }
+    await saveBrowser(seller, newest)
+    const kept = await asOwner<{ endpoint: string }>('select endpoint from push_subscriptions')
+    expect(kept).toHaveLength(20)
+    expect(kept).toContainEqual({ endpoint: newest.endpoint })
+    for (let n = 0; n < 22; n++) await addPhone(`a-phone-with-the-number-${n}`)
+    expect((await readPhones()).filter(({ is_active }) => is_active)).toHaveLength(20)
+  })
+
   test('no switch is lost to another one or to the default row', async () => {
     const caller = { supabase: market.clientFor(seller), userId: seller }
     await Promise.all([

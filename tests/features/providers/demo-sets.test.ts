@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs'
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { LORCANA } from '@/lib/lorcana-scrydex.server'
 import { OP_EN } from '@/lib/op-en-scrydex.server'
 import {
@@ -13,6 +13,8 @@ import { syncCardPage } from '@/lib/providers/scrydex/page-import.server'
 import { importPokemonCardPage } from '@/lib/providers/scrydex/pokemon/card-page.server'
 import { importPokemonPricePage } from '@/lib/providers/scrydex/pokemon/price-page.server'
 import { importRiftboundCards } from '@/lib/providers/scrydex/riftbound/riftbound-import.server'
+import { GUNDAM_SHOP, ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
+import { syncActiveSets } from '@/lib/providers/yuyutei/sync-all.server'
 import { readTablesOf } from '../../../local-backend/providers/demo-tables.ts'
 import {
   pokemonRepositoryStandIn,
@@ -21,6 +23,7 @@ import {
 import { priceTrackerStandIn } from '../../../local-backend/providers/price-tracker.ts'
 import { scrydexStandIn } from '../../../local-backend/providers/scrydex/scrydex.ts'
 import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
+import { yuyuteiStandIn } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../../local-backend/testing/start-test-backend.ts'
 
 // The first thing that an admin tries on the demo is a set that is there already.
@@ -30,8 +33,8 @@ const backend = await startTestBackend({
   sql: seeds.map((seed) => readFileSync(`supabase/seed/${seed}.sql`, 'utf8')).join('\n'),
 })
 const providers = await Promise.all(
-  [scrydexStandIn, pokemonRepositoryStandIn, tcgdexStandIn, priceTrackerStandIn].map((standIn) =>
-    startStandIn(standIn, readTablesOf(backend)),
+  [yuyuteiStandIn, scrydexStandIn, pokemonRepositoryStandIn, tcgdexStandIn, priceTrackerStandIn].map(
+    (standIn) => startStandIn(standIn, readTablesOf(backend)),
   ),
 )
 Object.assign(process.env, ...providers.map((provider) => provider.settings), {
@@ -80,3 +83,21 @@ test('an import leaves the demo its names and prices', async () => {
   expect(await readCharizard()).toEqual(before)
   expect(before).toHaveLength(18)
 })
+
+test.each([ONE_PIECE_SHOP, GUNDAM_SHOP])(
+  'a sync with the shop leaves the demo its yen prices: $logPrefix',
+  async (game) => {
+    vi.spyOn(console, 'info').mockReturnValue()
+    const readPrices = async () =>
+      (
+        await backend.database.asOwner((query) =>
+          query(`select id, rarity_section, yuyutei_variant_index, card_name_jp, price_jpy, stock_text, sync_status
+          from ${game.pricesTable} where source_url in (select yuyutei_url from ${game.setsTable}) order by id`),
+        )
+      ).rows
+    const before = await readPrices()
+    expect((await syncActiveSets(game, null)).synced.map((set) => set.ok)).not.toContain(false)
+    expect(await readPrices()).toEqual(before)
+    expect(before.length).toBeGreaterThan(20)
+  },
+)

@@ -52,6 +52,27 @@ test('pages also open for people who block what sites store', async ({ page }) =
   await expect(page.getByRole('link', { name: 'Login' })).toBeVisible()
 })
 
+test.describe('the Android app', () => {
+  test.use({ expectedComplaints: /status of 40\d/ })
+
+  test('is downloaded, or said to be missing until there is a file', async ({ page }) => {
+    await page.goto('/download')
+    await page.getByRole('link', { name: 'Login' }).waitFor()
+    const link = page.getByRole('link', { name: 'Download APK' })
+    await link.click()
+    await expect(page.getByText("The Android app isn't available yet.")).toBeVisible()
+    await expect(page).toHaveURL('/download')
+
+    const file = { contentType: 'application/octet-stream', body: 'the app' }
+    await page.route('**/apk/*', (route) =>
+      route.fulfill({ ...file, headers: { 'access-control-allow-origin': '*' } }),
+    )
+    const download = page.waitForEvent('download')
+    await link.click()
+    expect((await download).suggestedFilename()).toBe('holvane-android-beta.apk')
+  })
+})
+
 test.describe('without a connection', () => {
   test.use({ expectedComplaints: /ERR_INTERNET_DISCONNECTED|Failed to fetch/ })
 
@@ -66,6 +87,23 @@ test.describe('without a connection', () => {
     await context.setOffline(false)
     await page.getByRole('button', { name: 'Try again' }).click()
     await expect(page.getByRole('heading', { name: 'Sign in to Holvane' })).toBeVisible()
+  })
+
+  test('a list that waits for it says so, and comes by itself', async ({ page, context }) => {
+    const posts = page.getByRole('tabpanel').getByRole('article')
+    const notice = page.getByText('No connection.')
+    await page.goto('/browse')
+    await page.getByLabel('Sort by').selectOption('Highest price')
+    await expect(page).toHaveURL('/browse?sort=price_desc')
+    await page.evaluate(async () => void (await navigator.serviceWorker.ready))
+    await context.setOffline(true)
+    await page.getByRole('tab', { name: 'Looking For' }).click()
+    await expect(notice).toBeInViewport()
+    await expect(posts).toHaveCount(0)
+    await checkAccessibility(page)
+    await context.setOffline(false)
+    await expect(posts.first()).toBeVisible()
+    await expect(notice).toBeHidden()
   })
 })
 

@@ -74,7 +74,11 @@ export async function makeInstallation(appEnv: NodeJS.ProcessEnv, trustedCertifi
         connect(signToken({ sub, role: 'authenticated', exp: 4_000_000_000 }, keys.jwtSecret)),
       async addVerifiedMember() {
         const email = `${randomUUID()}@mail.test`
-        const { data, error } = await service.auth.admin.createUser({ email, password: randomUUID() })
+        const { data, error } = await service.auth.admin.createUser({
+          email,
+          password: randomUUID(),
+          email_confirm: true,
+        })
         if (error) throw error
         await service.from('profiles').update({ verified: true }).eq('id', data.user.id).throwOnError()
         return data.user.id

@@ -1,10 +1,10 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { follow, PHOTO, press, waitUntilSignedIn } from './steps'
 
 // Some requests are made to fail.
-test.use({ expectedComplaints: /ERR_FAILED|auction_images insert failed/ })
+test.use({ expectedComplaints: /ERR_FAILED|status of 409|auction_images insert failed/ })
 
 const createVerified = () => createMember({ profile: { verified: true } })
 
@@ -48,7 +48,14 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
   await sellers.getByLabel('Back photo').setInputFiles(PHOTO)
   await checkAccessibility(sellers)
 
-  // The photos' rows fail once: the second press adds them, and starts no second auction.
+  // An answer is lost, then the photos' rows fail: each further press goes on, and starts no second auction.
+  const loseAnswer = async (route: Route) => {
+    await route.fetch()
+    await route.abort()
+  }
+  await sellers.route('**/rest/v1/auctions', loseAnswer, { times: 1 })
+  await press(sellers, 'Start Auction')
+  await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
   await sellers.route('**/rest/v1/auction_images*', (route) => route.abort(), { times: 1 })
   await press(sellers, 'Start Auction')
   await expect(sellers.getByText('its photos were not added')).toBeVisible()

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { STARTER_DECKS } from '../../../src/data/starter-decks/index.ts'
-import { createMember } from '../backend'
+import { connectAsService, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 const BROOK = STARTER_DECKS[0]!.list
@@ -167,6 +167,34 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await expect(page.getByText('Deck unpublished.')).toBeVisible()
   await findDeck()
   await expect(other.getByText('No public decks match your filters.')).toBeVisible()
+})
+
+test('a public deck is copied at once, however slowly its cards are looked up', async ({ page }) => {
+  const { userId } = await createMember()
+  const deck_name = `Slow Brook ${randomUUID().slice(0, 6)}`
+  const row = { user_id: userId, deck_name, deck_json: { list: BROOK }, visibility: 'public' }
+  const { error } = await connectAsService().from('saved_decks').insert(row)
+  expect(error).toBeNull()
+  await visit(page, '/tools/deck-builder')
+  await page.getByRole('tab', { name: 'Public Decks' }).click()
+  await page.getByLabel('Search public decks').fill(deck_name)
+  // Lets them wait until the route ends
+  await page.route('**/_serverFn/**', () => {})
+  await press(page, 'Clone')
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  const copy = page.getByRole('listitem').filter({ hasText: deck_name })
+  await expect(copy).toContainText('No leader')
+  await press(page, 'Hand Sim')
+  await expect(page.getByText(`Loaded "${deck_name} (clone)".`)).toBeVisible()
+
+  await page.unroute('**/_serverFn/**')
+  await expect(page.getByText('Connected · 15/15 matched')).toBeVisible()
+  await openTool(page, /Open Deck Builder/)
+  await expect(async () => {
+    await page.getByRole('tab', { name: 'Builder' }).click()
+    await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+    await expect(copy).toContainText(/Brook.*50 cards/, { timeout: 1000 })
+  }).toPass()
 })
 
 test('deleting a published deck also unpublishes it, or says why it cannot', async ({ page }) => {

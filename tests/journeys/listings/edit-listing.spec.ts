@@ -29,24 +29,34 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   const { client } = seller
   await client.from('listings').update({ description: 'From the other phone' }).eq('id', id).throwOnError()
 
+  // One photo fails: the listing stays as it is until all are there.
+  const readStored = async () => {
+    const columns = 'status, description, thumbnail_url, listing_images(display_order)'
+    return (await client.from('listings').select(columns).eq('id', id).single().throwOnError()).data
+  }
   await page.route('**/listing-images/**-2.*', (route) => route.abort(), { times: 1 })
   const save = page.getByRole('button', { name: 'Save & Submit for Review' })
   await save.click()
-  await expect(page.getByText('NEW', { exact: true })).toHaveCount(1)
+  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+  expect(await readStored()).toMatchObject({ status: 'approved', listing_images: [{}] })
+  // Then the last step fails, and nothing is stored twice.
+  const rows = '**/rest/v1/listings?*'
+  await page.route(rows, (route) => (route.request().method() === 'PATCH' ? route.abort() : route.continue()))
+  await save.click()
+  await expect.poll(async () => (await readStored()).status).toBe('needs_review')
+  await expect(save).toBeEnabled()
+  await page.unroute(rows)
   await save.click()
 
   await expect(page).toHaveURL('/profile')
   await expect(page.getByText('Saved — listing returned to review for major edits')).toBeVisible()
   await expect(row).toContainText('₱399.50')
   await expect(row).toContainText('Needs Review')
-  const { data: stored } = await client
-    .from('listings')
-    .select('description, listing_images(display_order)')
-    .eq('id', id)
-    .single()
-    .throwOnError()
+  const stored = await readStored()
   expect(stored.description).toBe('From the other phone')
   expect(stored.listing_images).toHaveLength(2)
+  // The photo that it was made from is gone.
+  expect(stored.thumbnail_url).toContain('-thumb.')
 })
 
 test("nobody opens the editor of somebody else's listing", async ({ page }) => {

@@ -49,6 +49,50 @@ test('the price stands above the tabs when a listing opens on a small phone', as
   expect(price!.y + price!.height).toBeLessThan(tabs!.y)
 })
 
+test('a listing that is saved before its page has read what is saved stays saved', async ({ page }) => {
+  let answer = () => {}
+  const isSaved = new Promise<void>((resolve) => (answer = resolve))
+  const read = /wishlists\?select=id&/
+  await page.route(
+    read,
+    async (route) => {
+      const response = await route.fetch()
+      await isSaved
+      await route.fulfill({ response })
+    },
+    { times: 1 },
+  )
+  const firstRead = page.waitForRequest(read)
+  await signIn(page, await createMember(), `/listing/${UMBREON}`)
+  await firstRead
+  const save = page.getByRole('button', { name: 'Save to wishlist' })
+  await save.click()
+  await expect(page.getByText('Saved to wishlist')).toBeVisible()
+  answer()
+  await page.waitForTimeout(1000)
+  await expect(save).toHaveAttribute('aria-pressed', 'true')
+})
+
+test('a press on the heart counts even while the session is still being renewed', async ({ page }) => {
+  await page.addInitScript(() => {
+    const key = 'sb-localhost-auth-token'
+    const stored = localStorage.getItem(key)
+    if (stored) localStorage.setItem(key, JSON.stringify({ ...JSON.parse(stored), expires_at: 1 }))
+  })
+  let renew = () => {}
+  const isPressed = new Promise<void>((resolve) => (renew = resolve))
+  await page.route(/grant_type=refresh_token/, async (route) => {
+    await isPressed
+    await route.continue()
+  })
+  const renewal = page.waitForRequest(/grant_type=refresh_token/)
+  await signIn(page, await createMember(), `/listing/${UMBREON}`)
+  await renewal
+  await page.getByRole('button', { name: 'Save to wishlist' }).click()
+  renew()
+  await expect(page.getByText('Saved to wishlist')).toBeVisible()
+})
+
 test('chat apps see a shared listing without a browser, and nothing of one that waits for approval', async ({
   request,
 }) => {

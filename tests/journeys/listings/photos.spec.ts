@@ -53,3 +53,30 @@ test('a file that is no picture is refused when it is chosen', async ({ page }) 
   await expect(page.getByText('"front.jpg" can\'t be opened as a photo.')).toBeVisible()
   await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
 })
+
+test('a photo takes the place that it was chosen for, however long it takes to open', async ({ page }) => {
+  const PHOTO = 'public/icon-512.png'
+  await signIn(page, await createMember(), '/sell')
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles([PHOTO, PHOTO])
+  const addressOf = (name: string) => page.getByRole('img', { name, exact: true }).getAttribute('src')
+  const [front, second] = [await addressOf('front photo'), await addressOf('extra photo')]
+
+  const replace = async (place: number) => {
+    const choice = page.waitForEvent('filechooser')
+    await page.getByRole('button', { name: 'Replace from gallery' }).nth(place).click()
+    return choice
+  }
+  await page.evaluate(() => {
+    const open = window.createImageBitmap
+    const opened = new Promise((resolve) => window.addEventListener('open-photos', resolve))
+    window.createImageBitmap = async (...photo: unknown[]) => {
+      await opened
+      return Reflect.apply(open, window, photo)
+    }
+  })
+  await (await replace(0)).setFiles(PHOTO)
+  await replace(1)
+  await page.evaluate(() => window.dispatchEvent(new Event('open-photos')))
+  await expect.poll(() => addressOf('front photo')).not.toBe(front)
+  expect(await addressOf('extra photo')).toBe(second)
+})

@@ -83,7 +83,7 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
 
   await page.route('**/listing-images/**-1.*', (route) => route.abort(), { times: 1 })
   await submit(page)
-  await expect(page.getByText('Failed to create listing')).toBeVisible()
+  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   await submit(page)
   await expectPending(page, title, '₱1,250')
 })

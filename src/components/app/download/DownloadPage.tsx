@@ -9,7 +9,7 @@ import {
   SmartphoneIcon,
   SparklesIcon,
 } from 'lucide-react'
-import type { ReactNode } from 'react'
+import type { MouseEvent, ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
@@ -17,6 +17,8 @@ import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import { APK_SIZE, APP_VERSION, BUILD_NUMBER, RELEASE_DATE, WHATS_NEW } from '@/data/android-release'
 import { useInstalledVersion } from '@/lib/app/native/use-installed-version'
+import { messageOf } from '@/lib/base/message-of'
+import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 
 /** The name carries no version: the newest package always takes the place of the last one. */
@@ -82,7 +84,7 @@ function LatestPackage({ children }: { children: ReactNode }) {
       </ul>
       {children}
       <Button variant="main" asChild className="w-full">
-        <a href={ANDROID_APK_DOWNLOAD_URL} download>
+        <a href={ANDROID_APK_DOWNLOAD_URL} download onClick={download}>
           <DownloadIcon aria-hidden />
           Download APK
         </a>
@@ -92,6 +94,19 @@ function LatestPackage({ children }: { children: ReactNode }) {
       </p>
     </Panel>
   )
+}
+
+/** Until the operator has uploaded a file, its address would show the storage's raw answer. */
+async function download(event: MouseEvent) {
+  event.preventDefault()
+  try {
+    const response = await fetch(ANDROID_APK_DOWNLOAD_URL)
+    void response.body?.cancel()
+    if (response.ok) window.location.assign(ANDROID_APK_DOWNLOAD_URL)
+    else toast.message("The Android app isn't available yet.")
+  } catch (error) {
+    toast.error(messageOf(error))
+  }
 }
 
 function InstalledVersion({ installed }: { installed: string | null }) {

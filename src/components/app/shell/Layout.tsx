@@ -2,6 +2,7 @@ import { Outlet } from '@tanstack/react-router'
 import { DeferredParts } from './DeferredParts'
 import { Footer } from './Footer'
 import { Header } from './Header'
+import { OfflineNotice } from './OfflineNotice'
 import { TabBar } from './TabBar'
 import { ToasterHost } from './ToasterHost'
 
@@ -13,6 +14,7 @@ export function Layout() {
   return (
     <div className="flex min-h-dvh flex-col">
       <Header />
+      <OfflineNotice />
       {/* It fills the first screen, so that nobody sees the footer move when a list arrives. */}
       <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
         <Outlet />

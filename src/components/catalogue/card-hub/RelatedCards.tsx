@@ -27,7 +27,7 @@ export function RelatedCards({ slug, game, setName }: RelatedCardsProps) {
             >
               <span className="relative aspect-square bg-raised">
                 <Picture
-                  src={transformedImageUrl(thumbnail_url ?? image_url, { width: 240, resize: 'cover' })}
+                  src={transformedImageUrl(thumbnail_url ?? image_url, { width: 240 })}
                   alt=""
                   className="absolute size-full object-cover"
                 />

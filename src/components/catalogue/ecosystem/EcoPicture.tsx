@@ -47,7 +47,7 @@ export function EcoPicture({
     >
       <Picture
         {...image}
-        src={transformedImageUrl(src, { width: isHero ? 520 : 240, resize: 'cover' })}
+        src={transformedImageUrl(src, { width: isHero ? 520 : 240 })}
         fallback={
           <Picture {...image} src={bandaiImage(code)} fallback={fallback ?? <Initials name={name} />} />
         }

@@ -75,7 +75,7 @@ export function AuctionCard({ a, priority = false }: AuctionCardProps) {
 
 function Picture({ auction, priority }: { auction: AuctionTile; priority: boolean }) {
   const photo = auction.thumbnail_url ?? auction.image_url
-  const src = transformedImageUrl(photo, { width: 320, quality: 80, resize: 'cover' })
+  const src = transformedImageUrl(photo, { width: 320, quality: 80 })
   return (
     <div className="relative grid size-28 shrink-0 place-items-center overflow-hidden rounded-sm bg-ground max-[22rem]:size-22">
       {src ? (

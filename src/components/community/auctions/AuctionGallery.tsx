@@ -63,12 +63,7 @@ export function AuctionGallery({ auction }: { auction: Auction }) {
               className="shrink-0 overflow-hidden rounded-sm border-2 border-transparent bg-surface text-2xs text-ink-soft aria-pressed:border-gold"
             >
               <img
-                src={
-                  transformedImageUrl(each.thumbnail_url ?? each.image_url, {
-                    width: 160,
-                    resize: 'contain',
-                  })!
-                }
+                src={transformedImageUrl(each.thumbnail_url ?? each.image_url, { width: 160 })!}
                 alt=""
                 loading="lazy"
                 className="size-14 object-contain"

@@ -47,11 +47,16 @@ export function AuctionHeading({ auction }: { auction: AuctionRecord }) {
 
 function WatchButton({ auctionId }: { auctionId: string }) {
   const queryClient = useQueryClient()
-  const { data: isWatching = false } = useQuery(auctionWatchQuery(auctionId, useAuth().user?.id))
+  const watch = auctionWatchQuery(auctionId, useAuth().user?.id)
+  const { data: isWatching = false } = useQuery(watch)
   const passGate = useSignInGate(`/auctions/${auctionId}`)
   const toggle = useMutation({
     mutationFn: (userId: string) => setAuctionWatch({ auction_id: auctionId, user_id: userId }, !isWatching),
-    onSettled: () => refreshAuctions(queryClient),
+    onSettled: async () => {
+      // A first read that is still on its way would count as the new one.
+      await queryClient.cancelQueries(watch)
+      await refreshAuctions(queryClient)
+    },
   })
 
   function press() {

@@ -6,6 +6,8 @@ import { PageHeading } from '@/components/community/PageHeading'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { newId } from '@/lib/base/new-id'
 import { toast } from '@/lib/base/toast'
 import { EMPTY_AUCTION_FORM } from '@/lib/community/auctions/auction-form'
 import { refreshAuctions } from '@/lib/community/auctions/auction-queries'
@@ -21,21 +23,23 @@ export function NewAuction() {
   const passGate = useSignInGate('/auctions/new')
   const queryClient = useQueryClient()
   const navigate = useNavigate()
+  const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_AUCTION_FORM)
+  const [id] = useState(newId)
   // Once the auction runs, pressing again only adds its photos.
   const [started, setStarted] = useState<StartedAuction>()
 
   const start = useMutation({
-    mutationFn: async (sellerId: string) => {
-      const auction = started ?? (await startAuction(sellerId, form.values))
+    mutationFn: async ({ sellerId, signal }: { sellerId: string; signal: AbortSignal }) => {
+      const auction = started ?? (await startAuction(id, sellerId, form.values, signal))
       setStarted(auction)
-      await addAuctionPhotos(auction)
-      return auction.id
+      return addAuctionPhotos(auction)
     },
-    onSuccess: (id) => {
-      toast.success('Auction started')
+    onSuccess: async (refusal, { signal }) => {
+      if (refusal) toast.error(refusal)
+      else toast.success('Auction started')
       void refreshAuctions(queryClient)
-      return navigate({ to: '/auctions/$id', params: { id } })
+      if (!signal.aborted) await navigate({ to: '/auctions/$id', params: { id } })
     },
   })
 
@@ -43,7 +47,7 @@ export function NewAuction() {
     event.preventDefault()
     const sellerId = passGate()
     if (!sellerId) return
-    if (profile?.verified) start.mutate(sellerId)
+    if (profile?.verified) start.mutate({ sellerId, signal: pageSignal() })
     else toast.error(UNVERIFIED)
   }
 

@@ -2,6 +2,7 @@ import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { HeartIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { toast } from '@/lib/base/toast'
 import { breakerFollowQuery, setBreakerFollow } from '@/lib/community/breaks/breaker-queries'
 
@@ -21,9 +22,7 @@ export function FollowBreakerButton({
       setBreakerFollow({ breaker_id: breakerId, user_id: userId }, !isFollowing),
     onSuccess: () =>
       Promise.all(
-        ['breaker-follow', 'breaker-totals'].map((name) =>
-          queryClient.invalidateQueries({ queryKey: [name, breakerId] }),
-        ),
+        ['breaker-follow', 'breaker-totals'].map((name) => readAfterWrite(queryClient, [name, breakerId])),
       ),
   })
   if (user?.id === breakerId) return null

@@ -13,6 +13,7 @@ import { Input } from '@/components/ui/input'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
 import { checkBreak, EMPTY_BREAK } from '@/lib/community/breaks/break-forms'
 import { isBreakerQuery, refreshBreaks, startBreak } from '@/lib/community/breaks/break-queries'
@@ -52,13 +53,15 @@ function BreakersOnly({ userId }: { userId: string }) {
 function GoLiveForm({ breakerId }: { breakerId: string }) {
   const queryClient = useQueryClient()
   const navigate = useNavigate()
+  const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_BREAK)
   const goLive = useMutation({
     mutationFn: async () => startBreak({ ...checkBreak(form.values, Date.now()), breaker_id: breakerId }),
-    onSuccess: () => {
+    onMutate: pageSignal,
+    onSuccess: async (_data, _variables, signal) => {
       toast.success("You're live!")
       void refreshBreaks(queryClient)
-      return navigate({ to: '/breaks' })
+      if (!signal.aborted) await navigate({ to: '/breaks' })
     },
   })
 

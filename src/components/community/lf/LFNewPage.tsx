@@ -6,6 +6,7 @@ import { SignedInOnly } from '@/components/community/SignedInOnly'
 import { BackLink } from '@/components/ui/back-link'
 import { Button } from '@/components/ui/button'
 import { LF_DISCLAIMER } from '@/data/marketplace'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
 import { createLfPost, EMPTY_LF_FORM } from '@/lib/community/lf/lf-form'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -21,21 +22,22 @@ export function LFNewPage() {
 function NewPostForm({ userId }: { userId: string }) {
   const { q = '' } = route.useSearch()
   const navigate = route.useNavigate()
+  const pageSignal = usePageSignal()
   const queryClient = useQueryClient()
   const form = useFormValues({ ...EMPTY_LF_FORM, title: q.slice(0, 120) })
   const post = useMutation({
-    mutationFn: () => createLfPost(userId, form.values),
-    onSuccess: (id) => {
+    mutationFn: (signal: AbortSignal) => createLfPost(userId, form.values, signal),
+    onSuccess: async (id, signal) => {
       toast.success('LF post created')
       void refreshLfPosts(queryClient)
-      return navigate({ to: '/lf/$id', params: { id } })
+      if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id } })
     },
     onError: (error) => toast.error(error.message || 'Failed to create LF post'),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    post.mutate()
+    post.mutate(pageSignal())
   }
 
   return (

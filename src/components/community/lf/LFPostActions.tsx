@@ -4,6 +4,7 @@ import { BookmarkCheckIcon, BookmarkIcon, Share2Icon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
 import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -64,6 +65,7 @@ const STATUS_CHANGES = [
 function OwnerRow({ post }: { post: LfPost }) {
   const queryClient = useQueryClient()
   const navigate = useNavigate()
+  const pageSignal = usePageSignal()
   const change = useMutation({
     mutationFn: (status: string) => setLfStatus(post.id, status),
     onSuccess: (_, status) => {
@@ -73,9 +75,10 @@ function OwnerRow({ post }: { post: LfPost }) {
   })
   const removal = useMutation({
     mutationFn: () => deleteLfPost(post.id),
-    onSuccess: async () => {
+    onMutate: pageSignal,
+    onSuccess: async (_data, _variables, signal) => {
       toast.success('Deleted')
-      await navigate({ to: '/lf' })
+      if (!signal.aborted) await navigate({ to: '/lf' })
       await refreshLfPosts(queryClient)
     },
   })

@@ -20,7 +20,9 @@ export function WatchLFButton({ lfPostId, size, className }: WatchLFButtonProps)
       await setLfWatch({ user_id: userId, lf_post_id: lfPostId }, !isWatching)
       return !isWatching
     },
-    onSuccess: (isWatched) => {
+    onSuccess: async (isWatched) => {
+      // A first read that is still on its way would put the old state back.
+      await queryClient.cancelQueries(watch)
       queryClient.setQueryData(watch.queryKey, isWatched)
       toast.success(isWatched ? 'Watching this LF' : 'Stopped watching')
       if (isWatched) void trackSignal({ type: 'watch_lf', targetId: lfPostId })

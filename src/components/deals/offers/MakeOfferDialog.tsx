@@ -8,6 +8,7 @@ import { Field } from '@/components/ui/field'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { MAX_OFFER_NOTE, makeOffer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
@@ -23,15 +24,18 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
   const [amountText, setAmountText] = useState('')
   const [note, setNote] = useState('')
   const navigate = useNavigate()
+  const pageSignal = usePageSignal()
   const passGate = useSignInGate(`/listing/${listing.id}`)
   const offer = useMutation({
     mutationFn: (amount: number) => makeOffer(listing.id, amount, note),
-    onSuccess: () => {
+    onMutate: pageSignal,
+    onSuccess: async (_data, _amount, signal) => {
       toast.success('Offer sent')
       onOpenChange(false)
       setAmountText('')
       setNote('')
-      return navigate({
+      if (signal.aborted) return
+      await navigate({
         to: '/messages/$peerId',
         params: { peerId: listing.seller_id },
         search: { listing: listing.id },

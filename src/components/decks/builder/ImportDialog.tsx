@@ -5,6 +5,7 @@ import { Textarea } from '@/components/ui/textarea'
 import type { ImportPreview } from '@/lib/decks/builder/import-list'
 import type { DeckImport } from '@/lib/decks/builder/use-deck-import'
 import { CardThumb, UnknownThumb } from '../CardThumb'
+import { UnclearLines } from '../UnclearLines'
 
 export function ImportDialog({ listImport }: { listImport: DeckImport }) {
   const { text, preview, isResolving } = listImport
@@ -21,7 +22,7 @@ export function ImportDialog({ listImport }: { listImport: DeckImport }) {
       >
         <DialogBody>
           {preview ? (
-            <Preview preview={preview} />
+            <Preview preview={preview} unclear={listImport.unclear} />
           ) : (
             <Textarea
               aria-label="Deck list"
@@ -53,13 +54,16 @@ export function ImportDialog({ listImport }: { listImport: DeckImport }) {
   )
 }
 
-function Preview({ preview: { matched, unknown } }: { preview: ImportPreview }) {
+type PreviewProps = { preview: ImportPreview; unclear: string[] | undefined }
+
+function Preview({ preview: { matched, unknown }, unclear }: PreviewProps) {
   return (
     <>
       <div role="status" className="flex gap-2">
         <Badge tone="good">{matched.length} matched</Badge>
         {unknown.length > 0 && <Badge tone="warn">{unknown.length} unknown</Badge>}
       </div>
+      <UnclearLines lines={unclear} />
       <ul
         aria-label="Cards of the list"
         // biome-ignore lint/a11y/noNoninteractiveTabindex: the keyboard has to reach what scrolls
@@ -77,13 +81,16 @@ function Preview({ preview: { matched, unknown } }: { preview: ImportPreview }) 
             <span className="price">×{qty}</span>
           </li>
         ))}
-        {unknown.map(({ code, qty }, line) => (
+        {unknown.map(({ code, qty, hasFailed }, line) => (
           // biome-ignore lint/suspicious/noArrayIndexKey: as above
           <li key={line} className="text-warn">
             <UnknownThumb />
             <div className="min-w-0 flex-1">
-              <p className="wrap-anywhere font-semibold text-md">{code} — not found</p>
+              <p className="wrap-anywhere font-semibold text-md">
+                {code} — {hasFailed ? 'could not be looked up' : 'not found'}
+              </p>
               <p className="text-ink-soft text-xs">
+                {hasFailed && 'Go back to try again. '}
                 Will be added as Unknown card. You can resolve it later.
               </p>
             </div>

@@ -9,6 +9,7 @@ import { cn } from '@/lib/base/cn'
 import { toast } from '@/lib/base/toast'
 import { findSizeWarning, needsCodeTip } from '@/lib/decks/hand-test/list-checks'
 import type { HandTester } from '@/lib/decks/hand-test/use-hand-tester'
+import { UnclearLines } from '../UnclearLines'
 import { RecentDecks } from './RecentDecks'
 import { DbStatusPill, ResolutionTable } from './ResolutionReport'
 import { SaveDeckDialog } from './SaveDeckDialog'
@@ -50,6 +51,7 @@ export function DeckListSection({ tester }: { tester: HandTester }) {
           onChange={(event) => tester.setDeckList(event.target.value)}
         />
         {warning && <Notice tone="warn">{warning}</Notice>}
+        <UnclearLines lines={tester.parsed.unclear} />
         {needsCodeTip(tester.tcg, tester.parsed) && (
           <Notice>
             Tip: official card codes (e.g. <code>OP05-106</code>) improve match accuracy.

@@ -2,6 +2,7 @@ import { Link, useNavigate } from '@tanstack/react-router'
 import { CopyIcon, HandIcon, SwordsIcon, UploadIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { Section } from '@/components/ui/section'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
 import { exportList, saveDeckTo } from '@/lib/decks/deck-actions'
 import { deleteNotes } from '@/lib/decks/profile/deck-notes'
@@ -47,12 +48,14 @@ export function TestingShortcuts({ deck }: { deck: WorkingDeck }) {
 export function DeleteDeckStrip({ deck }: { deck: WorkingDeck }) {
   const navigate = useNavigate()
   const deleteDeck = useDeleteDeck()
+  const pageSignal = usePageSignal()
 
   async function confirmDelete() {
+    const signal = pageSignal()
     if (!(await deleteDeck(deck.id))) return
     deleteNotes(deck.id)
     toast.success('Deck deleted.')
-    void navigate({ to: '/tools/deck-builder' })
+    if (!signal.aborted) void navigate({ to: '/tools/deck-builder' })
   }
 
   return (

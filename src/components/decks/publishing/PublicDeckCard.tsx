@@ -11,13 +11,19 @@ import type { DeckTool } from '@/lib/decks/use-deck-hand-off'
 type PublicDeckCardProps = { deck: SavedDeck; onClone: (tool?: DeckTool) => Promise<unknown> }
 
 export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
-  const [isCloning, setCloning] = useState(false)
+  const [running, setRunning] = useState<'clone' | DeckTool | null>(null)
 
+  // Until the tool has loaded, another press would only store another copy.
   async function clone(tool?: DeckTool) {
-    setCloning(true)
+    setRunning(tool ?? 'clone')
     await onClone(tool)
-    setCloning(false)
+    setRunning(null)
   }
+
+  const stateOf = (button: typeof running) => ({
+    busy: running === button,
+    disabled: running !== null && running !== button,
+  })
 
   const age = shortAge(Date.parse(deck.published_at ?? deck.updated_at))
   return (
@@ -46,13 +52,13 @@ export function PublicDeckCard({ deck, onClone }: PublicDeckCardProps) {
           </span>
         </p>
         <div className="flex gap-2 *:flex-1 *:px-2">
-          <Button size="sm" busy={isCloning} busyLabel="Clone" onClick={() => clone()}>
+          <Button size="sm" {...stateOf('clone')} busyLabel="Clone" onClick={() => clone()}>
             <CopyIcon aria-hidden /> Clone
           </Button>
-          <Button size="sm" onClick={() => clone('hand')}>
+          <Button size="sm" {...stateOf('hand')} busyLabel="Hand" onClick={() => clone('hand')}>
             <HandIcon aria-hidden /> Hand
           </Button>
-          <Button size="sm" onClick={() => clone('board')}>
+          <Button size="sm" {...stateOf('board')} busyLabel="Board" onClick={() => clone('board')}>
             <SwordsIcon aria-hidden /> Board
           </Button>
         </div>

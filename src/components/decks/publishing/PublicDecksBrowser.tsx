@@ -10,6 +10,7 @@ import { toast } from '@/lib/base/toast'
 import { parseDeckList } from '@/lib/deck-parser'
 import { CARD_COLORS } from '@/lib/decks/deck'
 import { trySaveDeck } from '@/lib/decks/deck-actions'
+import { addCardsToClone } from '@/lib/decks/publishing/add-cards-to-clone'
 import {
   ALL_PUBLIC_DECKS,
   filterPublicDecks,
@@ -20,7 +21,6 @@ import {
 import { publicDecksQuery } from '@/lib/decks/publishing/publishing-queries'
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { type DeckTool, useDeckHandOff } from '@/lib/decks/use-deck-hand-off'
-import { resolveDeck } from '@/lib/one-piece-cards'
 import { FilterSelect } from '../FilterSelect'
 import { PublicDeckCard } from './PublicDeckCard'
 
@@ -81,18 +81,14 @@ function PublicDeckList({ decks, onCloned }: { decks: SavedDeck[]; onCloned: () 
   const { openStored } = useDeckHandOff()
 
   async function cloneToLocal(deck: SavedDeck, tool?: DeckTool) {
-    const names = parseDeckList(listOf(deck)).entries.map(({ name }) => name)
-    if (names.length === 0) return toast.error('Deck snapshot is empty.')
-    // Without an answer the clone is only a list, which the builder can still read.
-    const lookups = await resolveDeck(names).then(
-      (resolved) => resolved.lookups,
-      () => ({}),
-    )
-    const clone = toLocalClone(deck, Date.now(), lookups)
+    if (parseDeckList(listOf(deck)).entries.length === 0) return toast.error('Deck snapshot is empty.')
+    const clone = toLocalClone(deck, Date.now())
     if (!trySaveDeck(clone)) return
     toast.success('Deck cloned to My Decks.')
     onCloned()
-    if (tool) openStored(clone.id, tool)
+    // Without them the clone is only a list, which the builder can still read.
+    addCardsToClone(clone).then(onCloned, (error) => console.error('[deck-clone] no cards added', error))
+    if (tool) await openStored(clone.id, tool)
   }
 
   if (decks.length === 0) return <EmptyLine>No public decks match your filters.</EmptyLine>

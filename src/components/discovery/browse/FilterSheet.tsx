@@ -155,6 +155,6 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
 
 /** The amount as the address holds it; empty for what is no number. */
 function cleanAmount(text: string): string {
-  const digits = text.replaceAll(',', '').trim()
+  const digits = text.replace(/[₱,\s]/g, '')
   return digits && Number(digits) >= 0 ? String(Number(digits)) : ''
 }

@@ -19,7 +19,7 @@ import { GAMES, LF_CATEGORIES } from '@/data/marketplace'
 import { formatDateTime } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { transformedImageUrl } from '@/lib/base/images/image-urls'
-import { useLiveMarket } from '@/lib/discovery/activity/use-live-market'
+import { changesBesideViews, useLiveMarket } from '@/lib/discovery/activity/use-live-market'
 import { marketPulseQuery, mostViewedQuery, type PulseSnapshot } from '@/lib/discovery/home/pulse-queries'
 import { labelOf } from '@/lib/listings/labels'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
@@ -30,7 +30,7 @@ import { SECTION_HEIGHTS } from './section-heights'
 export function MarketPulse() {
   const { data: pulse, isPending } = useQuery(marketPulseQuery())
   const mostViewed = useQuery(mostViewedQuery())
-  useLiveMarket('market-pulse-realtime', 'market-pulse', [{ table: 'lf_posts' }])
+  useLiveMarket('market-pulse-realtime', 'market-pulse', changesBesideViews('lf_posts'))
 
   if (isPending || mostViewed.isPending) return <SectionPlaceholder block={SECTION_HEIGHTS.pulse} />
   if (!pulse) return null
@@ -150,7 +150,7 @@ function SpotlightRow({ badge, item, to, photo, details }: Spotlight) {
     <li className="h-18">
       <Link to={to} params={{ id: item.id }} className={`${feedRowClass} h-full`}>
         <TilePicture
-          src={transformedImageUrl(photo, { width: 96, quality: 76, resize: 'cover' })}
+          src={transformedImageUrl(photo, { width: 96, quality: 76 })}
           fallback={to === '/listing/$id' ? PackageIcon : GavelIcon}
           className="size-12"
         />

@@ -14,7 +14,6 @@ import {
   savedSearchCountsQuery,
   savedSearchesQuery,
   setSearchAlerts,
-  toBrowseSearch,
   toLfSearch,
 } from '@/lib/discovery/saved-searches/saved-search-queries'
 
@@ -57,6 +56,7 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
   const Icon = isLf ? TargetIcon : SearchIcon
   const alerts = useSearchChange(setSearchAlerts)
   const removal = useSearchChange(deleteSavedSearch, 'Deleted')
+  const { location, ...others } = filters
   return (
     <Panel asChild>
       <article aria-label={name} className="grid grid-cols-1 gap-2">
@@ -102,7 +102,7 @@ function SavedSearchCard({ search, matches }: { search: SavedSearch; matches: nu
               View results →
             </Link>
           ) : (
-            <Link to="/browse" search={toBrowseSearch(filters)} className="link">
+            <Link to="/browse" search={{ ...others, loc: location?.toString() }} className="link">
               View results →
             </Link>
           )}

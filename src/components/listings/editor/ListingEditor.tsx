@@ -1,6 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronLeftIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { formatDateTime } from '@/lib/base/format-date'
 import { toast } from '@/lib/base/toast'
 import type { EditedListing } from '@/lib/listings/editor/edited-listing-queries'
@@ -17,6 +18,7 @@ import { ThumbnailSection } from './ThumbnailSection'
 export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
   const edit = useListingEdit(listing, isAdmin)
   const save = useSaveListing(listing, edit, isAdmin)
+  const pageSignal = usePageSignal()
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -24,7 +26,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
     if (!edit.form.title.trim() || !isPrice(edit.form.price))
       return toast.error('Title and price are required')
     if (edit.photos.count === 0) return toast.error('At least one photo is required')
-    save.mutate()
+    save.mutate(pageSignal())
   }
 
   return (

@@ -32,7 +32,7 @@ export function ThumbnailSection({ photos, stored }: ThumbnailSectionProps) {
             Upload a close-up cropped image (square or 4:5) for best marketplace display. This is shown on
             listing cards only. Original product photos stay untouched on the listing page.
           </p>
-          {thumbnail && (
+          {thumbnail?.isManual && (
             <Button size="sm" onClick={() => onPickThumbnail(null)}>
               Remove new thumbnail
             </Button>

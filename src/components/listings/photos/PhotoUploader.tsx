@@ -33,35 +33,37 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
   const camera = useRef<HTMLInputElement>(null)
   const gallery = useRef<HTMLInputElement>(null)
   const list = useRef<HTMLUListElement>(null)
-  /** The photo that the chosen one replaces; none when it is added. */
-  const replaced = useRef<number | null>(null)
+  /** The id of the photo that the next choice replaces; none when it is added. */
+  const replaced = useRef<string | null>(null)
   /** The phone's camera takes a moment to open, long enough for a second tap. */
   const isCameraOpening = useRef(false)
   const [news, setNews] = useState('')
   const required = requiredRoles(category)
   const nextRole = computeRole(photos, category)
 
-  const check = usePhotoCheck((chosen) => {
+  const check = usePhotoCheck<string | null>((chosen, oldId) => {
     const [first] = chosen
-    const at = replaced.current
-    if (first)
-      onChange(at === null ? addPhotos(photos, chosen, category, max) : replacePhoto(photos, at, first))
+    // It may have been moved or removed meanwhile.
+    const at = photos.findIndex(({ id }) => id === oldId)
+    if (!oldId) onChange(addPhotos(photos, chosen, category, max))
+    else if (first && at !== -1) onChange(replacePhoto(photos, at, first))
   })
 
-  async function pick(source: PhotoSource, at: number | null) {
+  async function pick(source: PhotoSource, oldId: string | null) {
     if (isCameraOpening.current) return
     isCameraOpening.current = true
     const native = await pickNativePhoto(source)
     isCameraOpening.current = false
-    replaced.current = at
-    if (native.result === 'picked') return check(keepPhotos([native.file]))
+    replaced.current = oldId
+    if (native.result === 'picked') return check(keepPhotos([native.file]), oldId)
     const input = source === 'camera' ? camera.current : gallery.current
     if (native.result === 'cancelled' || !input) return
-    input.multiple = source === 'gallery' && at === null
+    input.multiple = source === 'gallery' && !oldId
     input.click()
   }
 
-  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) => check(takePhotos(currentTarget))
+  const takeChosen = ({ currentTarget }: ChangeEvent<HTMLInputElement>) =>
+    check(takePhotos(currentTarget), replaced.current)
 
   function remove(at: number) {
     // The focused button goes away with the photo.
@@ -92,7 +94,7 @@ export function PhotoUploader({ photos, onChange, category, max = MAX_LISTING_PH
             isLast={place === photos.length - 1}
             onRemove={() => remove(place)}
             onMove={(by) => move(place, place + by)}
-            onReplace={(source) => pick(source, place)}
+            onReplace={(source) => pick(source, photo.id)}
           />
         ))}
         {photos.length < max && (

@@ -9,9 +9,11 @@ export function takePhotos(input: HTMLInputElement): File[] {
   return keepPhotos(files)
 }
 
-/** Leaves out what is no photo, and says so when it is a picture of a kind that can't be stored. */
+/** Leaves out what is no photo, and says so when it may be a picture of a kind that can't be stored. */
 export function keepPhotos(files: readonly File[]): File[] {
   const photos = files.filter(isPhoto)
-  if (files.some((file) => file.type.startsWith('image/') && !isPhoto(file))) toast.error(PHOTO_TYPE_ERROR)
+  // Most browsers don't know the type of an iPhone's HEIC photo, and leave it empty.
+  const mayBePicture = ({ type }: File) => type === '' || type.startsWith('image/')
+  if (files.some((file) => mayBePicture(file) && !isPhoto(file))) toast.error(PHOTO_TYPE_ERROR)
   return photos
 }

@@ -2,6 +2,7 @@ import { type FormEvent, useEffect, useRef } from 'react'
 import { ContextualTip } from '@/components/accounts/onboarding/ContextualTip'
 import { ProgressSteps } from '@/components/ui/progress-steps'
 import { CATEGORIES, GAMES } from '@/data/marketplace'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { assignRoles } from '@/lib/listings/photos/listing-photos'
 import { type ListingPhotosState, useListingPhotos } from '@/lib/listings/photos/use-listing-photos'
 import { findMissing } from '@/lib/listings/sell/sell-fields'
@@ -26,6 +27,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
   const sell = useSellForm(userId, link)
   const pictures = useListingPhotos()
   const submission = useSubmitListing(userId, sell, pictures)
+  const pageSignal = usePageSignal()
   const [step, goTo] = useSellStep()
   const isLast = step === STEPS.length - 1
   const isSubmitting = submission.isPending || submission.isSuccess
@@ -46,7 +48,7 @@ export function SellWizard({ userId, link }: { userId: string; link: SellPrefill
     const firstOpen = STEPS.findIndex((one) => findMissing(one.key, sell.form, pictures).length > 0)
     if (!isLast) goTo(step + 1)
     else if (firstOpen !== -1) goTo(firstOpen)
-    else if (!isSubmitting) submission.mutate()
+    else if (!isSubmitting) submission.mutate(pageSignal())
   }
 
   const backPhotoNotice = (

@@ -7,6 +7,7 @@ import { ChipRow } from '@/components/ui/chip-row'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { toast } from '@/lib/base/toast'
 import {
   MAX_UPDATE_LENGTH,
@@ -18,12 +19,13 @@ import { TYPES } from './update-types'
 
 export function UpdateComposer({ sellerId }: { sellerId: string }) {
   const queryClient = useQueryClient()
+  const pageSignal = usePageSignal()
   const [type, setType] = useState<string>(TYPES[0].value)
   const [text, setText] = useState('')
   const [photo, setPhoto] = useState<File | null>(null)
   const preview = usePreviewUrl(photo)
   const post = useMutation({
-    mutationFn: () => postUpdate(sellerId, { type, text, photo }),
+    mutationFn: (signal: AbortSignal) => postUpdate(sellerId, { type, text, photo }, signal),
     onSuccess: () => {
       toast.success('Update posted — followers notified.')
       setText('')
@@ -44,7 +46,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
         aria-label="New update"
         onSubmit={(event) => {
           event.preventDefault()
-          post.mutate()
+          post.mutate(pageSignal())
         }}
       >
         <ChipRow wrap aria-label="Kind of update">

@@ -8,6 +8,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Input } from '@/components/ui/input'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
 import { toast } from '@/lib/base/toast'
 import {
@@ -36,10 +37,11 @@ export function ApplyForm({
   onCancel: () => void
 }) {
   const queryClient = useQueryClient()
+  const pageSignal = usePageSignal()
   const [draft, setDraft] = useState(EMPTY)
   const change = (changes: Partial<ApplicationDraft>) => setDraft({ ...draft, ...changes })
   const submission = useMutation({
-    mutationFn: () => submitApplication(userId, draft),
+    mutationFn: (signal: AbortSignal) => submitApplication(userId, draft, signal),
     onSuccess: async () => {
       toast.success("Application submitted — we'll review within a few days.")
       await queryClient.invalidateQueries(latestApplicationQuery(userId))
@@ -53,7 +55,7 @@ export function ApplyForm({
       className="grid grid-cols-1 gap-4"
       onSubmit={(event) => {
         event.preventDefault()
-        submission.mutate()
+        submission.mutate(pageSignal())
       }}
     >
       <p className="flex gap-2.5 rounded-sm bg-ink/5 p-3 text-ink-soft text-sm">

@@ -62,7 +62,7 @@ export function FullBoard() {
         className={cn(
           'fixed right-3 z-30 mb-[env(safe-area-inset-bottom)] max-w-[calc(100vw-1.5rem)] rounded-md bg-raised p-1.5 pl-3 shadow-float',
           isPortrait
-            ? 'bottom-35'
+            ? 'in-data-pt-mobile-fullscreen:bottom-16 bottom-35'
             : 'bottom-19 short:bottom-2 xl:right-auto xl:bottom-3 xl:left-[max(1rem,50vw-43rem)] xl:max-w-78',
         )}
       />

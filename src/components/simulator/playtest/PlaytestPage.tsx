@@ -22,8 +22,9 @@ export function PlaytestPage() {
 
 function Screen() {
   const layout = useLayout()
-  const { beginnerMode, adminMode, isFromHub, isPastHub, pairing } = usePlaytest((state) => ({
+  const { beginnerMode, adminMode, isFromHub, isPastHub, playsUpright, pairing } = usePlaytest((state) => ({
     beginnerMode: state.preferences.beginnerMode,
+    playsUpright: state.preferences.playsUpright,
     adminMode: isAdminMode(state),
     isFromHub: isHubMatch(state),
     isPastHub: state.matchInfo !== null && !state.view.hubOpen,
@@ -32,7 +33,8 @@ function Screen() {
       .join(),
   }))
   useFullscreenMarker(layout !== 'desktop' && isPastHub)
-  const matchScreen = isFromHub && layout !== 'desktop' ? layout : null
+  const isOnBoard = layout === 'desktop' || (layout === 'portrait' && playsUpright)
+  const matchScreen = isFromHub && !isOnBoard ? layout : null
   return (
     <div
       data-pt-mode={beginnerMode ? 'beginner' : 'advanced'}

@@ -4,6 +4,7 @@ import { ActionButton } from '@/components/staff/ActionButton'
 import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/staff/moderation/return-map'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
@@ -49,14 +50,16 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
 function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { change, strike, remove } = useModeration(listing)
   const navigate = useNavigate()
+  const pageSignal = usePageSignal()
   const { is_featured, is_trending } = listing
 
   async function removeAndLeave() {
+    const signal = pageSignal()
     const isRemoved = await remove(
       'Delete this listing permanently? This cannot be undone.',
       'Listing deleted',
     )
-    if (isRemoved) await navigate({ to: '/admin', search: { tab: back.tab } })
+    if (isRemoved && !signal.aborted) await navigate({ to: '/admin', search: { tab: back.tab } })
   }
 
   return (

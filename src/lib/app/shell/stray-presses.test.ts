@@ -23,14 +23,19 @@ afterEach(() => {
   onPress.mockClear()
 })
 
-function tap() {
-  for (const type of ['pointerdown', 'click']) {
+function send(types: string[], changes: object = {}) {
+  for (const type of types) {
     const event = new Event(type, { cancelable: true })
-    const details = { clientX: 9, clientY: 9, detail: 1, pointerType: 'touch', timeStamp: performance.now() }
-    for (const [name, value] of Object.entries(details)) Object.defineProperty(event, name, { value })
+    const place = { clientX: 9, clientY: 9, timeStamp: performance.now() }
+    for (const [name, value] of Object.entries({ ...place, detail: 1, pointerType: 'touch', ...changes }))
+      Object.defineProperty(event, name, { value })
     window.dispatchEvent(event)
   }
 }
+
+const tap = () => send(['pointerdown', 'click'])
+const click = (detail: number) =>
+  send(['pointerdown', 'mousedown', 'click'], { pointerType: 'mouse', detail })
 
 test.each([
   { name: 'the next row moves up as a slow write ends', movesAfter: 700, tapsAfter: 900, presses: 1 },
@@ -44,5 +49,24 @@ test.each([
     vi.advanceTimersByTime(tapsAfter - movesAfter)
   }
   tap()
+  expect(onPress).toHaveBeenCalledTimes(presses)
+})
+
+test.each([
+  { name: 'a double click', between: () => {}, presses: 1 },
+  { name: 'two clicks between which the page was scrolled', between: () => send(['wheel']), presses: 2 },
+  {
+    name: 'a click after one that was lost, as its button moved away',
+    between: () => {
+      vi.advanceTimersByTime(2000)
+      send(['pointerdown', 'mousedown'], { pointerType: 'mouse' })
+    },
+    presses: 2,
+  },
+])('on what has changed, $name: $presses', ({ between, presses }) => {
+  click(1)
+  underFinger = control('Save')
+  between()
+  click(2)
   expect(onPress).toHaveBeenCalledTimes(presses)
 })

@@ -18,14 +18,16 @@ const TAKES_ALL = '[data-takes-every-press]'
 
 /**
  * Ignores the second of two presses at one place when something else has just come under the finger: the next row's
- * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does it turn a toggle back. A
- * control that stayed as it was, such as a stepper, takes every press.
+ * "Confirm", the button of a sheet that has just opened, or one in a dialog that is closing. Nor does it turn a toggle
+ * back. A control that stayed as it was, such as a stepper, takes every press.
  */
 export function ignoreStrayPresses() {
   /** The last press that counted, what it met, and what lies there now. Whoever goes on tapping there keeps it alive. */
   let last: { x: number; y: number; at: number; met: Sight; now: Sight; changedAt: number } | null = null
   let watch: ReturnType<typeof setTimeout>
   let isStray = false
+  /** A button that moves away between mouse down and up gets no click. The second press is then the first that counts. */
+  let hasFirstClick = false
 
   function look() {
     if (!last) return
@@ -66,7 +68,8 @@ export function ignoreStrayPresses() {
 
   /** For a mouse the system says what a double click is, and not before this event. */
   function onMouseDown(event: MouseEvent) {
-    isStray ||= event.detail > 1 && (hasChanged() || turnsBack())
+    if (event.detail === 1) hasFirstClick = false
+    isStray ||= event.detail > 1 && hasFirstClick && (hasChanged() || turnsBack())
     hold(event)
   }
 
@@ -74,12 +77,14 @@ export function ignoreStrayPresses() {
     // The keyboard, assistive technology and scripts press a control, not a place.
     if (event.detail === 0) return
     const repeats = isRepeat(event as PointerEvent)
-    const isDouble = (event as PointerEvent).pointerType === 'mouse' ? event.detail > 1 : repeats
+    const isMouse = (event as PointerEvent).pointerType === 'mouse'
+    const isDouble = isMouse ? event.detail > 1 && hasFirstClick : repeats
     if (isDouble && (isStray || hasChanged())) {
       event.preventDefault()
       event.stopImmediatePropagation()
       return
     }
+    hasFirstClick = true
     const { clientX: x, clientY: y, timeStamp: at } = event
     const met = whatIsAt(x, y)
     last = { x, y, at, met, now: met, changedAt: -Infinity }
@@ -91,8 +96,10 @@ export function ignoreStrayPresses() {
   window.addEventListener('mousedown', onMouseDown, true)
   for (const type of ['pointerup', 'mouseup']) window.addEventListener(type, hold, true)
   window.addEventListener('click', onClick, true)
-  // A finger that scrolls is no press.
-  window.addEventListener('pointercancel', () => (last = null), true)
+  // A finger that scrolls is no press, and whoever scrolls chooses what comes to lie there.
+  for (const type of ['pointercancel', 'wheel']) {
+    window.addEventListener(type, () => (last = null), { capture: true, passive: true })
+  }
 }
 
 type Sight = ReturnType<typeof whatIsAt>

@@ -52,6 +52,31 @@ test('what the browser cannot open is refused by its name, and what is no photo 
     expect(await compressImage(file)).toBe(file)
 })
 
+test('a PNG that would grow keeps its picture, and nothing else', async () => {
+  const chunk = (type: string, ...data: number[]) => [
+    0,
+    0,
+    0,
+    data.length,
+    ...Buffer.from(type),
+    ...data,
+    1,
+    2,
+    3,
+    4,
+  ]
+  const [start, end] = [
+    [137, 80, 78, 71, 13, 10, 26, 10, ...chunk('IHDR', 5)],
+    [...chunk('IDAT', 6, 7), ...chunk('IEND')],
+  ]
+  const bytes = Uint8Array.from([...start, ...chunk('eXIf', 14, 6), ...chunk('tEXt', 9), ...end, 8])
+  const file = new File([bytes], 'card.png', { type: 'image/png' })
+  stubBrowser(1000, 800, 9 * KB * KB)
+  const result = await compressImage(file, { mimeType: 'image/png' })
+  expect([...new Uint8Array(await result.arrayBuffer())]).toEqual([...start, ...end])
+  expect(result).toMatchObject({ name: 'card.png', type: 'image/png' })
+})
+
 test('a GIF keeps its frames and its loop, and nothing else', async () => {
   const text = (value: string) => [...Buffer.from(value)]
   const extension = (label: number, ...blocks: number[][]) => [

@@ -1,5 +1,6 @@
 import { isPhoto, photoExtension, unreadablePhotoError } from './photo-types'
 import { stripGif } from './strip-gif'
+import { stripPng } from './strip-png'
 
 type CompressOptions = {
   /** The longest side of the result, in pixels. */
@@ -30,6 +31,9 @@ export async function compressImage(
   const shrunk = await encode(canvas, mimeType, quality)
   if (file.size >= SMALL_FILE && shrunk.size < file.size) return nameLike(file, shrunk)
   const alike = await encode(canvas, file.type, quality)
+  // Browsers write PNGs in full colour, which can make them larger than a bucket takes.
+  const original = file.type === 'image/png' && alike.size > file.size && stripPng(await file.arrayBuffer())
+  if (original) return nameLike(file, original)
   // A browser that can't write a type answers with a PNG, which would be many times as large.
   return nameLike(file, alike.type === file.type ? alike : shrunk)
 }

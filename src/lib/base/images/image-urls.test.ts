@@ -5,11 +5,14 @@ const STORED = 'https://x.example/storage/v1/object/public/listing-images/u1/l1/
 const RENDERED = 'https://x.example/storage/v1/render/image/public/listing-images/u1/l1/1-0.jpg'
 
 test.each([
-  [thumbUrl(STORED), '?width=320&quality=76'],
-  [fullQualityUrl(STORED), '?width=1920&quality=92'],
-  [transformedImageUrl(STORED, { width: 399.6 }), '?width=400&quality=78'],
-  [transformedImageUrl(STORED, { width: 0, resize: 'cover' }), '?quality=78&resize=cover'],
-  [transformedImageUrl(`${RENDERED}?width=100`, { width: 50 }), '?width=100&width=50&quality=78'],
+  [thumbUrl(STORED), '?width=320&quality=76&resize=contain'],
+  [fullQualityUrl(STORED), '?width=1920&quality=92&resize=contain'],
+  [transformedImageUrl(STORED, { width: 399.6 }), '?width=400&quality=78&resize=contain'],
+  [transformedImageUrl(STORED, { width: 0 }), '?quality=78'],
+  [
+    transformedImageUrl(`${RENDERED}?width=100`, { width: 50 }),
+    '?width=100&width=50&quality=78&resize=contain',
+  ],
 ])('a stored photo is asked for in the size it is drawn (%#)', (url, query) => {
   expect(url).toBe(RENDERED + query)
 })

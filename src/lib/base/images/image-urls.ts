@@ -2,11 +2,14 @@ const STORED = '/storage/v1/object/public/'
 const RENDERED = '/storage/v1/render/image/public/'
 
 type Rendition = {
+  /** 1 to 2500. */
   width?: number
-  /** 1 to 100. */
+  /** 20 to 100. */
   quality?: number
-  resize?: 'cover' | 'contain' | 'fill'
 }
+
+// By default, the storage service keeps the full height and cuts a strip of this width out of the picture.
+const WHOLE = 'resize=contain'
 
 /**
  * The address of a resized copy of a stored photo, which the storage service makes on request. Addresses of
@@ -14,16 +17,13 @@ type Rendition = {
  */
 export function transformedImageUrl(
   src: string | null | undefined,
-  { width, quality = 78, resize }: Rendition = {},
+  { width, quality = 78 }: Rendition = {},
 ): string | null {
   if (!src) return null
   const address = src.replace(STORED, RENDERED)
   if (!address.includes(RENDERED)) return src
 
-  const query = new URLSearchParams()
-  if (width) query.set('width', String(Math.round(width)))
-  query.set('quality', String(quality))
-  if (resize) query.set('resize', resize)
+  const query = width ? `width=${Math.round(width)}&quality=${quality}&${WHOLE}` : `quality=${quality}`
   return `${address}${address.includes('?') ? '&' : '?'}${query}`
 }
 
@@ -33,7 +33,7 @@ export function transformedImageUrl(
  */
 export function signedCopyUrl(link: string, width: number): string {
   const address = link.replace('/storage/v1/object/sign/', '/storage/v1/render/image/sign/')
-  return address === link ? link : `${address}&width=${width}&quality=90`
+  return address === link ? link : `${address}&width=${width}&quality=90&${WHOLE}`
 }
 
 /** A copy of a few pixels, to be drawn blurred until the photo is there. */

@@ -62,7 +62,7 @@ function matchTexts(card: SlugCard): CardMatch {
 /** /card/$game/$slug */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
-  const cardId = card.code ?? (await findSlugCard(card, game))
+  const cardId = card.code ?? (await findListedCard(card, game))?.card_id ?? (await findSlugCard(card, game))
   if (!cardId) return matchTexts(card)
   const titles = matchPosts(card)
   return {
@@ -75,14 +75,18 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
 export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const titles = matchPosts(card)
   if (card.code) return { rows: isCard(card.code), titles }
-  const { data: listed } = await supabase
-    .rpc('find_listed_card', { _slug: card.slug })
-    .maybeSingle()
-    .throwOnError()
+  const listed = await findListedCard(card)
   if (listed?.card_id) return { rows: isCard(listed.card_id, listed.game), titles }
   if (listed) return { rows: [equals('title', listed.title), equals('game', listed.game)], titles }
   const cardId = await findSlugCard(card)
   return cardId ? { rows: isCard(cardId), titles } : matchTexts(card)
+}
+
+/** The card of the listing that links to this address: what its seller typed says more than the address does. */
+async function findListedCard({ slug, listed }: SlugCard, game?: string) {
+  const read = supabase.rpc('find_listed_card', { _slug: listed?.slug ?? slug })
+  if (game) read.eq('game', game)
+  return (await read.limit(1).maybeSingle().throwOnError()).data
 }
 
 async function findSlugCard({ slug, key, listed, setCode, cardNumber, pokemonId }: SlugCard, game?: string) {

@@ -1,3 +1,5 @@
+import { readCardCode } from './card-code'
+
 type CardIdentity = {
   set_code?: string | null
   set_name?: string | null
@@ -17,10 +19,11 @@ export function deriveCardKey({ set_code, set_name, card_number, title }: CardId
     .replace(/^-|-$/g, '')
 }
 
-const PRINTING_CODE = /^([A-Z]{1,4}[0-9]{1,3}-[0-9]{2,4})(?:_.+)?$/s
+const PRINTING_CODE = /^([A-Z]{1,4}[0-9]{1,3}[- ][0-9]{2,4})(?:_.+)?$/s
 
 /** The One Piece card that a printing belongs to: OP01-001_P1 plays as OP01-001. */
 export function getPlayableBaseCode(code: string | null | undefined): string {
   const cleaned = (code ?? '').toUpperCase().trim()
-  return PRINTING_CODE.exec(cleaned)?.[1] ?? cleaned
+  const printed = PRINTING_CODE.exec(cleaned)?.[1]
+  return readCardCode(printed) ?? printed ?? cleaned
 }

@@ -3,6 +3,9 @@
 /** Amounts and rates come from tables, providers and forms: as numbers, as numeric text, or not at all. */
 export type Amount = number | string | null | undefined
 
+/** For `.match()`. Signed, misprinted and perfect copies have prices of their own, which never stand for the card. */
+export const ORDINARY_COPY = { is_signed: false, is_error: false, is_perfect: false }
+
 /** What to show large and what to show small beside it. */
 export type PriceDisplay = { primary: string | null; secondary: string | null }
 

@@ -13,7 +13,7 @@ export type SlugCard = ParsedCardSlug & {
   /** Of a card key, which names the set where other slugs name the card: "base set-4-102". */
   key?: { setName: string; cardNumber: string }
   /** The set and the number with which the address of a listing's card begins. */
-  listed?: { setName: string; cardNumber: string }
+  listed?: { setName: string; cardNumber: string; slug: string }
 }
 
 const PRINTED_SET = '(?:op|st|eb|prb|gd)'
@@ -50,7 +50,8 @@ export function readGameSlug(game: string, slug: string): SlugCard {
   if (!isListed) return card
   // A set may number its extras anew: TG05 beside 5.
   const extra = new RegExp(`\\b([a-z]{1,3}${number})-\\1?[a-z]{1,3}\\d+`).exec(title)?.[1]
-  return { ...card, listed: { setName: set, cardNumber: extra ?? number } }
+  const listedSlug = `${set}-${Number(number)}-${title}`
+  return { ...card, listed: { setName: set, cardNumber: extra ?? number, slug: listedSlug } }
 }
 
 function readListed(parsed: ParsedCardSlug, set: string, cardNumber: string, title: string): SlugCard {
@@ -121,7 +122,7 @@ export function watchedSetOf({ setCode, pokemonId }: SlugCard, listedSet: string
 }
 
 /** One Piece and Gundam both have an ST01-001, an EB01-001 and a P-001. */
-export const isCodeOfTwoGames = ({ code = '' }: SlugCard) => /^(?:ST|EB|P-)/.test(code)
+export const isCodeOfTwoGames = ({ code = '' }: Pick<SlugCard, 'code'>) => /^(?:ST|EB|P-)/.test(code)
 
 /** OP1 is OP01. Unpadded it would also be found in OP10 to OP16. */
 export const padSetCode = (setCode: string) => setCode.replace(/^([A-Z]+)(?=\d$)/, (letters) => `${letters}0`)

@@ -30,11 +30,13 @@ export type ListedDeck = Pick<
 > & { entries: EcoDeckEntry[] }
 
 const STARTS_LIKE_A_CODE = /^[A-Z]{1,4}-?\d{0,3}-?\d{2,4}/i
+/** Longer ones are no codes. Members write them, and every page about the deck's cards would repeat them. */
+export const MAX_CODE_LENGTH = 100
 
 /** The lines of a deck list that name a card by its code. */
 export function parseEntries(list: string): EcoDeckEntry[] {
   return parseDeckList(list)
-    .entries.filter(({ name }) => STARTS_LIKE_A_CODE.test(name))
+    .entries.filter(({ name }) => name.length <= MAX_CODE_LENGTH && STARTS_LIKE_A_CODE.test(name))
     .map(({ name, qty }) => ({ code: getPlayableBaseCode(name), qty }))
 }
 

@@ -5,7 +5,7 @@ import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { buildCardFamily } from './card-family'
 import type { CardRows } from './eco-card'
-import { type EcoDeck, guessLeaderCode, parseEntries, toEcoDeck } from './eco-deck'
+import { type EcoDeck, guessLeaderCode, MAX_CODE_LENGTH, parseEntries, toEcoDeck } from './eco-deck'
 
 // On the server `supabase` never has a session: whoever calls, these reads see what a visitor sees. Nothing is
 // kept between calls, so a deck that was made private is gone from the next answer.
@@ -31,7 +31,6 @@ export async function loadPublicDecks(): Promise<EcoDeck[]> {
 
 /** Codes travel in the address, whose length is limited. Real decks stay within one read. */
 const CODES_PER_READ = 300
-const MAX_CODE_LENGTH = 100
 
 export async function loadCardsByCodes(codes: readonly string[]): Promise<CardRows> {
   const wanted = [...new Set(codes.map((code) => code.toUpperCase()))].filter(

@@ -1,4 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { readJpyToPhp, readUsdToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { chooseGundamPrice } from './gundam-choice'
 import { chooseLorcanaPrice, parseLorcanaCardId } from './lorcana-choice'
@@ -50,7 +51,7 @@ async function findPokemonPrice(cardId: string, variantKey: string | null): Prom
   const { data: prices } = await supabaseAdmin
     .from('pokemon_scrydex_prices')
     .select('variant, condition, price_type, market_price, currency')
-    .eq('scrydex_card_id', listed.scrydex_id)
+    .match({ scrydex_card_id: listed.scrydex_id, ...ORDINARY_COPY })
     .not('price_type', 'ilike', 'graded')
     .order('variant')
     .limit(200)
@@ -88,7 +89,7 @@ async function findRiftboundPrice(cardId: string): Promise<PriceChoice> {
   const { data: prices } = await supabaseAdmin
     .from('riftbound_scrydex_prices')
     .select('variant_name, condition, price_type, market_usd, low_usd')
-    .eq('scrydex_card_id', cardId)
+    .match({ scrydex_card_id: cardId, ...ORDINARY_COPY })
     .order('variant_name')
     .limit(200)
     .throwOnError()
@@ -98,11 +99,10 @@ async function findRiftboundPrice(cardId: string): Promise<PriceChoice> {
 async function findGundamPrice(cardId: string, variantKey: string | null): Promise<PriceChoice> {
   const code = cleanCardCode(cardId)
   const { data: tiles } = await supabaseAdmin
-    .from('gundam_yuyutei_prices')
+    .rpc('gundam_tiles', { _codes: [code] })
     .select('card_name_jp, price_jpy, yuyutei_variant_index, is_parallel, rarity_section, rarity_normalized')
-    .eq('card_code', code)
     .order('yuyutei_variant_index')
-    .order('source_url')
+    .order('rarity_section')
     .limit(50)
     .throwOnError()
   return chooseGundamPrice(code, tiles, variantKey)
@@ -117,11 +117,10 @@ async function findOnePiecePrice(cardId: string, variantKey: string | null): Pro
     .maybeSingle()
     .throwOnError()
   const { data: tiles } = await supabaseAdmin
-    .from('op_yuyutei_prices')
+    .rpc('one_piece_tiles', { _codes: [wanted.baseCode] })
     .select('card_name_jp, price_jpy, yuyutei_variant_index, rarity_section')
-    .eq('card_id', wanted.baseCode)
     .order('yuyutei_variant_index')
-    .order('source_url')
+    .order('rarity_section')
     .limit(50)
     .throwOnError()
   return chooseOnePiecePrice(wanted, card, tiles, variantKey)

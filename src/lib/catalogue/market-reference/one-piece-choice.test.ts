@@ -37,6 +37,7 @@ test.each([
 
 test.each([
   ['P-001', 'P-001'],
+  ['op01 016', 'OP01-016'],
   ['OP01-120_P1', 'OP01-120_P1'],
   ['ST10-005_P-SR_2', 'ST10-005'],
 ])('the prices of %s stand under %s', (cardId, baseCode) => {

@@ -59,7 +59,10 @@ function findSuffixTile(tiles: readonly YuyuteiTile[], section: string, index: n
 }
 
 /** The plain print of the card's own rarity; with an unknown rarity only where the shop lists a single one. */
-function findBaseTile(tiles: readonly YuyuteiTile[], rarity: string | null | undefined) {
+export function findBaseTile<Tile extends Pick<YuyuteiTile, 'rarity_section'>>(
+  tiles: readonly Tile[],
+  rarity: string | null | undefined,
+): Tile | undefined {
   const plain = tiles.filter((tile) => !isParallel(tile.rarity_section))
   if (rarity) return plain.find((tile) => tile.rarity_section.toUpperCase() === rarity.toUpperCase())
   return new Set(plain.map((tile) => tile.rarity_section)).size === 1 ? plain[0] : undefined

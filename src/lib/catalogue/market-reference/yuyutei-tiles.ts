@@ -1,3 +1,5 @@
+import { readCardCode } from '@/lib/catalogue/cards/card-code'
+
 /** A price tile of the shop: one print of a card, known by its section and its place in it. */
 export type YuyuteiTile = {
   card_name_jp: string | null
@@ -6,8 +8,14 @@ export type YuyuteiTile = {
   yuyutei_variant_index: number
 }
 
-/** Card codes are typed and pasted: neither case nor blanks matter. */
-export const cleanCardCode = (code: string) => code.toUpperCase().replace(/\s+/g, '')
+/** Card codes are typed and pasted: "op01 016_sr" is OP01-016_SR. */
+export function cleanCardCode(code: string): string {
+  const [printed, ...suffix] = code
+    .toUpperCase()
+    .replace(/\s*-\s*/g, '-')
+    .split('_')
+  return [readCardCode(printed) ?? printed, ...suffix].join('_').replace(/\s+/g, '')
+}
 
 export function findTile<Tile extends YuyuteiTile>(
   tiles: readonly Tile[],

@@ -24,6 +24,9 @@ export type PokemonCardDetail = {
 const PRICE_COLUMNS = `scrydex_card_id, holvane_card_id, variant, condition, type:price_type, company, grade,
   is_perfect, is_signed, is_error, low_price, market_price, currency` as const
 
+/** Pages name the perfect grades, but could not tell a signed or misprinted copy from the card itself. */
+const UNMARKED_COPY = { is_signed: false, is_error: false }
+
 const NO_CARD: PokemonCardDetail = {
   card: null,
   own: null,
@@ -50,7 +53,7 @@ export async function fetchPokemonCardDetail(
     supabaseAdmin
       .from('pokemon_scrydex_prices')
       .select(`${PRICE_COLUMNS}, last_synced_at`)
-      .eq('scrydex_card_id', scrydexId)
+      .match({ scrydex_card_id: scrydexId, ...UNMARKED_COPY })
       .order('variant')
       .order('market_price', { ascending: false, nullsFirst: false })
       .order('id')
@@ -77,7 +80,7 @@ async function fetchHistory(scrydexId: string, days: number): Promise<PokemonPri
   const { data } = await supabaseAdmin
     .from('pokemon_scrydex_price_history')
     .select(`${PRICE_COLUMNS}, date`)
-    .eq('scrydex_card_id', scrydexId)
+    .match({ scrydex_card_id: scrydexId, ...UNMARKED_COPY })
     .gte('date', new Date(Date.now() - days * DAY).toISOString().slice(0, 10))
     .order('date', { ascending: false })
     .order('id', { ascending: false })

@@ -1,6 +1,7 @@
 import { readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import {
   type PokemonCardListItem,
   type PokemonFx,
@@ -68,6 +69,7 @@ async function withPrices({ rows, total }: { rows: StoredPokemonCard[]; total: n
         .from('pokemon_scrydex_prices')
         .select('scrydex_card_id, variant, condition, price_type, market_price, currency, last_synced_at')
         .in('scrydex_card_id', ids)
+        .match(ORDINARY_COPY)
         .order('scrydex_card_id')
         .order('variant')
         .order('id'),

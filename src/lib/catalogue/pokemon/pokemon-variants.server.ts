@@ -1,4 +1,5 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { findPricedVariants, type PokemonPricedVariant } from './pokemon-variants'
 
 export async function fetchPricedVariants(cardId: string): Promise<PokemonPricedVariant[]> {
@@ -14,7 +15,7 @@ export async function fetchPricedVariants(cardId: string): Promise<PokemonPriced
   const { data: prices } = await supabaseAdmin
     .from('pokemon_scrydex_prices')
     .select('variant, condition, market_price, low_price, currency')
-    .eq('scrydex_card_id', listed.scrydex_id)
+    .match({ scrydex_card_id: listed.scrydex_id, ...ORDINARY_COPY })
     .not('price_type', 'ilike', 'graded')
     .limit(200)
     .throwOnError()

@@ -1,8 +1,9 @@
-import { holdsText } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { codeOfPrint } from './price-page'
 import { describeSales, describeTrend } from './price-trend'
 
 const HISTORY_POINTS = 2000
@@ -13,14 +14,15 @@ export type PriceVariant = { cardCode: string; raritySection: string; variantInd
 export async function fetchPriceIntelligence(request: PriceVariant, now: number) {
   const code = request.cardCode.toUpperCase()
   const variant = { ...request, cardCode: code, raritySection: request.raritySection.toUpperCase() }
+  const ownPrint = findOwnPrint(variant)
   const [card, tile, history, jpyToPhp, listings, sales] = await Promise.all([
     fetchCard(code),
     fetchTile(variant),
     fetchHistory(variant),
     readJpyToPhpOrFallback(),
     // The outside price is what the page is for: it is shown without our own figures, too.
-    fetchListingFigures(code).catch(logFailure('listings')),
-    fetchSales(code).catch(logFailure('sales')),
+    ownPrint.then(fetchListingFigures).catch(logFailure('listings')),
+    ownPrint.then(fetchSales).catch(logFailure('sales')),
   ])
   return {
     card,
@@ -58,17 +60,14 @@ async function fetchCard(code: string) {
   }
 }
 
-/** Where several pages of the shop list it, the first: the market reference takes the same. */
 async function fetchTile({ cardCode, raritySection, variantIndex }: PriceVariant) {
   const { data } = await supabaseAdmin
-    .from('op_yuyutei_prices')
+    .rpc('one_piece_tiles', { _codes: [cardCode] })
     .select(
       `rarity_section, variant_index:yuyutei_variant_index, price_jpy, source_url, product_url:yuyutei_product_url,
       image_url:yuyutei_image_url, card_name_jp, stock_text, last_synced_at`,
     )
-    .match({ card_id: cardCode, rarity_section: raritySection, yuyutei_variant_index: variantIndex })
-    .order('source_url')
-    .limit(1)
+    .match({ rarity_section: raritySection, yuyutei_variant_index: variantIndex })
     .maybeSingle()
     .throwOnError()
   return data
@@ -78,29 +77,38 @@ async function fetchTile({ cardCode, raritySection, variantIndex }: PriceVariant
 async function fetchHistory({ cardCode, raritySection, variantIndex }: PriceVariant) {
   const newestFirst = () =>
     supabaseAdmin
-      .from('op_yuyutei_price_history')
+      .rpc('one_piece_price_points', { _codes: [cardCode] })
       .select('captured_at, price_yen')
-      .match({ card_code: cardCode, rarity_section: raritySection, variant_index: variantIndex })
+      .match({ rarity_section: raritySection, variant_index: variantIndex })
       .order('captured_at', { ascending: false })
       .order('id', { ascending: false })
   return (await readAll(newestFirst, { limit: HISTORY_POINTS })).reverse()
 }
 
-async function fetchListingFigures(code: string) {
+type OwnPrint = Awaited<ReturnType<typeof findOwnPrint>>
+
+/** What our own listings and sales of this print are known by. */
+async function findOwnPrint(variant: PriceVariant) {
+  const { data: print } = await supabaseAdmin
+    .rpc('card_print', { _game: 'one_piece', _text: `${codeOfPrint(variant)} | ${variant.raritySection}` })
+    .throwOnError()
+  return { game: 'one_piece', card_id: readCardCode(variant.cardCode) ?? variant.cardCode, print }
+}
+
+async function fetchListingFigures({ game, card_id, print }: OwnPrint) {
   const { data } = await supabaseAdmin
-    .rpc('card_listing_figures', { _game: 'one_piece', _card_code: code })
+    .rpc('card_listing_figures', { _game: game, _card_id: card_id, _print: print })
     .single()
     .throwOnError()
   return data.count > 0 ? data : null
 }
 
 /** Only what a buyer has confirmed: a seller alone could name any price. */
-async function fetchSales(code: string) {
+async function fetchSales(print: OwnPrint) {
   const { data } = await supabaseAdmin
     .from('verified_sales_public')
     .select('final_price, verified_at')
-    .eq('game', 'one_piece')
-    .or(holdsText('card_number', code))
+    .match(print)
     .order('verified_at', { ascending: false })
     .order('id')
     .limit(20)

@@ -35,15 +35,19 @@ export function backLink({ from, setCode, setName }: { from?: string; setCode?: 
 }
 
 /** The code names the very print, so that the sell wizard does not price a parallel as the plain card. */
+export function codeOfPrint({ cardCode, raritySection, variantIndex }: PriceVariant): string {
+  const isSpecial = variantIndex > 1 || /^P-/i.test(raritySection)
+  return isSpecial ? `${cardCode}_${raritySection}_${variantIndex}` : cardCode
+}
+
 export function identifyPrint(
   print: Pick<PriceIntelligence, 'card' | 'tile' | 'raritySection' | 'variantIndex' | 'currentJpy'>,
 ): CardHubIdentity {
   const { card, tile, raritySection, variantIndex, currentJpy } = print
-  const isSpecial = variantIndex > 1 || /^P-/i.test(raritySection)
   return {
     game: 'one_piece',
     language: 'japanese',
-    code: isSpecial ? `${card.code}_${raritySection}_${variantIndex}` : card.code,
+    code: codeOfPrint({ cardCode: card.code, raritySection, variantIndex }),
     name: card.name,
     rarity: raritySection,
     setCode: card.code.includes('-') ? card.code.split('-')[0] : null,

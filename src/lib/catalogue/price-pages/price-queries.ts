@@ -1,8 +1,9 @@
 import { keepPreviousData, queryOptions, skipToken } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
+import { findCard } from '@/lib/catalogue/cards/find-card'
 import {
   getPriceIntelligence,
   getYuyuteiPricesForCard,
@@ -43,13 +44,19 @@ async function fetchVerifiedSales(filters: SalesFilters) {
       'id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game',
     )
   if (filters.q) read.or(holdsText('title', filters.q))
-  if (filters.set) read.or(holdsText('set_name', filters.set))
-  const exact = {
-    game: filters.game,
-    category: filters.category,
-    language: filters.lang,
-    card_number: filters.num,
+  const { set, num, game, lang: language } = filters
+  const asWritten = [
+    ...(set ? [holdsText('set_name', set)] : []),
+    ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
+  ]
+  if (asWritten.length > 0) {
+    const card = num
+      ? await findCard({ game, language, set_name: set, card_number: num, title: filters.q })
+      : null
+    const isCard = card?.card_id ? [`card_id.eq.${quoteForFilter(card.card_id)}`] : []
+    read.or([...isCard, `and(${asWritten})`].join(','))
   }
+  const exact = { game: filters.game, category: filters.category, language: filters.lang }
   for (const [column, value] of Object.entries(exact)) {
     if (value) read.filter(column, 'eq', value)
   }

@@ -5,7 +5,7 @@ import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { getPlayableBaseCode } from '@/lib/catalogue/cards/card-keys'
 import { applyMappingsToRows } from '@/lib/catalogue/one-piece/variant-mappings'
 
-/** The shop's tiles of these base codes. Of one that several of its pages list, that of the first page leads. */
+/** The shop's tiles of these base codes. Of one that several of its pages list, that of the card's own set leads. */
 export function fetchTilesOf(baseCodes: readonly string[]) {
   return readAllByIds(baseCodes, (codes) =>
     supabaseAdmin
@@ -17,6 +17,7 @@ export function fetchTilesOf(baseCodes: readonly string[]) {
       .in('card_id', codes)
       .order('rarity_section')
       .order('yuyutei_variant_index')
+      .order('is_reprint')
       .order('source_url')
       .order('id'),
   )

@@ -1,6 +1,7 @@
 import { readAll, readAllByIds, readCounted } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { readUsdPhpRate } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { RIFTBOUND_CARD_COLUMNS, toRiftboundCard } from './riftbound-card'
 import { pickPrimaryRiftboundPrice } from './riftbound-price'
@@ -8,9 +9,8 @@ import { pickPrimaryRiftboundPrice } from './riftbound-price'
 const readPrices = () =>
   supabaseAdmin
     .from('riftbound_scrydex_prices')
-    .select(
-      'scrydex_card_id, variant_name, condition, price_type, is_perfect, is_signed, is_error, low_usd, market_usd, currency',
-    )
+    .select('scrydex_card_id, variant_name, condition, price_type, low_usd, market_usd, currency')
+    .match(ORDINARY_COPY)
     .order('scrydex_card_id')
     .order('variant_name')
     .order('id')

@@ -41,6 +41,10 @@ test.each([
     { received: 2, status: 'Limited' },
   ],
   [
+    { ordered: '375', allocationPct: '18.4' },
+    { received: 69, cut: 306 },
+  ],
+  [
     { ordered: '10.9', allocationPct: '85' },
     { ordered: 10, status: 'Stable' },
   ],

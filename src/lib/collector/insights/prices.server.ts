@@ -3,6 +3,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { groupBy } from '@/lib/base/group-by'
 import { inChunks } from '@/lib/base/in-chunks'
 import { DAY } from '@/lib/base/time-units'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import {
   type BestPriceMaps,
   countCards,
@@ -35,6 +36,7 @@ const psa10 = (prices: Prices) => psa(prices).eq('grade', '10')
 const rawOrPsa10 = (prices: Prices) =>
   prices
     .gt('market_price', 0)
+    .match(ORDINARY_COPY)
     .or('price_type.ilike.raw,and(price_type.ilike.graded,company.ilike.PSA,grade.eq.10)')
 
 /** Without `ids`, every card is in scope. */

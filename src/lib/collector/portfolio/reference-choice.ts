@@ -1,5 +1,5 @@
 import { flagAnomalies, tierLabel } from '@/lib/catalogue/cards/grade-ladder'
-import { pokemonVariantRank } from '@/lib/catalogue/pokemon/pokemon-primary-price'
+import { pickPrimaryPokemonPrice } from '@/lib/catalogue/pokemon/pokemon-primary-price'
 import { normVariantKey } from '@/lib/catalogue/pokemon/pokemon-variants'
 
 // Which of a card's stored outside prices stands for a holding.
@@ -40,20 +40,27 @@ export function designationIsPerfect(company: string, designation: string | null
   return PERFECT_DESIGNATIONS.get(upper(company))?.includes(designation?.trim().toLowerCase() ?? '') ?? false
 }
 
-/** The holding's own print, then the card's usual one: a first edition is not to be repriced as an unlimited. */
-function ownPrintFirst<Row extends PokemonPriceRow>(rows: readonly Row[], variantKey?: string | null) {
-  const own = normVariantKey(variantKey)
-  const rankOf = ({ variant }: Row) =>
-    own && normVariantKey(variant) === own ? -1 : pokemonVariantRank(variant)
-  return rows.toSorted((a, b) => rankOf(a) - rankOf(b))
+const isUnmarked = (row: PokemonPriceRow) => !row.is_signed && !row.is_error
+const isRaw = (row: PokemonPriceRow) => !row.grade && !row.company && !row.is_perfect && isUnmarked(row)
+
+/**
+ * The prices of the holding's own print or, where it names none, of the print that stands for the card. A first edition
+ * is worth twenty times the unlimited, so no other print stands in; a price without a print does.
+ */
+function keepOwnPrint<Row extends PokemonPriceRow>(
+  rows: readonly Row[],
+  card: readonly PokemonPriceRow[],
+  variantKey?: string | null,
+): Row[] {
+  const own = normVariantKey(variantKey || pickPrimaryPokemonPrice(card.filter(isRaw))?.variant)
+  const named = rows.filter((row) => normVariantKey(row.variant) === own)
+  return named.length > 0 ? named : rows.filter((row) => !own || !normVariantKey(row.variant))
 }
 
 /** In dollars. */
 export function chooseRawPokemonPrice(rows: readonly PokemonPriceRow[], variantKey?: string | null) {
-  const raw = ownPrintFirst(rows, variantKey).filter(
-    (row) => !row.grade && !row.company && row.market_price !== null && currencyOf(row) === 'USD',
-  )
-  return (raw.find((row) => upper(row.condition) === 'NM') ?? raw[0])?.market_price || null
+  const raw = rows.filter((row) => isRaw(row) && currencyOf(row) === 'USD')
+  return pickPrimaryPokemonPrice(keepOwnPrint(raw, raw, variantKey))?.market_price ?? null
 }
 
 export function chooseSlabPrice(
@@ -66,13 +73,14 @@ export function chooseSlabPrice(
     ['no_card', () => true],
     ['no_company', (row) => upper(row.company) === upper(slab.gradingCompany)],
     ['no_grade', (row) => row.grade.trim() === slab.grade.trim()],
-    ['no_designation', (row) => row.is_perfect === isPerfect && !row.is_signed && !row.is_error],
+    ['no_designation', (row) => row.is_perfect === isPerfect && isUnmarked(row)],
   ]
-  let left = ownPrintFirst(rows, slab.variantKey)
+  let left = [...rows]
   for (const [miss, passes] of sieves) {
     left = left.filter(passes)
     if (left.length === 0) return { miss }
   }
+  left = keepOwnPrint(left, rows, slab.variantKey)
   for (const currency of ['USD', 'JPY']) {
     const [amount] = left.flatMap((row) => (currencyOf(row) === currency ? (amountOf(row) ?? []) : []))
     if (amount !== undefined) return { amount, isYen: currency === 'JPY' }
@@ -88,12 +96,13 @@ export function findSourceAnomaly(rows: readonly PokemonPriceRow[], slab: Slab) 
   const isPerfect =
     company !== 'PSA' && (PERFECT_DESIGNATIONS.get(company) ?? []).some((name) => designation.includes(name))
   const graded = rows.filter((row) => row.price_type === 'graded')
-  const anomaly = ownPrintFirst(flagAnomalies(graded), slab.variantKey).find(
+  const slabs = flagAnomalies(graded).filter(
     (row) =>
       upper(row.company) === company &&
       row.grade.trim() === slab.grade.trim() &&
       row.is_perfect === isPerfect,
-  )?.anomaly
+  )
+  const anomaly = keepOwnPrint(slabs, rows, slab.variantKey)[0]?.anomaly
   return anomaly ? { beatenBy: `${company} ${tierLabel(company, anomaly.beatenByTier)}` } : null
 }
 

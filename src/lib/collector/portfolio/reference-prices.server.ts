@@ -59,9 +59,8 @@ const RAW_RESOLVERS: Record<PortfolioGame, (card: RawCard) => Promise<ReferenceO
 
   async gundam(card) {
     const { data: tiles } = await supabaseAdmin
-      .from('gundam_yuyutei_prices')
+      .rpc('gundam_tiles', { _codes: [card.cardCode] })
       .select('price_jpy, rarity_section, rarity_normalized, yuyutei_variant_index')
-      .eq('card_code', card.cardCode)
       .not('price_jpy', 'is', null)
       .order('last_synced_at', { ascending: false, nullsFirst: false })
       .order('id')
@@ -71,20 +70,15 @@ const RAW_RESOLVERS: Record<PortfolioGame, (card: RawCard) => Promise<ReferenceO
     return yen == null ? { kind: 'ambiguous' } : fromYen(yen)
   },
 
-  async one_piece({ cardCode, language }) {
+  async one_piece({ cardCode, variantKey, language }) {
     // The id of an English card may spell the code of its Japanese twin, whose price is not its own.
     if (language?.toLowerCase().startsWith('en')) return NONE
-    const { data: tile } = await supabaseAdmin
-      .from('op_yuyutei_prices')
-      .select('price_jpy')
-      .eq('card_id', cardCode)
-      .not('price_jpy', 'is', null)
-      .order('last_synced_at', { ascending: false, nullsFirst: false })
-      .order('id')
-      .limit(1)
-      .maybeSingle()
-      .throwOnError()
-    return tile?.price_jpy == null ? NONE : fromYen(tile.price_jpy)
+    const { source_amount: yen } = await findMarketReference({
+      game: 'one_piece',
+      cardId: cardCode,
+      variantKey,
+    })
+    return yen === null ? NONE : fromYen(yen)
   },
 }
 

@@ -15,14 +15,13 @@ import {
 
 const HISTORY_POINTS = 20_000
 
-type TileRow = PriceTile & { card_id: string; rarity_section: string; yuyutei_variant_index: number }
 type HistoryRow = { card_code: string; rarity_section: string; variant_index: number; points: PricePoint[] }
 type LiquidityRow = { code: string; listings: number; sales: number }
 
 export async function readCatalogue(codes: string[]): Promise<Catalogue> {
   if (codes.length === 0) return { cards: new Map(), tiles: new Map() }
   const { data } = await supabaseAdmin.rpc('one_piece_cards_and_tiles', { _codes: codes }).throwOnError()
-  const { cards, tiles } = data as { cards: CatalogueCard[]; tiles: TileRow[] }
+  const { cards, tiles } = data as { cards: CatalogueCard[]; tiles: PriceTile[] }
   return {
     cards: new Map(cards.map((card) => [card.code, card])),
     tiles: new Map(

@@ -6,10 +6,17 @@ export type CatalogueCard = {
   code: string
   name: string
   set_code: string | null
+  rarity: string | null
   image_url: string | null
   holvane_image_url: string | null
 }
-export type PriceTile = { price_jpy: number | null; yuyutei_image_url: string | null }
+export type PriceTile = {
+  card_id: string
+  rarity_section: string
+  yuyutei_variant_index: number
+  price_jpy: number | null
+  yuyutei_image_url: string | null
+}
 
 /** Cards by code, tiles by variant key. */
 export type Catalogue = { cards: Map<string, CatalogueCard>; tiles: Map<string, PriceTile> }

@@ -1,12 +1,17 @@
 import type { z } from 'zod'
 import type { Caller } from '@/lib/backend/caller'
+import type { Tables } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
+import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
+import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { isCodeOfTwoGames } from '@/lib/catalogue/cards/slug-card'
 import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
+import { findBaseTile } from '@/lib/catalogue/market-reference/one-piece-choice'
 import type { PricePoint } from '@/lib/catalogue/price-pages/price-trend'
 import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
 import { countAlerts } from '@/lib/discovery/price-alerts/own-alerts.server'
-import { gradeLiquidity, valueVariant } from './variant-market'
+import { type Catalogue, type CatalogueCard, gradeLiquidity, valueVariant } from './variant-market'
 import { readCatalogue, readHistories, readLiquidity } from './variant-market.server'
 import type { AddWatchInput } from './watch-schema'
 
@@ -36,17 +41,17 @@ export async function deleteWatch(id: string, { supabase }: Caller) {
   return { ok: true }
 }
 
-/** Newest first. A watch without a rarity section is of a whole card, and has no price. */
+/** Newest first. A watch without a rarity section is of a whole card, which its ordinary print stands for. */
 export async function readWatchList({ supabase }: Caller, now: number) {
   const rows = await readAll(() =>
     supabase.from('card_watches').select('*').order('created_at', { ascending: false }).order('id'),
   )
-  const pricedCodes = listCodes(rows.filter((row) => row.rarity_section))
+  const codes = [...new Set(rows.map(codeOf))].filter(Boolean)
   const [rate, { cards, tiles }, histories, liquidity, alertCounts] = await Promise.all([
     readJpyToPhp(),
-    readCatalogue(pricedCodes),
-    readHistories(pricedCodes),
-    readLiquidity(listCodes(rows), now),
+    readCatalogue(codes),
+    readHistories(codes),
+    readLiquidity(codes, now),
     countAlerts(supabase).catch((error: unknown): Record<string, number> => {
       console.error('[portfolio] alerts lookup failed', error)
       return {}
@@ -54,30 +59,44 @@ export async function readWatchList({ supabase }: Caller, now: number) {
   ])
 
   const watches = rows.map((row) => {
-    const cardCode = row.card_number?.toUpperCase() ?? ''
-    const index = row.variant_index ?? 1
-    const key = variantKey(cardCode, row.rarity_section ?? '', index)
-    const tile = row.rarity_section ? tiles.get(key) : undefined
+    const cardCode = codeOf(row)
+    const card = cards.get(cardCode)
+    const print = row.rarity_section
+      ? { section: row.rarity_section, index: row.variant_index ?? 1 }
+      : findOrdinaryPrint(row, card, tiles)
+    const key = print ? variantKey(cardCode, print.section, print.index) : ''
+    const tile = tiles.get(key)
     return {
       id: row.id,
       cardCode,
-      name: row.name || cardCode,
+      name: (!row.rarity_section && print && card?.name) || row.name || cardCode,
       raritySection: row.rarity_section,
-      variantIndex: row.rarity_section ? index : null,
-      imageUrl: tile?.yuyutei_image_url || resolveCardImage(cards.get(cardCode)),
+      variantIndex: row.rarity_section ? (row.variant_index ?? 1) : null,
+      imageUrl: tile?.yuyutei_image_url || resolveCardImage(card),
       ...describePrice(tile?.price_jpy ?? null, histories.get(key) ?? [], rate, now),
       ...(liquidity.get(cardCode) ?? gradeLiquidity(0, 0)),
       alertAbovePhp: row.alert_above_php,
       alertBelowPhp: row.alert_below_php,
-      activeAlertCount: alertCounts[key] ?? 0,
+      activeAlertCount: row.rarity_section ? (alertCounts[key] ?? 0) : 0,
     }
   })
   return { rate, watches }
 }
 
-const listCodes = (rows: { card_number: string | null }[]) => [
-  ...new Set(rows.flatMap((row) => row.card_number?.toUpperCase() || [])),
-]
+type Watch = Pick<Tables<'card_watches'>, 'card_id' | 'card_number' | 'name'>
+
+/** Hubs write a number that names no card alone. Other games' ids, such as sv10-182, only look like a printed code. */
+const codeOf = ({ card_id, card_number }: Watch) =>
+  card_id && readCardCode(card_id) === card_id ? card_id : (card_number?.toUpperCase() ?? '')
+
+function findOrdinaryPrint({ name }: Watch, card: CatalogueCard | undefined, tiles: Catalogue['tiles']) {
+  // Gundam has an ST01-001 too: only the name tells whose card is watched.
+  const isOther = card && isCodeOfTwoGames(card) && !holdsCardWords([name], card.name)
+  if (!card || isOther) return null
+  const ofCard = [...tiles.values()].filter(({ card_id }) => card_id === card.code)
+  const tile = findBaseTile(ofCard, card.rarity)
+  return tile ? { section: tile.rarity_section, index: tile.yuyutei_variant_index } : null
+}
 
 function describePrice(tilePrice: number | null, history: PricePoint[], rate: number, now: number) {
   const { currentJpy, ath, atl, moves, belowAth, intel } = valueVariant(tilePrice, history, now)

@@ -1,5 +1,6 @@
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { readJpyToPhp, readUsdToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
 import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
@@ -50,14 +51,17 @@ async function priceTile(
 export async function findOnePieceTile({ cardId, variantKey }: TradeReferenceRequest): Outcome {
   const tiles = await rowsOf(
     supabaseAdmin
-      .from('op_yuyutei_prices')
+      .rpc('one_piece_tiles', { _codes: [cleanCardCode(cardId)] })
       .select(TILE_COLUMNS)
-      .eq('card_id', cleanCardCode(cardId))
       .order('yuyutei_variant_index')
-      .order('source_url')
+      .order('rarity_section')
       .limit(MOST_ROWS),
   )
-  const tile = pickTile(tiles, variantKey)
+  const isParallel = (tile: Tile) => Number(tile.rarity_section.startsWith('P-'))
+  const tile = pickTile(
+    tiles.toSorted((a, b) => isParallel(a) - isParallel(b)),
+    variantKey,
+  )
   if (!tile) {
     const reason = variantKey
       ? 'No Yuyutei row for this variant.'
@@ -71,12 +75,11 @@ export async function findOnePieceTile({ cardId, variantKey }: TradeReferenceReq
 export async function findGundamTile({ cardId, variantKey }: TradeReferenceRequest): Outcome {
   const tiles = await rowsOf(
     supabaseAdmin
-      .from('gundam_yuyutei_prices')
+      .rpc('gundam_tiles', { _codes: [cleanCardCode(cardId)] })
       .select(TILE_COLUMNS)
-      .eq('card_code', cleanCardCode(cardId))
       .order('is_parallel')
       .order('yuyutei_variant_index')
-      .order('source_url')
+      .order('rarity_section')
       .limit(MOST_ROWS),
   )
   const tile = pickTile(tiles, variantKey)
@@ -121,24 +124,19 @@ export async function findPokemonSlab({
   }
 }
 
-/** The ordinary slab of the primary print: signed, misprinted and perfect copies have prices of their own. */
+/** The ordinary slab of the primary print. */
 async function findSlabRow(scrydexId: string, company: string, grade: string) {
   let read = supabaseAdmin
     .from('pokemon_scrydex_prices')
-    .select('id, variant, market_price, currency, is_perfect, is_signed, is_error')
-    .match({ scrydex_card_id: scrydexId, price_type: 'graded' })
+    .select('id, variant, market_price, currency')
+    .match({ scrydex_card_id: scrydexId, price_type: 'graded', ...ORDINARY_COPY })
     .in('currency', ['USD', 'JPY'])
     .gt('market_price', 0)
   if (company) read = read.or(holdsText('company', company, { atStart: true, atEnd: true }))
   if (grade) read = read.eq('grade', grade)
 
   const rows = await rowsOf(read.order('id').limit(MOST_ROWS))
-  return rows.sort(
-    (a, b) =>
-      Number(a.is_signed || a.is_error) - Number(b.is_signed || b.is_error) ||
-      pokemonVariantRank(a.variant) - pokemonVariantRank(b.variant) ||
-      Number(a.is_perfect) - Number(b.is_perfect),
-  )[0]
+  return rows.sort((a, b) => pokemonVariantRank(a.variant) - pokemonVariantRank(b.variant))[0]
 }
 
 export async function findMarketPrice({ game, language, cardId }: TradeReferenceRequest): Outcome {

@@ -1,8 +1,8 @@
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
+import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { findGundamTile, findMarketPrice, findOnePieceTile, findPokemonSlab } from './price-sources.server'
 import type { TradeGame } from './trade-item'
-import { anyHolds, countOf, HEAD_COUNT } from './trade-reads'
+import { countOf, HEAD_COUNT } from './trade-reads'
 import { type NoPrice, type StoredPrice, type TradeReference, toTradeReference } from './trade-reference'
 import type { TradeReferenceRequest } from './trade-schema'
 
@@ -71,19 +71,17 @@ export async function findTradeReference(request: TradeReferenceRequest): Promis
 }
 
 async function countLocal({ game, cardId }: TradeReferenceRequest) {
-  const isThisCard = anyHolds(['card_number', cleanCardCode(cardId)], ['title', cardId])
+  const hasPrintedCode = game === 'one_piece' || game === 'gundam'
+  const card = { game, card_id: (hasPrintedCode && readCardCode(cardId)) || cardId }
   const [activeListingsCount, localSalesCount] = await Promise.all([
     countOf(
       supabaseAdmin
         .from('browse_listings')
         .select('id', HEAD_COUNT)
-        .eq('game', game)
-        .in('status', ['approved', 'reserved'])
-        .or(isThisCard),
+        .match(card)
+        .in('status', ['approved', 'reserved']),
     ),
-    countOf(
-      supabaseAdmin.from('verified_sales_public').select('id', HEAD_COUNT).eq('game', game).or(isThisCard),
-    ),
+    countOf(supabaseAdmin.from('verified_sales_public').select('id', HEAD_COUNT).match(card)),
   ])
   return { activeListingsCount, localSalesCount }
 }

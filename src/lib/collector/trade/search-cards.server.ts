@@ -43,9 +43,8 @@ async function searchOnePiece({ query, limit }: TradeSearch): Promise<TradeCardH
   const codes = cards.map(({ code }) => code)
   const tiles = await rowsOf(
     supabaseAdmin
-      .from('op_yuyutei_prices')
+      .rpc('one_piece_tiles', { _codes: codes })
       .select('card_id, rarity_section, yuyutei_variant_index, price_jpy, card_name_jp, yuyutei_image_url')
-      .in('card_id', codes)
       .order('yuyutei_variant_index')
       .order('rarity_section'),
   )

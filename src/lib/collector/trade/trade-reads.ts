@@ -1,5 +1,3 @@
-import { holdsText } from '@/lib/backend/literal-search'
-
 // A trade can always be priced by hand, so a failed read is logged and counts as nothing found.
 
 export async function rowsOf<Row>(read: PromiseLike<{ data: Row[] | null; error: unknown }>): Promise<Row[]> {
@@ -20,7 +18,3 @@ export function logFailedRead(error: unknown): null {
 }
 
 export const HEAD_COUNT = { count: 'exact', head: true } as const
-
-/** For `.or()`: one of the columns holds its text. */
-export const anyHolds = (...pairs: [column: string, text: string][]) =>
-  pairs.map(([column, text]) => holdsText(column, text)).join(',')

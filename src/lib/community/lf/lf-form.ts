@@ -50,10 +50,11 @@ const lfSchema = z.object({
 export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)
 
 /** Answers the new post's id. */
-export async function createLfPost(userId: string, form: LfForm): Promise<string> {
+export async function createLfPost(userId: string, form: LfForm, signal: AbortSignal): Promise<string> {
   const columns = checkLfForm(form)
   const image = form.image && (await compressImage(form.image, { maxDim: 1200, quality: 0.85 }))
-  const reference_image_url = image && (await uploadLFImage(userId, image))
+  const reference_image_url = image && (await uploadLFImage(userId, image, signal))
+  signal.throwIfAborted()
   const { data } = await supabase
     .from('lf_posts')
     .insert({ ...columns, user_id: userId, reference_image_url })
@@ -63,5 +64,5 @@ export async function createLfPost(userId: string, form: LfForm): Promise<string
   return data.id
 }
 
-const uploadLFImage = (userId: string, file: File) =>
-  uploadListingImage(`${userId}/lf/${Date.now()}.${photoExtension(file)}`, file)
+const uploadLFImage = (userId: string, file: File, signal: AbortSignal) =>
+  uploadListingImage(`${userId}/lf/${Date.now()}.${photoExtension(file)}`, file, signal)

@@ -1,5 +1,6 @@
 import { queryOptions, skipToken, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { supabase } from '@/lib/backend/supabase'
 import { addMark } from '@/lib/community/own-marks'
 
@@ -34,7 +35,7 @@ export function useLfSaveToggle(postId: string, isSaved: boolean) {
     onSuccess: () =>
       Promise.all(
         [['lf-saves'], ['saved-lf'], ['lf-save-count', postId]].map((queryKey) =>
-          queryClient.invalidateQueries({ queryKey }),
+          readAfterWrite(queryClient, queryKey),
         ),
       ),
   })

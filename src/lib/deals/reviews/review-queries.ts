@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
@@ -52,11 +53,13 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
 
 export function useSaveReview(subject: ReviewSubject, postedText: string, onSaved: () => unknown) {
   const queryClient = useQueryClient()
+  const pageSignal = usePageSignal()
   return useMutation({
     mutationFn: (draft: ReviewDraft) => saveReview(subject, draft),
-    onSuccess: () => {
+    onMutate: pageSignal,
+    onSuccess: (_data, _draft, signal) => {
       toast.success(subject.existing ? 'Review updated' : postedText)
-      return onSaved()
+      if (!signal.aborted) return onSaved()
     },
     // Also after a refusal: it may have been written on another screen.
     onSettled: () =>

@@ -1,11 +1,12 @@
 import { inChunks } from '@/lib/base/in-chunks'
 import { type DeckListEntry, extractCode } from '@/lib/deck-parser'
-import { type NormalizedCard, normalizeCardCode, resolveDozadCardByCode } from '@/lib/dozad-cards'
+import { lookUpByCode, type NormalizedCard, normalizeCardCode } from '@/lib/dozad-cards'
 
 /** Both in the order of the pasted list. */
 export type ImportPreview = {
   matched: { card: NormalizedCard; qty: number }[]
-  unknown: { code: string; qty: number }[]
+  /** `hasFailed`: no source said that there is no such card, because the lookup failed. */
+  unknown: { code: string; qty: number; hasFailed?: boolean }[]
 }
 
 const LOOKUPS_AT_ONCE = 5
@@ -16,7 +17,10 @@ export async function resolveImport(
   library: NormalizedCard[],
 ): Promise<ImportPreview> {
   const known = new Map(library.map((card) => [card.cardCode, card]))
-  const findCard = async (code: string) => known.get(code) ?? (await resolveDozadCardByCode(code)).card
+  async function findCard(code: string) {
+    const card = known.get(code)
+    return card ? { card, hasFailed: false } : lookUpByCode(code)
+  }
   const lines = entries
     .map(({ name, qty }) => ({ code: normalizeCardCode(extractCode(name) ?? name), qty }))
     .filter(({ code }) => code)
@@ -24,11 +28,11 @@ export async function resolveImport(
   const preview: ImportPreview = { matched: [], unknown: [] }
   for (const chunk of inChunks(lines, LOOKUPS_AT_ONCE)) {
     const answers = await Promise.all(
-      chunk.map(async (line) => ({ ...line, card: await findCard(line.code) })),
+      chunk.map(async (line) => ({ ...line, ...(await findCard(line.code)) })),
     )
-    for (const { card, code, qty } of answers) {
+    for (const { card, code, qty, hasFailed } of answers) {
       if (card) preview.matched.push({ card, qty })
-      else preview.unknown.push({ code, qty })
+      else preview.unknown.push({ code, qty, hasFailed })
     }
   }
   return preview

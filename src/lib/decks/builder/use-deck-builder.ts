@@ -54,7 +54,11 @@ export function useDeckBuilder() {
     search,
     listImport,
     view,
-    setView,
+    setView(next: BuilderView) {
+      // The cards of a copied deck may have been found meanwhile
+      refreshSavedDecks()
+      setView(next)
+    },
     savedDecks,
     refreshSavedDecks,
     store,

@@ -12,6 +12,7 @@ type ImportState = {
   isOwnList: boolean
   isResolving: boolean
   preview: ImportPreview | null
+  unclear?: string[]
 }
 
 const CLOSED: ImportState = { isOpen: false, text: '', isOwnList: false, isResolving: false, preview: null }
@@ -28,14 +29,14 @@ export function useDeckImport({ library, keepCards }: CardSearch, onEdit: (edit:
   }
 
   async function runImport(text: string) {
-    const { entries, skipped } = parseDeckList(text)
+    const { entries, skipped, unclear } = parseDeckList(text)
     if (entries.length === 0) return toast.warning('No card codes found in that list.')
     if (skipped >= 2) toast.warning(`${skipped} lines could not be parsed.`)
     const request = ++newest.current
     change({ isResolving: true })
     const preview = await resolveImport(entries, library)
     keepCards(preview.matched.map(({ card }) => card))
-    if (request === newest.current) change({ isResolving: false, preview })
+    if (request === newest.current) change({ isResolving: false, preview, unclear })
   }
 
   return {

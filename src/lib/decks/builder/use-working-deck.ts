@@ -1,6 +1,6 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
-import { openDeck, takeOtherTabsChanges } from '../store/open-deck'
+import { keepOpenDeck, restoreOpenDeck, takeOtherTabsChanges } from '../store/open-deck'
 import { emptyDeck, type WorkingDeck } from '../working-deck'
 import { type DeckEdit, type DeckQuestion, editDeck } from './edit-deck'
 
@@ -12,7 +12,7 @@ export function useWorkingDeck() {
   const current = useRef(deck)
 
   useLayoutEffect(() => {
-    current.current = { ...current.current, ...openDeck.read() }
+    current.current = { ...current.current, ...restoreOpenDeck() }
     setDeck(current.current)
   }, [])
 
@@ -28,7 +28,7 @@ export function useWorkingDeck() {
   function replace(next: WorkingDeck) {
     current.current = next
     setDeck(next)
-    openDeck.tryWrite(next)
+    keepOpenDeck(next)
     return next
   }
 

@@ -1,12 +1,21 @@
 import { expect, test } from 'vitest'
 import { shuffle } from '@/lib/base/shuffle'
+import type { NormalizedCard } from '@/lib/dozad-cards'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { saveDeck } from '../store/holvane-decks'
 import { card, ZORO } from '../test-data/cards'
-import { autoTest, EMPTY_TALLY, keepDealtCards, recordVerdict } from './dealing'
-import { cardsToShuffle } from './list-checks'
+import { autoTest, EMPTY_TALLY, judgeAgain, keepDealtCards, recordVerdict, tallyHands } from './dealing'
+import { cardsToShuffle, withKnownCards } from './list-checks'
 import { LAST_KEY, NO_INPUT, readRememberedInput } from './remembered-input'
 import { loadTesting, recordAutoTest } from './testing-history'
+
+const found = (one: NormalizedCard) => ({
+  rawName: '',
+  code: '',
+  status: 'matched' as const,
+  card: one,
+  candidates: [one],
+})
 
 test('every order of a shuffle comes from exactly one run of choices', () => {
   const runs = [0.1, 0.5, 0.9].flatMap((first) => [
@@ -30,18 +39,22 @@ test('a streak ends with any hand that is not strong', () => {
 })
 
 test('a One Piece Leader is not shuffled in, and any name is a safe one', () => {
-  const found = (one = ZORO) => ({
-    rawName: '',
-    code: '',
-    status: 'matched' as const,
-    card: one,
-    candidates: [one],
-  })
   const names = ['OP01-001', 'OP02-001', 'constructor']
-  const lookups = { 'OP01-001': found(), 'OP02-001': found(card('OP02-001')) }
+  const lookups = { 'OP01-001': found(ZORO), 'OP02-001': found(card('OP02-001')) }
   expect(cardsToShuffle('onepiece', names, lookups)).toEqual(names.slice(1))
   expect(cardsToShuffle('onepiece', names, {}, 'OP01-001')).toEqual(names.slice(1))
   expect(cardsToShuffle('generic', names, lookups)).toEqual(names)
+})
+
+test('a hand dealt before the lookup has ended is judged again by its cards, and without the Leader', () => {
+  const cards = ['OP01-001', 'OP02-001', 'OP02-002', 'OP02-003', 'OP02-004', 'OP02-005']
+  const early = { tone: 'bad' as const, isMulligan: true, unknownDeck: { cards, tcg: 'onepiece', tags: {} } }
+  const lookups = Object.fromEntries(
+    cards.map((code) => [code, found(code === 'OP01-001' ? ZORO : card(code, { counter: 2000 }))]),
+  )
+  const session = judgeAgain([early], (deck) => withKnownCards(deck, lookups))
+  expect(tallyHands(session)).toMatchObject({ hands: 1, mulligans: 1, buckets: { strong: 1, brick: 0 } })
+  expect(judgeAgain([early], (deck) => withKnownCards(deck, {}))).toEqual([early])
 })
 
 test.each([

@@ -66,6 +66,29 @@ export function recordVerdict(tally: HandTally, tone: HandTone, isMulligan: bool
   }
 }
 
+export type SessionHand = {
+  tone: HandTone
+  isMulligan: boolean
+  /** The whole deck in the order dealt, while its cards are not looked up: the verdict is of their names alone. */
+  unknownDeck?: TestDeck
+}
+
+export const tallyHands = (session: SessionHand[]) =>
+  session.reduce((tally, { tone, isMulligan }) => recordVerdict(tally, tone, isMulligan), EMPTY_TALLY)
+
+/** Judges what was dealt too early. `complete` answers null for a deck that it does not know either. */
+export function judgeAgain(
+  session: SessionHand[],
+  complete: (deck: TestDeck) => TestDeck | null,
+): SessionHand[] {
+  return session.map((hand) => {
+    const deck = hand.unknownDeck && complete(hand.unknownDeck)
+    if (!deck) return hand
+    const cards = deck.cards.slice(0, OPENING_HAND_SIZE)
+    return { tone: evaluateHand(deck.tcg, cards, deck.tags).tone, isMulligan: hand.isMulligan }
+  })
+}
+
 export function autoTest(deck: TestDeck, runs: number, random: () => number): AutoTestResult {
   const counts = { ...EMPTY_TALLY.buckets }
   let scores = 0

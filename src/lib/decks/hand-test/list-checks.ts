@@ -2,6 +2,8 @@ import { ownValue } from '@/lib/base/own-keys'
 import { looksLikeCardCode, type ParsedDeckList } from '@/lib/deck-parser'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { isLeader } from '../deck'
+import { mergeAutoTags } from './auto-tags'
+import type { TestDeck } from './dealing'
 
 export function findSizeWarning(total: number): string | null {
   if (total > 60) return `Deck has ${total} cards — unusually large for most formats.`
@@ -15,13 +17,20 @@ export function needsCodeTip(tcg: string, { entries }: ParsedDeckList): boolean 
 /** A One Piece list starts with its Leader, who is on the table and never in the deck. */
 export function cardsToShuffle(
   tcg: string,
-  cards: string[],
+  cards: readonly string[],
   lookups: CardLookups,
   leaderCode?: string,
 ): string[] {
-  if (tcg !== 'onepiece') return cards
+  if (tcg !== 'onepiece') return [...cards]
   return cards.filter((name) => {
     const card = ownValue(lookups, name)?.card
     return card ? !isLeader(card) : name !== leaderCode
   })
+}
+
+/** The deck as it is dealt once its cards are looked up; null when another list was. */
+export function withKnownCards(deck: TestDeck, lookups: CardLookups): TestDeck | null {
+  if (!deck.cards.every((name) => ownValue(lookups, name))) return null
+  const cards = cardsToShuffle(deck.tcg, deck.cards, lookups)
+  return { ...deck, cards, tags: mergeAutoTags(deck.tags, lookups) }
 }

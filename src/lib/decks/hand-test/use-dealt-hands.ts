@@ -1,14 +1,15 @@
-import { useMemo, useState } from 'react'
+import { useMemo, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import {
   type AutoTestResult,
   autoTest,
   dealOpeningHand,
-  EMPTY_TALLY,
+  judgeAgain,
   keepDealtCards,
   OPENING_HAND_SIZE,
-  recordVerdict,
+  type SessionHand,
   type TestDeck,
+  tallyHands,
 } from './dealing'
 import { evaluateHand } from './evaluate-hand'
 
@@ -17,12 +18,18 @@ const AUTO_TEST_PAUSE = 30
 
 const NO_HAND = { hand: [] as string[], remaining: [] as string[], turn: 0 }
 
-/** The hand on the table, the session's tally and the auto test. */
-export function useDealtHands(deck: TestDeck, onAutoTested: (result: AutoTestResult) => void) {
+/** The hand on the table, the session's tally and the auto test. Dealing does not wait until the cards are known. */
+export function useDealtHands(
+  deck: TestDeck,
+  areCardsKnown: boolean,
+  onAutoTested: (result: AutoTestResult) => void,
+) {
   const [{ hand, remaining, turn }, setTable] = useState(NO_HAND)
-  const [tally, setTally] = useState(EMPTY_TALLY)
+  const [session, setSession] = useState<SessionHand[]>([])
+  const tally = useMemo(() => tallyHands(session), [session])
   const [autoResults, setAutoResults] = useState<AutoTestResult | null>(null)
   const [isAutoRunning, setAutoRunning] = useState(false)
+  const earlyAutoTest = useRef<{ deck: TestDeck; runs: number } | null>(null)
   const canDeal = deck.cards.length >= OPENING_HAND_SIZE
   const evaluation = useMemo(
     () => (hand.length > 0 ? evaluateHand(deck.tcg, hand, deck.tags) : null),
@@ -33,8 +40,10 @@ export function useDealtHands(deck: TestDeck, onAutoTested: (result: AutoTestRes
     if (!canDeal) return toast.error('Add more cards before drawing.')
     const dealt = dealOpeningHand(deck, Math.random)
     setTable({ hand: dealt.hand, remaining: dealt.remaining, turn: 1 })
-    setTally(recordVerdict(tally, dealt.evaluation.tone, isMulligan))
+    const unknownDeck = areCardsKnown ? undefined : { ...deck, cards: [...dealt.hand, ...dealt.remaining] }
+    setSession([...session, { tone: dealt.evaluation.tone, isMulligan, unknownDeck }])
     setAutoResults(null)
+    earlyAutoTest.current = null
     if (isMulligan) toast.message('Mulligan — new opening hand drawn.')
   }
 
@@ -48,12 +57,26 @@ export function useDealtHands(deck: TestDeck, onAutoTested: (result: AutoTestRes
     if (!canDeal) return toast.error('Add more cards before testing.')
     setAutoRunning(true)
     setTimeout(() => {
-      const result = autoTest(deck, runs, Math.random)
-      setAutoResults(result)
+      earlyAutoTest.current = areCardsKnown ? null : { deck, runs }
+      showAutoTest(deck, runs)
       setAutoRunning(false)
-      onAutoTested(result)
       toast.success(`Auto-tested ${runs} hands.`)
     }, AUTO_TEST_PAUSE)
+  }
+
+  function showAutoTest(tested: TestDeck, runs: number) {
+    const result = autoTest(tested, runs, Math.random)
+    setAutoResults(result)
+    onAutoTested(result)
+  }
+
+  function judgeEarlyHands(complete: (deck: TestDeck) => TestDeck | null) {
+    setSession((current) => judgeAgain(current, complete))
+    const early = earlyAutoTest.current
+    const known = early && complete(early.deck)
+    if (!known) return
+    earlyAutoTest.current = null
+    showAutoTest(known, early.runs)
   }
 
   return {
@@ -70,8 +93,9 @@ export function useDealtHands(deck: TestDeck, onAutoTested: (result: AutoTestRes
     nextTurnDraw,
     keepCards: (keep: (cards: string[]) => string[]) =>
       setTable((table) => ({ ...table, ...keepDealtCards(table, keep) })),
+    judgeEarlyHands,
     reshuffle: () => setTable(NO_HAND),
-    resetStats: () => setTally(EMPTY_TALLY),
+    resetStats: () => setSession([]),
     runAutoTest,
   }
 }

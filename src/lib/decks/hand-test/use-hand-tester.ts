@@ -7,7 +7,7 @@ import { mergeAutoTags } from './auto-tags'
 import { toggleTag } from './card-tags'
 import { ACTIVE_TCGS, TCG_LABEL } from './games'
 import type { TcgId } from './hand-evaluation'
-import { cardsToShuffle } from './list-checks'
+import { cardsToShuffle, withKnownCards } from './list-checks'
 import { recordAutoTest } from './testing-history'
 import { useDealtHands } from './use-dealt-hands'
 import { useListResolution } from './use-list-resolution'
@@ -18,14 +18,17 @@ export function useHandTester() {
   const { input, change, changeTags, loadDeck, loadedDeck, ...store } = useTesterInput()
   const { deckList, tcg, tags } = input
   const parsed = useMemo(() => parseDeckList(deckList), [deckList])
-  const resolution = useListResolution(tcg, parsed, (lookups) => {
+  const resolution = useListResolution(tcg, parsed, ({ lookups, dbStatus }) => {
     changeTags((current) => mergeAutoTags(current, lookups))
     // Drawing does not wait for the lookup, so a pasted list's Leader may have been dealt meanwhile.
     hands.keepCards((dealt) => cardsToShuffle(tcg, dealt, lookups))
+    if (dbStatus !== 'unavailable') hands.judgeEarlyHands((deck) => withKnownCards(deck, lookups))
   })
   // The builder's decks name their Leader, so it stays out even before the list is resolved.
   const cards = cardsToShuffle(tcg, parsed.cards, resolution.lookups, loadedDeck?.leader?.cardCode)
-  const hands = useDealtHands({ cards, tcg, tags }, (result) => recordAutoTest(result, input, loadedDeck?.id))
+  const hands = useDealtHands({ cards, tcg, tags }, resolution.areCardsKnown, (result) =>
+    recordAutoTest(result, input, loadedDeck?.id),
+  )
 
   return {
     ...input,

@@ -8,15 +8,17 @@ export type ResolutionStatus = DeckDbStatus | 'idle' | 'searching'
 
 const QUIET_TIME = 700
 
-const UNRESOLVED = { lookups: {}, status: 'idle' } as const
+type Resolution = { lookups: CardLookups; status: ResolutionStatus; resolved: ParsedDeckList | null }
+
+const UNRESOLVED: Resolution = { lookups: {}, status: 'idle', resolved: null }
 
 /** Finds the cards of a One Piece list once the typing has paused. Of overlapping answers the newest counts. */
 export function useListResolution(
   tcg: string,
   parsed: ParsedDeckList,
-  onResolved: (lookups: CardLookups) => void,
+  onResolved: (deck: ResolvedDeck) => void,
 ) {
-  const [state, setState] = useState<{ lookups: CardLookups; status: ResolutionStatus }>(UNRESOLVED)
+  const [state, setState] = useState(UNRESOLVED)
   const newest = useRef(0)
 
   function reset() {
@@ -33,8 +35,9 @@ export function useListResolution(
     })
     onAnswer?.(deck)
     if (request !== newest.current) return
-    setState({ lookups: deck.lookups, status: deck.dbStatus })
-    onResolved(deck.lookups)
+    const resolved = deck.dbStatus === 'unavailable' ? null : parsed
+    setState({ lookups: deck.lookups, status: deck.dbStatus, resolved })
+    onResolved(deck)
   }
 
   const onQuiet = useEffectEvent(() => void runResolve())
@@ -52,7 +55,14 @@ export function useListResolution(
     else void runResolve(announce)
   }
 
-  return { ...state, reset, resolveFromDb }
+  return {
+    lookups: state.lookups,
+    status: state.status,
+    /** Whether an answer for this very list is there; other games have none to wait for. */
+    areCardsKnown: tcg !== 'onepiece' || state.resolved === parsed,
+    reset,
+    resolveFromDb,
+  }
 }
 
 function announce({ lookups, dbStatus }: ResolvedDeck) {

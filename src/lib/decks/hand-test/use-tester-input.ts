@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { trySaveDeck } from '../deck-actions'
-import { findLookedUp, readList } from '../read-list'
+import { findPrint, readList } from '../read-list'
 import { consumeActiveDeck, getAllDecks } from '../store/holvane-decks'
 import type { LocalDeck } from '../store/local-deck'
 import { useDeleteDeck } from '../use-delete-deck'
@@ -48,7 +48,7 @@ export function useTesterInput() {
     }
     const known = getAllDecks().find((deck) => deck.name.toLowerCase() === name.toLowerCase())
     const now = Date.now()
-    const { unreadList, ...cards } = readList(input.deckList, findLookedUp(lookups))
+    const { unreadList, ...cards } = readList(input.deckList, findPrint([loadedDeck, known], lookups))
     const saved = trySaveDeck({
       id: known?.id ?? String(now),
       name,

@@ -1,7 +1,5 @@
 import { capitalize } from '@/lib/base/capitalize'
-import type { CardLookups } from '@/lib/one-piece-cards'
 import { CARD_COLORS } from '../deck'
-import { findLookedUp, readList } from '../read-list'
 import type { LocalDeck } from '../store/local-deck'
 import { listOf, type SavedDeck } from './saved-deck'
 
@@ -52,16 +50,14 @@ export function leaderNames(decks: SavedDeck[]): string[] {
   return [...new Set(decks.flatMap((deck) => deck.leader_name || []))].sort()
 }
 
-export function toLocalClone(deck: SavedDeck, now: number, lookups: CardLookups): LocalDeck {
-  const list = listOf(deck)
-  const { leader, entries } = readList(list, findLookedUp(lookups))
+export function toLocalClone(deck: SavedDeck, now: number): LocalDeck {
   return {
     id: `clone-${deck.id}-${now}`,
     name: `${deck.deck_name} (clone)`,
     tcg: 'onepiece',
-    list,
-    leader,
-    entries,
+    list: listOf(deck),
+    leader: null,
+    entries: [],
     createdAt: now,
     updatedAt: now,
   }

@@ -1,8 +1,12 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import type { NormalizedCard } from '@/lib/dozad-cards'
+import { resolveDeck } from '@/lib/one-piece-cards'
+import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
 import { buildSharedList } from '../deck-list-text'
+import { getDeck, saveDeck } from '../store/holvane-decks'
 import { card, playsets, ZORO } from '../test-data/cards'
 import { countCards, emptyDeck, toWorkingDeck } from '../working-deck'
+import { addCardsToClone } from './add-cards-to-clone'
 import {
   ALL_PUBLIC_DECKS,
   extractColors,
@@ -13,6 +17,8 @@ import {
 import { validatePublishablePayload } from './publish-check'
 import { toPublishRequest } from './publish-request'
 import type { SavedDeck } from './saved-deck'
+
+vi.mock('@/lib/one-piece-cards', () => ({ resolveDeck: vi.fn() }))
 
 const listOf = (total: number) => buildSharedList({ leader: ZORO, entries: playsets(total) })
 
@@ -46,23 +52,28 @@ test('a row’s colours and cards are read from its texts', () => {
   expect(uniqueCardCount('Leader:\n1 OP01-001 Zoro\r\n4 op01-013\n2 OP01-013\n4 Nami\n12 OP01-013')).toBe(3)
 })
 
-test('a clone has the cards that were found for its list', () => {
-  const row = {
-    id: 'row',
-    deck_name: 'Red',
-    deck_json: { list: '1 OP01-001 Zoro\n4 OP01-016 Nami\n4 Sanji' },
-  }
-  const found = (card: NormalizedCard) => ({
+test('a clone gets its cards once they are found, unless somebody has changed it meanwhile', async () => {
+  stubBrowserStorage()
+  const found = (one: NormalizedCard) => ({
     rawName: '',
     code: null,
     status: 'matched' as const,
-    card,
+    card: one,
     candidates: [],
   })
   const lookups = { 'OP01-001': found(ZORO), 'OP01-016': found(card('OP01-016')) }
-  const clone = toWorkingDeck(toLocalClone(row as unknown as SavedDeck, 1, lookups))
-  expect(clone).toMatchObject({ leader: ZORO, entries: [{ qty: 4 }], unreadList: '4 Sanji' })
-  expect(countCards(clone)).toBe(8)
+  vi.mocked(resolveDeck).mockResolvedValue({ lookups, dbStatus: 'active' })
+  const deck_json = { list: '1 OP01-001 Zoro\n4 OP01-016 Nami\n4 Sanji' }
+  const clones = ['kept', 'changed'].map((id) =>
+    saveDeck(toLocalClone({ id, deck_name: id, deck_json } as unknown as SavedDeck, 1)),
+  )
+  saveDeck({ ...clones[1]!, list: '4 Nami' })
+  for (const clone of clones) await addCardsToClone(clone)
+
+  const [kept, changed] = clones.map(({ id }) => toWorkingDeck(getDeck(id)!))
+  expect(kept).toMatchObject({ leader: ZORO, entries: [{ qty: 4 }], unreadList: '4 Sanji' })
+  expect(countCards(kept!)).toBe(8)
+  expect(changed).toMatchObject({ leader: null, entries: [], unreadList: '4 Nami' })
 })
 
 test.each([

@@ -2,6 +2,12 @@ import { z } from 'zod'
 import { MAX_DECK_NAME, MAX_DECK_NOTES, MAX_DECK_TAGS } from './saved-deck'
 
 const MAX_DECK_BYTES = 30_000
+/** Many pages read hundreds of these at once. */
+const MAX_SHOWN_DECK_BYTES = 7500
+
+const isWithin = (bytes: number) => (deck: object) => new Blob([JSON.stringify(deck)]).size <= bytes
+export const isShortEnoughToShow = isWithin(MAX_SHOWN_DECK_BYTES)
+export const DECK_TOO_LONG = 'This deck list is too long.'
 
 const deckName = z
   .string()
@@ -13,9 +19,7 @@ const deckFields = z.object({
   deck_name: deckName,
   leader_code: z.string().trim().max(40).nullable().default(null),
   leader_name: z.string().trim().max(200).nullable().default(null),
-  deck_json: z
-    .record(z.string(), z.json())
-    .refine((deck) => new Blob([JSON.stringify(deck)]).size <= MAX_DECK_BYTES, 'This deck list is too long.'),
+  deck_json: z.record(z.string(), z.json()).refine(isWithin(MAX_DECK_BYTES), DECK_TOO_LONG),
   format: z.string().trim().max(20).default('OP'),
   notes: z.string().max(MAX_DECK_NOTES).nullable().default(null),
   tags: z.array(z.string().max(40, 'A tag can have at most 40 characters.')).max(MAX_DECK_TAGS).default([]),
@@ -27,6 +31,7 @@ export const deckPayloadSchema = deckFields.extend({
 })
 
 export const publishSchema = deckFields.extend({
+  deck_json: deckFields.shape.deck_json.refine(isShortEnoughToShow, DECK_TOO_LONG),
   source_deck_id: z.string().max(120).nullable().default(null),
   existing_snapshot_id: z.guid().nullable().default(null),
   is_anonymous: z.boolean().default(false),

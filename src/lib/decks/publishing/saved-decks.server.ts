@@ -5,7 +5,14 @@ import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { validatePublishablePayload } from './publish-check'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
-import type { cloneSchema, deckPayloadSchema, deckScopeSchema, publishSchema } from './saved-deck-schema'
+import {
+  type cloneSchema,
+  DECK_TOO_LONG,
+  type deckPayloadSchema,
+  type deckScopeSchema,
+  isShortEnoughToShow,
+  type publishSchema,
+} from './saved-deck-schema'
 
 const LISTED = 200
 
@@ -30,6 +37,7 @@ export async function storeDeck({ id, ...deck }: z.output<typeof deckPayloadSche
   const isShown = deck.visibility !== 'private' && (await isAdmin(supabase))
   if (deck.visibility === 'featured' && !isShown)
     throw new Error('Admin role required to publish featured decks')
+  if (isShown && !isShortEnoughToShow(deck.deck_json)) throw new Error(DECK_TOO_LONG)
   const row = {
     ...deck,
     visibility: isShown ? deck.visibility : 'private',

@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { stubBrowserStorage } from '../../../../tests/browser-storage.ts'
+import { findPrint, readList } from '../read-list'
 import { card, ZORO } from '../test-data/cards'
 import { countCards, toStoredDeck, toWorkingDeck } from '../working-deck'
 import { LEGACY_BUILDER_KEY, LEGACY_SHARED_KEY, MIGRATED_FLAG } from './earlier-formats'
 import { consumeActiveDeck, deleteDeck, getAllDecks, getDeck, saveDeck, setActiveDeck } from './holvane-decks'
 import { DECKS_KEY } from './local-deck'
-import { openDeck, takeOtherTabsChanges } from './open-deck'
+import { keepOpenDeck, restoreOpenDeck, takeOtherTabsChanges } from './open-deck'
 
 let storage: ReturnType<typeof stubBrowserStorage>
 beforeEach(() => {
@@ -58,15 +59,44 @@ test('of a stored deck the list counts, and no save drops a line of it', () => {
   })
 })
 
+test('alternative prints stay apart from the plain card when a list is read anew', () => {
+  const prints = [card('OP01-016'), card('OP01-016_P1')].map((print) => ({ card: print, qty: 2 }))
+  saveDeck({ ...deck('a'), entries: prints })
+  saveDeck({ ...deck('a'), list: '2 OP01-016_P1 Nami\n3 OP01-016' })
+  expect(toWorkingDeck(getDeck('a')!).entries).toEqual([prints[1], { ...prints[0], qty: 3 }])
+})
+
+test('a list saved over another deck keeps the prints of the deck that it comes from', () => {
+  const prints = [card('OP01-016'), card('OP01-016_P1')].map((print) => ({ card: print, qty: 2 }))
+  const plain = card('OP01-016')
+  const lookups = {
+    'OP01-016': { rawName: '', code: '', status: 'matched' as const, card: plain, candidates: [plain] },
+  }
+  const find = findPrint([{ entries: prints }, { entries: [{ card: plain, qty: 4 }] }], lookups)
+  expect(readList('2 OP01-016 Nami\n2 OP01-016_P1 Nami', find).entries).toEqual(prints)
+})
+
 test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
   const stored = saveDeck({ ...deck('a'), ...cards, publishedSnapshotId: 'row' })
   const entries = [{ card: card('OP01-016'), qty: 3 }]
-  openDeck.write({ ...toWorkingDeck(stored), entries })
+  keepOpenDeck({ ...toWorkingDeck(stored), entries })
   saveDeck({ ...stored, name: 'Renamed' })
   saveDeck(deck('b'))
-  expect(openDeck.read()).toMatchObject({ name: 'Renamed', entries, publishedSnapshotId: 'row' })
+  expect(restoreOpenDeck()).toMatchObject({ name: 'Renamed', entries, publishedSnapshotId: 'row' })
   saveDeck({ ...stored, list: '1 OP01-001\n2 OP01-016', publishedSnapshotId: null })
-  expect(openDeck.read()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedSnapshotId: null })
+  expect(restoreOpenDeck()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedSnapshotId: null })
+})
+
+test("another tab's new deck costs no unsaved cards, and what it saved meanwhile arrives", () => {
+  const open = { ...toWorkingDeck(saveDeck(deck('a'))), entries: cards.entries }
+  keepOpenDeck(open)
+  const goBack = storage.openTab()
+  expect(restoreOpenDeck()).toMatchObject({ id: 'a', entries: open.entries })
+  keepOpenDeck(toWorkingDeck(saveDeck(deck('b'))))
+  saveDeck({ ...deck('a'), name: 'Renamed' })
+  expect(restoreOpenDeck()?.id).toBe('b')
+  goBack()
+  expect(restoreOpenDeck()).toMatchObject({ id: 'a', name: 'Renamed', entries: open.entries })
 })
 
 test('a deck that the browser does not keep is not reported as saved', () => {

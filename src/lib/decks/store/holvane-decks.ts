@@ -34,7 +34,7 @@ export function saveDeck(deck: DeckToSave): LocalDeck {
   const before = decks[place]
   const after = { ...before, ...record }
   writeAll(before ? decks.with(place, after) : [...decks, after])
-  if (before) updateOpenDeck(before, after)
+  updateOpenDeck(before, after)
   return record
 }
 

@@ -1,21 +1,53 @@
 import { browserStore } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 import { toWorkingDeck, type WorkingDeck } from '../working-deck'
-import { DECKS_KEY, type LocalDeck } from './local-deck'
+import { DECKS_KEY, type LocalDeck, storedDecks } from './local-deck'
 
 export const BUILDER_LAST_KEY = 'holvane.deckBuilder.lastDeck.v1'
 
-/** The deck that is open in the builder, with edits that nobody has saved yet. */
-export const openDeck = browserStore<WorkingDeck | null>(
+/** The deck that was edited last in any tab, with edits that nobody has saved yet. */
+const lastDeck = browserStore<WorkingDeck | null>(
   BUILDER_LAST_KEY,
   () => null,
   (stored) => isRecord(stored) && Boolean(stored.id),
 )
 
+/** The deck of this tab's builder, and the saved deck as it was then. */
+const tabDeck = browserStore<{ deck: WorkingDeck; saved: LocalDeck | null } | null>(
+  BUILDER_LAST_KEY,
+  () => null,
+  (stored) => isRecord(stored) && isRecord(stored.deck),
+  'sessionStorage',
+)
+
+const findSaved = (id: string) => storedDecks.read().find((deck) => deck.id === id) ?? null
+
+/** The deck to go on with: this tab's own, for another tab may have started a new one. */
+export function restoreOpenDeck(): WorkingDeck | null {
+  const tab = tabDeck.read()
+  const last = tab?.deck ?? lastDeck.read()
+  if (!last) return null
+  const saved = findSaved(last.id)
+  const deck = tab?.saved && saved ? withChanges(last, tab.saved, saved) : last
+  tabDeck.tryWrite({ deck, saved })
+  return deck
+}
+
+export function keepOpenDeck(deck: WorkingDeck): void {
+  lastDeck.tryWrite(deck)
+  const tab = tabDeck.read()
+  tabDeck.tryWrite({ deck, saved: tab?.deck.id === deck.id ? tab.saved : findSaved(deck.id) })
+}
+
+export const isOpenInBuilder = (id: string) => lastDeck.read()?.id === id || tabDeck.read()?.deck.id === id
+
 /** What another tool changes in a stored deck also changes in the builder, whose next save would undo it. */
-export function updateOpenDeck(before: LocalDeck, after: LocalDeck): void {
-  const open = openDeck.read()
-  if (open?.id === after.id) openDeck.tryWrite(withChanges(open, before, after))
+export function updateOpenDeck(before: LocalDeck | undefined, after: LocalDeck): void {
+  const follow = (deck: WorkingDeck) => (before ? withChanges(deck, before, after) : deck)
+  const last = lastDeck.read()
+  if (last?.id === after.id) lastDeck.tryWrite(follow(last))
+  const tab = tabDeck.read()
+  if (tab?.deck.id === after.id) tabDeck.tryWrite({ deck: follow(tab.deck), saved: after })
 }
 
 function withChanges(open: WorkingDeck, before: LocalDeck, after: LocalDeck): WorkingDeck {
@@ -35,5 +67,8 @@ export function takeOtherTabsChanges(
   const find = (decks: string | null) =>
     (JSON.parse(decks ?? '[]') as LocalDeck[]).find(({ id }) => id === open.id)
   const [before, after] = [find(oldValue), find(newValue)]
-  return before && after ? withChanges(open, before, after) : open
+  if (!before || !after) return open
+  const deck = withChanges(open, before, after)
+  tabDeck.tryWrite({ deck, saved: after })
+  return deck
 }

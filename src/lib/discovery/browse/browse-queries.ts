@@ -4,6 +4,7 @@ import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 import type { BrowseSearch, BrowseSort } from './browse-search'
 import { buildOrClauses, expandSearch } from './expand-search'
 import { scoreRow } from './score-row'
@@ -39,7 +40,7 @@ export async function fetchBrowseListings(
 
   const ranked =
     expanded.perTokenForms.length > 0 ? sortByScore(data, (row) => scoreRow(row, expanded)) : data
-  return ranked.map((row) => mapListingRowToCard(row))
+  return (await withPaidPrices(ranked)).map((row) => mapListingRowToCard(row))
 }
 
 /** How many tiles the page has for this search. */

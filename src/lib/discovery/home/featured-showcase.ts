@@ -79,7 +79,7 @@ function toFeaturedItem(row: Candidate, tier: 'admin' | 'smart', score: number) 
     grading_company,
     grade,
     price,
-    image_url: transformedImageUrl(photo, { width: 640, quality: 85, resize: 'contain' }),
+    image_url: transformedImageUrl(photo, { width: 640, quality: 85 }),
     tier,
     badge: badgeFor(row, tier),
     score,

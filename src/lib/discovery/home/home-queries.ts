@@ -8,6 +8,7 @@ import {
   type ListingCardRow,
   mapListingRowToCard,
 } from '@/lib/listings/listing-card-data'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 
 /** Without the answer of the buyer and the quantity: the tiles of this page do not speak of them. */
 const CARD_COLUMNS = `
@@ -71,7 +72,7 @@ export async function fetchListings(filter: ListingsFilter): Promise<ListingCard
   if (filter.orderBy === 'view_count') query = query.order('created_at', { ascending: false })
 
   const { data } = await query.limit(filter.limit ?? 8).throwOnError()
-  return data.map(toCard)
+  return (await withPaidPrices(data)).map(toCard)
 }
 
 export const tickerAuctionsQuery = () =>
@@ -139,6 +140,6 @@ export const recentlyViewedQuery = (ids: readonly string[]) =>
 
 async function fetchListingsById(ids: readonly string[]): Promise<ListingCardData[]> {
   const { data } = await supabase.from('browse_listings').select(CARD_COLUMNS).in('id', ids).throwOnError()
-  const cards = new Map(data.map((row) => [row.id, toCard(row)]))
+  const cards = new Map((await withPaidPrices(data)).map((row) => [row.id, toCard(row)]))
   return ids.flatMap((id) => cards.get(id) ?? [])
 }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { holdsText } from '@/lib/backend/literal-search'
+import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { DAY, MINUTE } from '@/lib/base/time-units'
 import { fetchListings } from './home-queries'
@@ -43,14 +43,15 @@ export const watchedCardsActivityQuery = (userId: string) =>
 async function fetchListingsOfWatchedCards(userId: string) {
   const { data: watches } = await supabase
     .from('card_watches')
-    .select('set_code, name')
+    .select('card_id, set_code, name')
     .eq('user_id', userId)
     .order('created_at', { ascending: false })
     .limit(20)
     .throwOnError()
-  const terms = watches.flatMap(({ set_code, name }) => [
-    ...(set_code ? [holdsText('set_name', set_code)] : []),
-    ...(name ? [holdsText('title', name)] : []),
-  ])
+  const terms = watches.flatMap(({ card_id, set_code, name }) =>
+    card_id
+      ? [`card_id.eq.${quoteForFilter(card_id)}`]
+      : [...(set_code ? [holdsText('set_name', set_code)] : []), ...(name ? [holdsText('title', name)] : [])],
+  )
   return terms.length > 0 ? fetchListings({ anyOf: [...new Set(terms)].slice(0, 20), limit: 12 }) : []
 }

@@ -78,6 +78,7 @@ test.each([
 test.each([
   [' op01', '0 24', 'Luffy', 'OP01-024'],
   ['OP-01', 'OP01-024', 'Luffy', 'OP01-024'],
+  ['OP-01', '24', 'Luffy', 'OP01-024'],
   [null, '024', 'Luffy op01-024', 'OP01-024'],
   [null, null, 'Luffy 2024-25', null],
 ])('set %s, number %s and title %s are the card %s', (set, number, title, code) => {

@@ -47,9 +47,9 @@ async function judgeRules(rules: AlertRule[]): Promise<JudgedRule[]> {
 const readHistory = ({ card_code, rarity_section, variant_index }: VariantColumns) =>
   readAll(() =>
     supabaseAdmin
-      .from('op_yuyutei_price_history')
+      .rpc('one_piece_price_points', { _codes: [card_code] })
       .select('captured_at, price_yen')
-      .match({ card_code, rarity_section, variant_index })
+      .match({ rarity_section, variant_index })
       .order('captured_at')
       .order('id'),
   )

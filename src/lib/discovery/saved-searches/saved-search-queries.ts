@@ -81,7 +81,7 @@ export const savedSearchCountsQuery = (userId: string, searches: readonly SavedS
   })
 
 /** The browse page's own names for the filters of a saved listing search. */
-export function toBrowseSearch(filters: SavedSearchFilters): BrowseSearch {
+function toBrowseSearch(filters: SavedSearchFilters): BrowseSearch {
   const { q, game, category, condition, language, location, min, max } = filters
   return {
     q: readText(q),

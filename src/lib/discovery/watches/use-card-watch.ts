@@ -39,7 +39,9 @@ export function useCardWatch(card: WatchedCard) {
       await (isWatching ? watches.delete().match(own) : watches.insert({ ...own, ...facts })).throwOnError()
       return !isWatching
     },
-    onSuccess: (isNowWatching) => {
+    onSuccess: async (isNowWatching) => {
+      // A first read that is still on its way would put the old state back.
+      await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, isNowWatching)
       markWatchesStale(queryClient)
       toast.success(isNowWatching ? 'Watching this card' : 'Stopped watching')

@@ -24,15 +24,10 @@ export async function findOnePieceCards(text: string, signal: AbortSignal): Prom
 
   // Without tiles the cards are still worth offering.
   const { data: tiles } = await supabase
-    .from('op_yuyutei_prices')
+    .rpc('one_piece_tiles', { _codes: cards.map(({ code }) => code) })
     .select('card_id, price_jpy, yuyutei_variant_index, rarity_section, yuyutei_image_url')
-    .in(
-      'card_id',
-      cards.map(({ code }) => code),
-    )
     .order('yuyutei_variant_index')
     .order('rarity_section')
-    .order('source_url')
     .abortSignal(signal)
   return cards.flatMap((card) =>
     listPrints(

@@ -71,6 +71,7 @@ function useEditedPhotos({ listing_images }: EditedListing) {
   const { photos: added, onPhotosChange, thumbnail, onPickThumbnail } = useListingPhotos()
   const [removedIds, setRemovedIds] = useState<readonly string[]>([])
   const kept = listing_images.filter(({ id }) => !removedIds.includes(id))
+  const areAllReplaced = kept.length === 0 && removedIds.length > 0
   return {
     kept,
     removed: listing_images.filter(({ id }) => removedIds.includes(id)),
@@ -81,8 +82,8 @@ function useEditedPhotos({ listing_images }: EditedListing) {
     setAdded: onPhotosChange,
     remove: (id: string) => setRemovedIds([...removedIds, id]),
     restore: (id: string) => setRemovedIds(removedIds.filter((removed) => removed !== id)),
-    /** Only one that was picked; the stored one stays otherwise. */
-    thumbnail: thumbnail?.isManual ? thumbnail : null,
+    /** The stored one stays unless another is picked, or none of the photos that it was made from is left. */
+    thumbnail: thumbnail?.isManual || areAllReplaced ? thumbnail : null,
     onPickThumbnail,
   }
 }

@@ -1,6 +1,7 @@
 import { queryOptions, useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
@@ -42,7 +43,7 @@ export function useListingMark(table: MarkTable, listingId: string): { isOn: boo
         queryClient.invalidateQueries({ queryKey: ['saved-listings', userId] })
       }
       // The change counts as running until the new state was read, so the button never flickers back.
-      await queryClient.invalidateQueries({ queryKey: [mark.stateKey, listingId] })
+      await readAfterWrite(queryClient, [mark.stateKey, listingId])
     },
   })
   const isOn = change.isPending ? change.variables.isOn : (stored.data ?? false)

@@ -5,6 +5,7 @@ import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
 import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 
 /** A listing as its own page shows it: every readable column, the photos in order, and who sells it. */
 export type ListingRecord = NonNullable<Awaited<ReturnType<typeof fetchListing>>>
@@ -126,7 +127,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number, card
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)
         .throwOnError()
-      return data.map((row) => mapListingRowToCard(row))
+      return (await withPaidPrices(data)).map((row) => mapListingRowToCard(row))
     },
   })
 

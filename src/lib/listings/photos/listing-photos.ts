@@ -6,6 +6,8 @@ export type PhotoRole = 'front' | 'back' | 'extra'
 
 /** A photo that waits for its upload. The order of the list becomes the stored order. */
 export type ListingPhoto = {
+  /** Stays the same when the photo is replaced. */
+  id: string
   file: File
   /** Shows the file in this browser, for as long as the photo is in the list. */
   url: string
@@ -44,7 +46,8 @@ export function addPhotos(
 ): ListingPhoto[] {
   const list = [...photos]
   for (const file of files.filter(isPhoto).slice(0, Math.max(max - photos.length, 0))) {
-    list.push({ file, url: URL.createObjectURL(file), role: computeRole(list, category) })
+    const url = URL.createObjectURL(file)
+    list.push({ id: url, file, url, role: computeRole(list, category) })
   }
   return list
 }

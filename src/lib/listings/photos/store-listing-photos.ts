@@ -1,5 +1,7 @@
+import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
+import { newId } from '@/lib/base/new-id'
 import { listingPhotoPath, listingThumbnailPath, type PhotoOwner } from './listing-photo-paths'
 import type { PhotoRole } from './listing-photos'
 
@@ -9,8 +11,8 @@ const YEAR_IN_SECONDS = '31536000'
  * Puts a photo into the bucket `listing-images` and returns its public address. Never replaces a stored file:
  * what staff approved stays as it is.
  */
-export async function uploadListingImage(path: string, file: File): Promise<string> {
-  const bucket = supabase.storage.from('listing-images')
+export async function uploadListingImage(path: string, file: File, signal?: AbortSignal): Promise<string> {
+  const bucket = supabase.storage.from('listing-images', signal)
   const { error } = await bucket.upload(path, file, {
     contentType: file.type,
     cacheControl: YEAR_IN_SECONDS,
@@ -20,34 +22,45 @@ export async function uploadListingImage(path: string, file: File): Promise<stri
   return bucket.getPublicUrl(path).data.publicUrl
 }
 
-/** Shrinks, uploads and lists one photo, and returns its row. After a failure it can be tried again, with a new `stamp`. */
-export async function storeListingPhoto(
+/** When an upload began, which names its files, and what stops it. */
+type Upload = { stamp: number; signal?: AbortSignal }
+
+/** What has been uploaded so far. The next try goes on from there. */
+export type UploadedPhotos = Map<File, { id: string; image_url: string }>
+
+/** Shrinks and uploads one photo after another. Returns the rows that `addListingPhotos` takes. */
+export async function uploadListingPhotos(
   owner: PhotoOwner,
-  photo: { file: File; displayOrder: number; role?: PhotoRole },
-  stamp = Date.now(),
-) {
-  const file = await compressImage(photo.file)
-  const url = await uploadListingImage(listingPhotoPath(owner, stamp, photo.displayOrder, file), file)
-  const { data } = await supabase
+  photos: readonly { file: File; role?: PhotoRole }[],
+  { firstPlace = 0, uploaded, stamp, signal }: Upload & { firstPlace?: number; uploaded: UploadedPhotos },
+): Promise<TablesInsert<'listing_images'>[]> {
+  const rows = []
+  for (const [index, { file, role = null }] of photos.entries()) {
+    const display_order = firstPlace + index
+    if (!uploaded.has(file)) {
+      const shrunk = await compressImage(file)
+      const path = listingPhotoPath(owner, stamp, display_order, shrunk)
+      uploaded.set(file, { id: newId(), image_url: await uploadListingImage(path, shrunk, signal) })
+    }
+    rows.push({ ...uploaded.get(file)!, listing_id: owner.listingId, display_order, role })
+  }
+  return rows
+}
+
+/** Adds all photos or none. Those of a try whose answer was lost on the way are not added again. */
+export async function addListingPhotos(photos: TablesInsert<'listing_images'>[]): Promise<void> {
+  await supabase
     .from('listing_images')
-    .insert({
-      listing_id: owner.listingId,
-      image_url: url,
-      display_order: photo.displayOrder,
-      role: photo.role ?? null,
-    })
-    .select('id, image_url, display_order')
-    .single()
+    .upsert(photos, { onConflict: 'id', ignoreDuplicates: true })
     .throwOnError()
-  return data
 }
 
 /** Returns the address that belongs into the listing's `thumbnail_url`. */
 export async function uploadListingThumbnail(
   owner: PhotoOwner,
   photo: File,
-  stamp = Date.now(),
+  { stamp, signal }: Upload,
 ): Promise<string> {
   const file = await compressImage(photo, { maxDim: 800, quality: 0.85 })
-  return uploadListingImage(listingThumbnailPath(owner, stamp, file), file)
+  return uploadListingImage(listingThumbnailPath(owner, stamp, file), file, signal)
 }

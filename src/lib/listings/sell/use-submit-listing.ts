@@ -19,29 +19,24 @@ export function useSubmitListing(
   const refresh = useRefreshListings()
   const navigate = useNavigate()
   return useMutation({
-    mutationFn: async () => {
-      await submit({
-        row: toListingRow(form, userId),
-        photos: pictures.photos,
-        thumbnail: pictures.thumbnail?.file ?? null,
-      })
+    mutationFn: async (signal: AbortSignal) => {
+      const thumbnail = pictures.thumbnail?.file ?? null
+      await submit({ row: toListingRow(form, userId), photos: pictures.photos, thumbnail }, signal)
       // The listing counts; terms that could not be kept show up as such the next time.
       if (form.isSavingTerms) await defaults.store(toDefaults(form)).catch(() => {})
     },
-    onSuccess: () => {
+    onSuccess: (_, signal) => {
       toast.success('Listing submitted! Pending admin approval.')
       void refresh()
       queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
-      navigate({ to: '/profile', ignoreBlocker: true })
+      if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
-    onError: (error) =>
-      toast.error(isOffline(error) ? 'Failed to create listing' : error.message, {
+    onError: (error, signal) => {
+      // Whoever left was asked before, and has no form any more.
+      if (signal.aborted) return
+      toast.error(error.message || 'Failed to create listing', {
         description: 'Everything you entered is still here. Submit again to go on.',
-      }),
+      })
+    },
   })
-}
-
-/** What browsers say when a request never got through tells a seller nothing. */
-function isOffline({ message }: Error): boolean {
-  return !message || /failed to fetch|load failed|networkerror/i.test(message)
 }

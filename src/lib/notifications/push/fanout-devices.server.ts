@@ -17,20 +17,21 @@ export async function findBrowsers(trace: FanoutTrace, userId: string): Promise<
   return data
 }
 
-/** Tries every browser, and forgets those that are gone. */
+/** Tries all browsers at once, since any of them may leave us waiting, and forgets those that are gone. */
 export async function pushToBrowsers(
   trace: FanoutTrace,
   browsers: BrowserSubscription[],
   payload: PushPayload,
 ) {
   const gone: string[] = []
-  for (const browser of browsers) {
+  const push = async (browser: BrowserSubscription) => {
     const device = { endpointHost: endpointHost(browser.endpoint) }
     trace.step('sendPushTo.start', device)
     const result = await sendPushTo(browser, payload)
     trace.step('sendPushTo.result', { ...device, ...result })
     if (!result.ok && result.gone) gone.push(browser.endpoint)
   }
+  await Promise.all(browsers.map(push))
   if (gone.length === 0) return
 
   trace.step('webpush.prune.start', { count: gone.length })

@@ -1,7 +1,7 @@
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { fetchExpansionsPage, isDryRun } from './client.server'
-import { answeredPageSize } from './cursor'
+import { resolveSourcePageState } from './cursor'
 import type { GameKey, ScrydexGame } from './game'
 import { runJob } from './jobs.server'
 import { upsertExpansions } from './store.server'
@@ -15,7 +15,11 @@ export async function importExpansionPages(game: ScrydexGame) {
   while (pages < game.cataloguePages) {
     const { body, items } = await fetchExpansionsPage(game, ++pages, PAGE_SIZE)
     imported += await upsertExpansions(game, items)
-    if (items.length < answeredPageSize(body, PAGE_SIZE)) break
+    const source = resolveSourcePageState(body, pages, PAGE_SIZE, items.length)
+    if (items.length === 0 && source.lacking > 0) {
+      throw new Error(`${source.unread} of ${source.expected} expansions missing from page ${pages} on`)
+    }
+    if (items.length < source.actualPageSize && source.done) break
   }
   return { imported, pages }
 }

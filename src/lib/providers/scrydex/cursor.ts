@@ -1,7 +1,13 @@
 import { type JsonRecord, parseSummary, pickBool, pickNum } from '../lenient-readers'
 
 export type ResumeSource = 'explicit' | 'resumed' | 'fresh'
-export type PageChoice = { page: number; resumeSource: ResumeSource; cardsRead?: number }
+export type PageChoice = {
+  page: number
+  resumeSource: ResumeSource
+  cardsRead?: number
+  /** How many cards the import has passed over before this page. */
+  missing?: number
+}
 
 /** Where a paged import stopped, as the summary of its job tells. */
 export type Cursor = ReturnType<typeof readCursor>
@@ -18,6 +24,7 @@ export function readCursor(jobId: string, stored: unknown) {
     answeredSize: pickNum(summary.source_page_size),
     /** How many cards of the next page are done already, after a run that was limited to a few. */
     nextOffset: pickNum(summary.next_offset) ?? 0,
+    missing: pickNum(summary.missing_cards) ?? 0,
   }
 }
 
@@ -37,6 +44,7 @@ export function resumeAfter(cursor: Cursor | null, pageSize: number): PageChoice
     page: Math.floor(cardsRead / expectedSize(pageSize, asked, answered)) + 1,
     resumeSource: 'resumed',
     cardsRead,
+    missing: cursor.missing,
   }
 }
 
@@ -56,15 +64,33 @@ export function findSkippedPage({ page, cardsRead }: PageChoice, answeredSize: n
 export const answeredPageSize = (answer: JsonRecord, askedSize: number) =>
   Math.max(1, pickNum(answer.page_size, answer.pageSize) ?? askedSize)
 
-/** A known total decides alone whether this was the last page; without one, a short page is the last. */
+/**
+ * Where a page stands in its set. It is the last when it reaches the total that the answer names; without one, when it
+ * is short. The card count of the catalogue keeps a wrong total from ending a set behind a full or an empty page.
+ * `lacking` cards should be on the page and are not, `unread` counts those of the later pages, too.
+ */
 export function resolveSourcePageState(
   answer: JsonRecord,
   page: number,
   askedSize: number,
   returned: number,
+  cardCount: number | null = null,
 ) {
   const totalCount = pickNum(answer.total_count, answer.totalCount, answer.total)
   const actualPageSize = answeredPageSize(answer, askedSize)
-  const done = totalCount === null ? returned < actualPageSize : page * actualPageSize >= totalCount
-  return { totalCount, actualPageSize, done, nextPage: done ? null : page + 1 }
+  // What makes an answer empty by mistake makes its total wrong, too.
+  const expected = returned === 0 ? Math.max(totalCount ?? 0, cardCount ?? 0) : (totalCount ?? cardCount ?? 0)
+  const cardsBefore = (page - 1) * actualPageSize
+  const isShort = returned < actualPageSize
+  const end = isShort ? expected : Math.max(expected, cardCount ?? 0)
+  const done = page * actualPageSize >= end && (isShort || totalCount !== null)
+  return {
+    totalCount,
+    actualPageSize,
+    done,
+    nextPage: done ? null : page + 1,
+    expected,
+    unread: Math.max(0, expected - cardsBefore - returned),
+    lacking: Math.max(0, Math.min(actualPageSize, expected - cardsBefore) - returned),
+  }
 }

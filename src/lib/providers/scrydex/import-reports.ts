@@ -12,12 +12,17 @@ export const describeCatalogue = ({ imported, pages }: { imported: number; pages
 export function reportCardPage(answer: CardPageResult): Notice[] {
   if (answer.aborted) return [['error', answer.warning ?? 'Aborted']]
   const counts = `imported ${answer.imported} (new ${answer.inserted}, skip ${answer.skippedExisting})`
-  return [['success', describePage('Cards', answer, counts)]]
+  return [reportPage('Cards', answer, counts)]
 }
 
 export const reportPricePage = (answer: PricePageResult): Notice[] => [
-  ['success', describePage('Prices', answer, `raw ${answer.rawInserted} · graded ${answer.gradedInserted}`)],
+  reportPage('Prices', answer, `raw ${answer.rawInserted} · graded ${answer.gradedInserted}`),
 ]
+
+function reportPage(...page: Parameters<typeof describePage>): Notice {
+  const [, { warning }] = page
+  return warning ? ['warning', `${describePage(...page)} · ${warning}`] : ['success', describePage(...page)]
+}
 
 function describePage(kind: 'Cards' | 'Prices', answer: CardPageResult | PricePageResult, counts: string) {
   const page = answer.page ?? '?'

@@ -1,16 +1,11 @@
 import type { JsonRecord } from '../lenient-readers'
+import { nameNewCards } from '../name-new-cards.server'
 import { fetchCardsPage, isDryRun } from './client.server'
-import {
-  FIRST_PAGE,
-  findSkippedPage,
-  type PageChoice,
-  type ResumeSource,
-  resolveSourcePageState,
-  resumeAfter,
-} from './cursor'
+import { FIRST_PAGE, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from './cursor'
 import { FOREIGN_PAGE, type PageKind, type ScrydexGame } from './game'
 import type { PageInput } from './input-schemas'
 import { abortedJob, findCursor, type JobOutcome, type JobPatch, runJob } from './jobs.server'
+import { findMissingCards, requireWholePage } from './missing-cards.server'
 import { cardsOfExpansion, idsOf } from './rows'
 import { findStoredIds, upsertCards, upsertPricesOfCards } from './store.server'
 
@@ -20,8 +15,8 @@ export type PagedGame = ScrydexGame<'lorcana' | 'op_en'> & {
   cardsEndBy: 'total' | 'short page'
   /** What becomes of a card page that holds only cards of other expansions. */
   foreignPage: 'passed over' | 'aborted'
-  /** With it, a finished and covered import is refused, and prices are not done before they are covered. */
-  isCovered?: (kind: PageKind, expansionId: string) => Promise<boolean>
+  /** With it, a finished import is refused: of prices always, since some cards have none, of cards once all are there. */
+  hasAllCards?: (expansionId: string) => Promise<boolean>
 }
 
 type PageResult<Counts> = Counts & {
@@ -49,16 +44,18 @@ export type PricePageResult = PageResult<typeof NO_PRICES>
 
 /** Stored cards are written again like new ones; `inserted` and `skippedExisting` only tell them apart. */
 export function syncCardPage(game: PagedGame, input: PageInput): Promise<CardPageResult> {
-  return syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
-    const ids = idsOf(cards)
-    const stored = await findStoredIds(game, ids)
-    const imported = await upsertCards(game, cards)
-    const { pricesImported } = await upsertPricesOfCards(game, cards)
-    return {
-      counts: { imported, inserted: imported - stored.size, skippedExisting: stored.size, pricesImported },
-      job: { cards_imported: imported, prices_imported: pricesImported },
-    }
-  })
+  const sync = () =>
+    syncPage(game, 'cards', input, NO_CARDS, async (cards) => {
+      const ids = idsOf(cards)
+      const stored = await findStoredIds(game, ids)
+      const imported = await upsertCards(game, cards)
+      const { pricesImported } = await upsertPricesOfCards(game, cards)
+      return {
+        counts: { imported, inserted: imported - stored.size, skippedExisting: stored.size, pricesImported },
+        job: { cards_imported: imported, prices_imported: pricesImported },
+      }
+    })
+  return game.key === 'lorcana' ? nameNewCards(game.key, sync) : sync()
 }
 
 export function syncPricePage(game: PagedGame, input: PageInput): Promise<PricePageResult> {
@@ -88,10 +85,12 @@ async function syncPage<Counts extends Record<string, number>>(
   const choice = await choosePage(game, kind, input)
   if ('completeAt' in choice) return { ...untouched, ...describeComplete(kind, choice.completeAt) }
 
-  const { page, resumeSource, cardsRead } = choice
+  const { page, resumeSource, cardsRead, missing } = choice
   const dryRun = isDryRun(input.dryRun)
   const place = { expansion: expansionId, page, page_size: pageSize, resume_source: resumeSource }
   const result = { ...untouched, status: 'success' as const, page, resumeSource }
+
+  const target = { jobType: `expansion_${kind}`, expansionId, dryRun }
 
   async function work(): Promise<JobOutcome<PageResult<Counts>>> {
     if (dryRun)
@@ -100,7 +99,8 @@ async function syncPage<Counts extends Record<string, number>>(
         result: { ...result, dryRun },
       }
 
-    const { body, items, requestUrl } = await fetchCardsPage(game, kind, { expansionId, page, pageSize })
+    const request = { expansionId, page, pageSize }
+    const { body, items, requestUrl } = await fetchCardsPage(game, kind, request)
     const returnedCount = items.length
     const cards = cardsOfExpansion(items, expansionId)
     if (kind === 'cards' && game.foreignPage === 'aborted' && returnedCount > 0 && cards.length === 0) {
@@ -118,16 +118,18 @@ async function syncPage<Counts extends Record<string, number>>(
     }
 
     const { counts, job } = await write(cards)
-    const source = resolveSourcePageState(body, page, pageSize, returnedCount)
+    const source = await requireWholePage(game, target.jobType, request, {
+      body,
+      returned: returnedCount,
+      missing,
+    })
     const skippedPage = findSkippedPage({ page, resumeSource, cardsRead }, source.actualPageSize)
-    const isSourceDone =
-      kind === 'cards' && game.cardsEndBy === 'short page'
-        ? returnedCount < source.actualPageSize
-        : source.done
-    const isLastPage = isSourceDone && !skippedPage
-    const mustBeCovered = isLastPage && kind === 'prices' && game.isCovered
-    const done = mustBeCovered ? await mustBeCovered(kind, expansionId) : isLastPage
-    const nextPage = isLastPage ? null : (skippedPage ?? page + 1)
+    const mayBeLast =
+      kind === 'prices' || game.cardsEndBy === 'total' || returnedCount < source.actualPageSize
+    const done = source.done && mayBeLast && !skippedPage
+    const nextPage = done ? null : (skippedPage ?? page + 1)
+    const leftOut = done && kind === 'cards' ? await findMissingCards(game, expansionId) : null
+    const warning = source.warning ?? leftOut ?? undefined
     const raw_summary = {
       ...place,
       ...counts,
@@ -135,17 +137,18 @@ async function syncPage<Counts extends Record<string, number>>(
       next_page: nextPage,
       source_page_size: source.actualPageSize,
       source_total_count: source.totalCount,
-      done,
+      missing_cards: source.missing,
+      // The coverage goes by this. Prices end here all the same, or every further run would spend a credit on nothing.
+      done: done && (kind === 'prices' || source.missing === 0),
       returnedCount,
       requestUrl,
     }
     return {
-      job: { ...job, cards_found: returnedCount, raw_summary },
-      result: { ...result, ...counts, nextPage, done, returnedCount, requestUrl },
+      job: { ...job, cards_found: returnedCount, error_message: source.warning, raw_summary },
+      result: { ...result, ...counts, nextPage, done, returnedCount, requestUrl, warning },
     }
   }
 
-  const target = { jobType: `expansion_${kind}`, expansionId, dryRun }
   return runJob(game, target, work, (error) => ({ ...place, failed: true, error }))
 }
 
@@ -157,7 +160,9 @@ async function choosePage(
   if (restart) return FIRST_PAGE
   if (page) return { page, resumeSource: 'explicit' }
   const cursor = await findCursor(game, kind, expansionId)
-  if (cursor?.isDone && (await game.isCovered?.(kind, expansionId))) return { completeAt: cursor.lastPage }
+  if (cursor?.isDone && game.hasAllCards && (kind === 'prices' || (await game.hasAllCards(expansionId)))) {
+    return { completeAt: cursor.lastPage }
+  }
   return resumeAfter(cursor, pageSize)
 }
 

@@ -1,5 +1,3 @@
-import type { PageKind } from './game'
-
 export type CoverageCounts = {
   expected_card_count: number | null
   synced_card_count: number | null
@@ -32,11 +30,4 @@ export function opEnStatus(row: Progress): PagedStatus {
   if (status !== 'ready' || row.prices_pages_done) return status
   const { expected, synced } = readCounts(row)
   return expected !== null && synced >= expected ? 'ready' : 'cards_partial'
-}
-
-/** Whether what is stored leaves nothing for an import of this kind to do. */
-export function coversExpansion(kind: PageKind, row: CoverageCounts) {
-  const { expected, synced, priced } = readCounts(row)
-  const hasAllCards = synced >= (expected ?? 1)
-  return kind === 'cards' ? hasAllCards : hasAllCards && synced > 0 && priced >= synced
 }

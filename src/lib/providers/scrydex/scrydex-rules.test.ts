@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { resolveSourcePageState } from './cursor'
 import { lorcanaStatus, opEnStatus } from './paged-coverage'
 import { coverageStatus } from './pokemon/coverage-status'
 import { matchToHolvane } from './pokemon/match-ladder'
@@ -43,6 +44,26 @@ test.each([
   (figures, cards, prices, ...statuses) => {
     const row = { ...figures, cards_pages_done: cards, prices_pages_done: prices }
     expect([lorcanaStatus(row), opEnStatus(row)]).toEqual(statuses)
+  },
+)
+
+test.each<
+  [page: number, returned: number, total: number | null, count: number | null, done: boolean, lacking: number]
+>([
+  [2, 30, 120, null, false, 20],
+  [3, 20, 120, null, true, 0],
+  [4, 50, null, null, false, 0],
+  [4, 49, null, null, true, 0],
+  [1, 0, 0, null, true, 0],
+  [2, 0, 0, 120, false, 50],
+  [4, 0, 120, 121, true, 0],
+  [2, 50, 100, 120, false, 0],
+  [3, 20, 120, 121, true, 0],
+])(
+  'page %i with %i cards, of %s by the answer and %s by the catalogue',
+  (page, returned, total, count, done, lacking) => {
+    const answer = total === null ? {} : { total_count: total }
+    expect(resolveSourcePageState(answer, page, 50, returned, count)).toMatchObject({ done, lacking })
   },
 )
 

@@ -3,6 +3,7 @@ import { asRecords, type JsonRecord, pickNum } from '../lenient-readers'
 import { fetchCardsPage } from '../scrydex/client.server'
 import type { ScrydexGame } from '../scrydex/game'
 import type { JobPatch } from '../scrydex/jobs.server'
+import { requireWholePage } from '../scrydex/missing-cards.server'
 import { type PassColumns, type SetCursor, toStored } from './pass-columns'
 import { type Candidate, identityOf, type PageFacts } from './pass-results'
 import { choosePage, moveCursor, turnPage } from './pass-rules'
@@ -21,6 +22,8 @@ export type PricePass = {
 
 type PageOptions = {
   cardsLeft: number
+  /** Of the job that this page is read for. */
+  jobType?: string
   /** The credit is spent by then, whatever becomes of the prices. */
   onAnswer?: (cardsKept: number) => void
 }
@@ -29,7 +32,7 @@ type PageOptions = {
 export async function refreshNextPage(
   pass: PricePass,
   set: Candidate,
-  { cardsLeft, onAnswer }: PageOptions,
+  { cardsLeft, jobType = pass.columns.jobType, onAnswer }: PageOptions,
 ): Promise<PageFacts> {
   const expansionId = set.expansion_id
   const place = choosePage(set, cardsLeft)
@@ -41,7 +44,16 @@ export async function refreshNextPage(
 
   const { pricesImported } = await pass.writePrices(cards, expansionId)
   const answeredTotal = pickNum(body.total_count ?? body.totalCount ?? body.total) ?? 0
-  const total = answeredTotal > 0 ? answeredTotal : set.auto_price_total_count || null
+  let total = answeredTotal > 0 ? answeredTotal : set.auto_price_total_count || null
+  let warning: string | null = null
+  // A page that is only short is read again in smaller pages.
+  if (returned.length === 0) {
+    const request = { expansionId, page, pageSize: asked }
+    const answer = { body: { total_count: total }, returned: 0 }
+    const source = await requireWholePage(pass.game, jobType, request, answer)
+    total = source.expected || null
+    warning = source.warning
+  }
   const turned = turnPage({ ...place, returned: returned.length, total })
   const now = new Date().toISOString()
   await writeCursor(pass, expansionId, {
@@ -49,7 +61,7 @@ export async function refreshNextPage(
     last_auto_price_sync_at: now,
     auto_price_cursor_updated_at: now,
   })
-  return { ...turned, cards_processed: cards.length, prices_updated: pricesImported, requests: 1 }
+  return { ...turned, cards_processed: cards.length, prices_updated: pricesImported, requests: 1, warning }
 }
 
 /** A cursor that stays only makes the next pass read the page again. */
@@ -73,6 +85,7 @@ export function describePageJob(set: Candidate, page: PageFacts, summary: JsonRe
     cards_imported: page.cards_processed,
     prices_imported: page.prices_updated,
     credits_estimated: 1,
+    error_message: page.warning,
     raw_summary: { expansion: expansion_id, expansion_name: name, ...identity, ...page, ...summary },
   }
 }

@@ -16,6 +16,8 @@ export type PageFacts = ReturnType<typeof turnPage> & {
   cards_processed: number
   prices_updated: number
   requests: number
+  /** How many cards the provider has left out for good. */
+  warning: string | null
 }
 
 export type SetOutcome = SetIdentity &

@@ -71,7 +71,7 @@ export function turnPage({ page, asked, cardsRead, returned, total }: FetchedPag
   const pageSize = returned > 0 && returned < expected ? returned : asked
   // A page of a smaller size than expected may end before the first unread card.
   const nowRead = Math.max(cardsRead, page * pageSize)
-  const isLast = total ? returned === 0 || nowRead >= total : returned < asked
+  const isLast = total ? nowRead >= total : returned < asked
   return {
     page_fetched: page,
     next_page: isLast ? 1 : Math.floor(nowRead / pageSize) + 1,

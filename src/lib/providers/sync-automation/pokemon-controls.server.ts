@@ -83,8 +83,9 @@ export async function syncOneSet(expansionId: string) {
   const lane = stored.sync_lane === 'older' ? 'older' : 'priority'
   const { data: row } = await selectCandidates(lane).eq('expansion_id', expansionId).single().throwOnError()
   const set = { ...row, reason: 'manual' }
-  return runJob(POKEMON, { jobType: 'manual_expansion_prices', expansionId, dryRun: false }, async () => {
-    const page = await refreshNextPage(lanePass(lane), set, { cardsLeft: DEFAULT_PAGE_SIZE })
+  const jobType = 'manual_expansion_prices'
+  return runJob(POKEMON, { jobType, expansionId, dryRun: false }, async () => {
+    const page = await refreshNextPage(lanePass(lane), set, { cardsLeft: DEFAULT_PAGE_SIZE, jobType })
     return {
       job: describePageJob(set, page, { lane: 'manual', manual: true, trigger: 'manual_set' }),
       result: { ok: true, lane: stored.sync_lane, cards: page.cards_processed, prices: page.prices_updated },

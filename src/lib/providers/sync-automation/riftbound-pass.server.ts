@@ -37,7 +37,7 @@ const selectNewest = () =>
     .order('release_date', { ascending: false, nullsFirst: false })
     .order('expansion_id')
 
-/** Those whose turn it is among the pinned ones, and among the others when that is wanted or nothing is pinned. */
+/** The pinned ones in turn, then the others in turn when that is wanted or nothing is pinned. */
 export async function pickRiftboundExpansions(
   maxSets: number,
   { includeLatest = false },
@@ -45,7 +45,7 @@ export async function pickRiftboundExpansions(
   const sets = await readAll(selectNewest)
   const pinned = sets.filter((set) => set.priority_pin)
   const others = includeLatest || pinned.length === 0 ? sets.filter((set) => !set.priority_pin) : []
-  return inTurn([...pinned, ...others])
+  return [...inTurn(pinned), ...inTurn(others)]
     .slice(0, maxSets)
     .map((set) => ({ ...set, reason: set.priority_pin ? 'pinned' : 'latest' }))
 }

@@ -1,5 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
-import { consoleAction, kindOfOutcome, type Notice } from '@/lib/providers/use-console-action'
+import { consoleAction } from '@/lib/providers/use-console-action'
 import {
   deleteVariantMapping,
   deleteYuyuteiSet,
@@ -16,6 +16,7 @@ import {
 import { type AutoSyncInterval, withoutDeadRun } from './auto-sync'
 import type { SetInput, SetPageInput } from './registry-schema'
 import { AUTO_SYNC_POLLING } from './shop-queries'
+import { reportFailedSet, reportSyncAll } from './sync-reports'
 
 const REGISTRY = ['yuyutei']
 const WORKSPACES = [...REGISTRY, 'mapping-workspace']
@@ -65,11 +66,6 @@ export const removeSet = consoleAction({
   failure: 'Failed to delete',
 })
 
-const reportFailedSet = ({ setCode, error }: { setCode: string; error?: string }): Notice => [
-  'error',
-  `${setCode} sync failed: ${error}`,
-]
-
 export const syncSet = consoleAction({
   run: async (data: SetPageInput) => ({ setCode: data.setCode, ...(await syncYuyuteiSet({ data })) }),
   report(set) {
@@ -83,13 +79,7 @@ export const syncSet = consoleAction({
 
 export const syncAllSets = consoleAction({
   run: () => syncAllYuyuteiSets(),
-  report({ setsSynced, totalImported, totalUnmatched, totalFailed, elapsedMs, results }) {
-    const seconds = Math.round(elapsedMs / 100) / 10
-    const summary = `${setsSynced} sets synced • Imported ${totalImported} • Unmatched ${totalUnmatched} • Failed ${totalFailed} • ${seconds}s`
-    // "Failed" counts rows, and a page that could not be read has none.
-    const failed = results.filter((set) => !set.ok)
-    return [[kindOfOutcome(results.length, failed.length), summary], ...failed.map(reportFailedSet)]
-  },
+  report: reportSyncAll,
   refreshes: [REGISTRY],
   failure: 'Sync All failed',
 })

@@ -3,6 +3,7 @@ import { type Cursor, newestFirst } from '@/lib/backend/newest-first'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 import { measureResponseRate } from './response-rate'
 
 export type SellerLfPost = Awaited<ReturnType<typeof fetchSellerLfPosts>>[number]
@@ -58,7 +59,7 @@ async function fetchSellerListings(id: string, status: keyof typeof SHELVES, aft
       listing_images(image_url, thumbnail_url, display_order)`,
     )
     .match({ seller_id: id, status })
-  return (await SHELVES[status].page(read, after).throwOnError()).data
+  return withPaidPrices((await SHELVES[status].page(read, after).throwOnError()).data)
 }
 
 export const sellerLfPostsQuery = (id: string) =>

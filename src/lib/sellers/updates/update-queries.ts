@@ -37,11 +37,13 @@ export function refuseUpdatePhoto(file: File): string | undefined {
 export async function postUpdate(
   sellerId: string,
   draft: { type: string; text: string; photo: File | null },
+  signal: AbortSignal,
 ) {
   const body = draft.text.trim()
   if (!body) throw new Error('Write something first.')
   if (body.length > MAX_UPDATE_LENGTH) throw new Error('Update is too long (max 1000 characters).')
-  const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo))
+  const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo, signal))
+  signal.throwIfAborted()
   await supabase
     .from('seller_updates')
     .insert({ seller_id: sellerId, update_type: draft.type, body, image_url })
@@ -49,9 +51,9 @@ export async function postUpdate(
 }
 
 /** The bucket is private: readers see the photo through the signed link that this answers. */
-async function storeUpdatePhoto(sellerId: string, photo: File): Promise<string> {
+async function storeUpdatePhoto(sellerId: string, photo: File, signal: AbortSignal): Promise<string> {
   const name = `${sellerId}/${Date.now()}-${Math.random().toString(36).slice(2, 8)}`
-  const path = await storePhoto(photo, { bucket: BUCKET, name, maxDim: 1600, quality: 0.88 })
+  const path = await storePhoto(photo, { bucket: BUCKET, name, maxDim: 1600, quality: 0.88, signal })
   const link = await supabase.storage.from(BUCKET).createSignedUrl(path, ONE_YEAR)
   if (link.error) throw link.error
   return link.data.signedUrl

@@ -40,7 +40,11 @@ export const latestApplicationQuery = (userId: string) =>
   })
 
 /** The row holds the documents' paths and never a link: only staff may open them. */
-export async function submitApplication(userId: string, draft: ApplicationDraft): Promise<void> {
+export async function submitApplication(
+  userId: string,
+  draft: ApplicationDraft,
+  signal: AbortSignal,
+): Promise<void> {
   const { idType, idPhoto, selfie, qrPhoto, isOfAge } = draft
   const socialLink = draft.socialLink.trim()
   if (!idType) throw new Error('Choose your ID type')
@@ -56,12 +60,14 @@ export async function submitApplication(userId: string, draft: ApplicationDraft)
       name: `${userId}/${kind}-${Date.now()}`,
       maxDim: 2000,
       quality: 0.88,
+      signal,
     })
   const [government_id_url, selfie_url, gcash_qr_url] = await Promise.all([
     store('id', idPhoto),
     store('selfie', selfie),
     store('gcash', qrPhoto),
   ])
+  signal.throwIfAborted()
   await supabase
     .from('seller_verifications')
     .insert({

@@ -51,6 +51,8 @@ export type Board = {
   dons: DonCard[]
   /** 0 until the match starts. */
   turn: number
+  /** The turn that is this side's first. Without it that is turn 1. */
+  firstTurn?: number
   phase: PhaseKey
   /** Used when the Leader's data gives no Life. */
   startingLife: number
@@ -98,6 +100,9 @@ export function emptyBoard(): Board {
     donDone: false,
   }
 }
+
+/** The number of the side's own turn, which the rules ask for: the player's `turn` also counts the enemy's opening. */
+export const ownTurn = ({ turn, firstTurn = 1 }: Board) => turn - firstTurn + 1
 
 /** In the order in which a card is looked for. */
 export const ZONES: readonly Zone[] = [

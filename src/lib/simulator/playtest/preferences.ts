@@ -22,6 +22,8 @@ export type Preferences = {
   donExpanded: boolean
   mobileTab: MobileTab
   landscapeTipDismissed: boolean
+  /** A match is played on an upright phone: its rotation may be locked. */
+  playsUpright: boolean
   /** A match was started from the hub in this browser tab. */
   hubDismissed: boolean
 }
@@ -38,6 +40,7 @@ export const DEFAULT_PREFERENCES: Preferences = {
   donExpanded: false,
   mobileTab: 'board',
   landscapeTipDismissed: false,
+  playsUpright: false,
   hubDismissed: false,
 }
 
@@ -76,6 +79,7 @@ const ROWS: { [Name in keyof Preferences]: Row<NonNullable<Preferences[Name]>> }
   donExpanded: [browserText('dozad:don-expanded'), SWITCH, 'always'],
   mobileTab: [browserText('dozad:mobile-tab'), oneOf('board', 'hand', 'log'), 'always'],
   landscapeTipDismissed: [browserText('dozad:landscape-tip-dismissed'), MARK],
+  playsUpright: [tabText('dozad:pt-plays-upright'), MARK],
   hubDismissed: [tabText('dozad:pt-hub-dismissed'), MARK],
 }
 

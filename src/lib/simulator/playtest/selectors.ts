@@ -76,12 +76,13 @@ export function summarizeMatch({
   tally,
   boards,
   matchInfo,
-}: Pick<PlaytestState, 'tally' | 'boards' | 'matchInfo'>) {
+  matchEndTurn,
+}: Pick<PlaytestState, 'tally' | 'boards' | 'matchInfo' | 'matchEndTurn'>) {
   return {
     playerDeckName: matchInfo?.playerDeckName || boards.player.deckName || 'Your Deck',
     opponentDeckName: matchInfo?.opponentDeckName || boards.enemy.deckName || 'Opponent Deck',
     telemetry: {
-      turns: boards.player.turn,
+      turns: matchEndTurn,
       ...tally,
       playerLifeRemaining: boards.player.life.length,
       opponentLifeRemaining: boards.enemy.life.length,

@@ -145,6 +145,8 @@ export type PlaytestState = typeof AT_REST &
     matchInfo: MatchInfo | null
     matchWinner: BoardSide | null
     matchEndReason: MatchEndReason
+    /** The player's turn in which the match ended. The board goes on to the next one. */
+    matchEndTurn: number
     preferences: Preferences
     isAdmin: boolean
     view: ViewState
@@ -186,6 +188,7 @@ export function initialState(): PlaytestState {
     matchInfo: null,
     matchWinner: null,
     matchEndReason: 'life-zero',
+    matchEndTurn: 0,
     preferences: DEFAULT_PREFERENCES,
     isAdmin: false,
     view: {

@@ -1,4 +1,4 @@
-import { browserList, browserStore } from '@/lib/base/browser-store'
+import { browserList, browserStore, browserText } from '@/lib/base/browser-store'
 import { isRecord } from '@/lib/base/own-keys'
 import { migrateBoard } from './migrate-board'
 import { readPreferences, writePreferences } from './preferences'
@@ -18,6 +18,8 @@ const boardStores = {
   enemy: browserStore<unknown>(ENEMY_STATE_KEY, () => null, isRecord),
 }
 const metaStore = browserStore<Partial<MatchMeta>>(MATCH_META_KEY, () => ({}), isRecord)
+/** The same three as they lie in the browser. */
+const matchTexts = [STATE_KEY, ENEMY_STATE_KEY, MATCH_META_KEY].map((key) => browserText(key))
 const snapshotStore = browserList<BoardSnapshot>(
   SNAPS_KEY,
   (stored) => isRecord(stored) && typeof stored.id === 'string' && typeof stored.label === 'string',
@@ -41,15 +43,33 @@ export function readSavedVisit(nextId: () => string): SavedVisit {
   }
 }
 
-/** `before` is what was saved last. A full or blocked storage is no reason to stop a game. */
-export function saveMatch(before: PlaytestState, after: PlaytestState): void {
-  if (!after.hydrated) return
-  for (const side of ['player', 'enemy'] as const) {
-    if (after.boards[side] !== before.boards[side]) boardStores[side].tryWrite(after.boards[side])
+/**
+ * `before` is what was saved last. Answers whether the match is kept: all of it or nothing, for a board without the
+ * other would tell of a moment that never was.
+ */
+export function saveMatch(before: PlaytestState, after: PlaytestState): boolean {
+  const writes = after.hydrated ? listWrites(before, after) : []
+  if (writes.length === 0) return true
+  const texts = matchTexts.map((store) => store.read())
+  const isKept = writes.every((write) => write())
+  if (!isKept) {
+    for (const [place, store] of matchTexts.entries()) {
+      const text = texts[place]
+      if (text) store.tryWrite(text)
+      else store.remove()
+    }
   }
+  return isKept
+}
+
+function listWrites(before: PlaytestState, after: PlaytestState): (() => boolean)[] {
+  const boards = (['player', 'enemy'] as const).filter((side) => after.boards[side] !== before.boards[side])
   const [old, meta] = [metaOf(before), metaOf(after)]
   const hasChanged = (Object.keys(meta) as (keyof MatchMeta)[]).some((name) => meta[name] !== old[name])
-  if (hasChanged || !before.hydrated) metaStore.tryWrite(meta)
+  return [
+    ...boards.map((side) => () => boardStores[side].tryWrite(after.boards[side])),
+    ...(hasChanged || !before.hydrated ? [() => metaStore.tryWrite(meta)] : []),
+  ]
 }
 
 const metaOf = ({ turnOwner, matchInfo, tally, view }: PlaytestState): MatchMeta => ({

@@ -76,6 +76,8 @@ describe('starting a match', () => {
     await game.wait()
     expect([game.enemy.dons.length, game.player.dons.length, game.player.hand.length]).toEqual([1, 2, 6])
     expect(game.log.at(-1)).toBe('Your Main Phase.')
+    game.send({ type: 'declareAttack', uid: game.player.leader!.uid })
+    expect(game.toasts.at(-1)).toBe('You cannot attack on the first turn.')
   })
 
   test.each([1000, 2500])('ends the timers and the turn of a match that began %i ms before', async (ms) => {
@@ -166,6 +168,23 @@ describe('a later visit', () => {
       for (await later.wait(); later.player.turn < 3; await later.wait()) later.send(...answersTo(later))
       expect(sizesOf(later)).toEqual(sizesOf(first))
     }
+  })
+
+  test('finds one whole moment also when the browser had no room for the last ones', async () => {
+    const first = visit()
+    first.send(fromHub('first'))
+    await first.wait()
+    const kept = new Map(stored)
+    vi.spyOn(storage, 'setItem').mockImplementation((key, text) => {
+      if (text.length > 1000 && text !== kept.get(key)) throw new DOMException('Full', 'QuotaExceededError')
+      return stored.set(key, text)
+    })
+    first.send({ type: 'drawN', n: 1 }, { type: 'switchTurnOwner' }, { type: 'drawN', n: 1 })
+    expect(stored).toEqual(kept)
+    expect(first.toasts.filter((text) => text.includes("can't be saved"))).toHaveLength(1)
+    vi.mocked(storage.setItem).mockRestore()
+    first.send({ type: 'setBoardSetting', setting: 'autoAddDon', on: false })
+    expect(visit().state).toMatchObject({ boards: first.state.boards, turnOwner: 'enemy' })
   })
 
   test('finds an Event unplayed that was still being resolved', async () => {

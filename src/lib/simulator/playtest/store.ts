@@ -5,7 +5,7 @@ import { applyCommand } from './apply-command'
 import type { Command } from './commands/command'
 import { beginVisit, type HandedOverDeck, resumeVisit } from './commands/visit'
 import { type Clock, type RunnerHost, runSequence } from './runner'
-import { isSettled } from './selectors'
+import { isMatchStarted, isSettled } from './selectors'
 import type { CardServices } from './sequence'
 import { initialState, type PlaytestState } from './state'
 import { readSavedVisit, saveMatch, saveSettings } from './storage'
@@ -31,6 +31,9 @@ export type Playtest = {
 /** Each write of the attack log rewrites all of it, so it waits until the move that it tells of has been drawn. */
 const ATTACK_LOG_DELAY = 200
 
+const UNSAVED = "This match can't be saved (storage full?)."
+const UNSAVED_MEANS = 'Play on, but a reload would go back to an earlier moment.'
+
 /** One for each visit of the page. Making it touches neither storage nor a timer, so the server may do it too. */
 export function createPlaytest(services: PlaytestServices, state = initialState()): Playtest {
   const { chance, clock } = services
@@ -38,6 +41,7 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
   const waiting = new Set<() => void>()
   const unwrittenAttacks: AttackDecisionEntry[] = []
   let savedMatch = state
+  let hasWarned = false
   let visit = new AbortController()
   let match = new AbortController()
 
@@ -52,8 +56,8 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
     store.setState(after, true)
     saveSettings(before, after)
     if (isSettled(after)) {
-      saveMatch(savedMatch, after)
-      savedMatch = after
+      if (saveMatch(savedMatch, after)) savedMatch = after
+      else if (isMatchStarted(after)) warnOfFullStorage()
     }
     for (const output of outputs) deliver(output)
     // Last, because they go on with commands of their own
@@ -63,6 +67,12 @@ export function createPlaytest(services: PlaytestServices, state = initialState(
     }
     for (const check of [...waiting]) check()
     return result
+  }
+
+  function warnOfFullStorage(): void {
+    if (hasWarned) return
+    hasWarned = true
+    services.showNotice({ tone: 'warning', text: UNSAVED, description: UNSAVED_MEANS }, dispatch)
   }
 
   function deliver(output: Output): void {

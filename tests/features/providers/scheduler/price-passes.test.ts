@@ -54,11 +54,12 @@ test('a lane keeps its card budget, moves only its own cursor, and then waits', 
 
 test.each([
   ['pokemon', 'older_max_requests_per_run', () => runPokemonAutoLaneTick('older', { force: true }), 'si2'],
-  ['riftbound', 'max_requests_per_run', () => runRiftboundAutoTick({ force: true }), 'SIR'],
+  ['riftbound', 'max_requests_per_run', () => runRiftboundAutoTick({ force: true }), 'SIS'],
 ])(
   'of more %s sets than a pass may ask for, each has its turn, past one that fails',
   async (game, limit, run, first) => {
     await sql(`update ${game}_scrydex_settings set ${limit} = 1`)
+    await sql('update riftbound_scrydex_expansions set priority_pin = true')
     await provider.addFault({ when: [first], times: 2, answer: { status: 500 } })
     const turns = []
     for (const _ of [1, 2, 3, 4]) turns.push(...asRecords(asRecord(await run()).sets))
@@ -67,6 +68,11 @@ test.each([
     expect([other, otherAgain]).not.toContain(first)
   },
 )
+
+test('a pinned Riftbound set comes first in every pass', async () => {
+  const passes = [await runRiftboundAutoTick({ force: true }), await runRiftboundAutoTick({ force: true })]
+  expect(passes).toMatchObject(Array(2).fill({ sets: [{ reason: 'pinned' }, { reason: 'latest' }] }))
+})
 
 test('Riftbound takes the pinned before the latest, and a cut page fails its set alone', async () => {
   await provider.addFault({ when: ['SIR'], line: 'cut' })

@@ -169,7 +169,6 @@ describe('Lorcana', () => {
 describe('One Piece in English', () => {
   test('a finished import answers "complete" only while the set is covered', async () => {
     await syncExpansions(OP_EN, { dryRun: false })
-    expect(await syncPricePage(OP_EN, pageOf('SI02'))).toMatchObject({ done: false, nextPage: null })
     expect(await syncCardPage(OP_EN, pageOf('SI02'))).toMatchObject({ done: true })
     const jobs = await count('op_en_scrydex_sync_jobs')
     expect(await syncCardPage(OP_EN, pageOf('SI02'))).toMatchObject({ status: 'complete', page: 1 })
@@ -178,6 +177,17 @@ describe('One Piece in English', () => {
 
     await sql(`delete from op_en_scrydex_cards where scrydex_id = 'SI02-1'`)
     expect(await syncCardPage(OP_EN, pageOf('SI02'))).toMatchObject({ status: 'success', page: 2 })
+  })
+
+  test('a price import ends with its last page, though a card has no price', async () => {
+    await syncExpansions(OP_EN, { dryRun: false })
+    await sql(`update op_en_scrydex_expansions set total = 1`)
+    const unpriced = [{ id: 'SI02-1', expansion: { id: 'SI02' } }]
+    await answerWith(unpriced)
+    await syncCardPage(OP_EN, pageOf('SI02'))
+    await answerWith(unpriced)
+    expect(await syncPricePage(OP_EN, pageOf('SI02'))).toMatchObject({ cardsWithPrices: 0, done: true })
+    expect(await syncPricePage(OP_EN, pageOf('SI02'))).toMatchObject({ status: 'complete' })
   })
 
   test('a page of foreign cards is aborted and leaves the cursor', async () => {
@@ -251,7 +261,7 @@ describe('Riftbound', () => {
   test('a page of foreign cards fails the cards, and is passed over by the prices', async () => {
     await answerWith(foreignCards)
     await expect(importRiftboundCards(whole)).rejects.toThrow('do not belong')
-    await answerWith(foreignCards, { page_size: 1 })
+    await answerWith(Array(250).fill(foreignCards[0]))
     expect(await importRiftboundPrices(whole)).toMatchObject({ pages: 2, prices: 100 })
   })
 })

@@ -1,11 +1,14 @@
 import { RotateCwSquareIcon } from 'lucide-react'
 import { useEffect, useId } from 'react'
+import { Button } from '@/components/ui/button'
 import { Caption } from '../controls/Caption'
+import { useDispatch } from '../playtest-context'
 
 type LockableOrientation = { lock?: (orientation: 'landscape') => Promise<void> }
 
 export function MobileLandscapeGuard() {
   const titleId = useId()
+  const dispatch = useDispatch()
   useEffect(() => {
     const orientation = screen.orientation as LockableOrientation | undefined
     // Most browsers refuse outside full screen; the player then turns the phone, as the text asks
@@ -25,6 +28,9 @@ export function MobileLandscapeGuard() {
       <p className="max-w-xs text-ink-soft">
         Landscape mode is required for Holvane Mobile Match. Please rotate your device to continue.
       </p>
+      <Button className="mt-2" onClick={() => dispatch({ type: 'setPreferences', playsUpright: true })}>
+        Play upright
+      </Button>
       <Caption className="mt-3">Mobile Match Mode · V3</Caption>
     </div>
   )

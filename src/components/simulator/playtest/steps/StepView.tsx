@@ -22,7 +22,7 @@ export function StepView({
   resolution: Resolution
 }) {
   const host = effectHost(
-    usePlaytest(({ boards, lookups }) => ({ boards, lookups })),
+    usePlaytest(({ boards, lookups, resolution }) => ({ boards, lookups, resolution })),
     side,
   )
   const dialog = dialogFor(step, host, progress)

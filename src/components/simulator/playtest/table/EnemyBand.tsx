@@ -13,6 +13,7 @@ import { useAttackerName } from './use-attacker-name'
 export function EnemyBand() {
   const isActive = usePlaytest((state) => state.turnOwner === 'enemy')
   const isCollapsed = usePlaytest((state) => state.view.enemyCollapsed)
+  const isTargeted = usePlaytest((state) => state.attackerSel !== null)
   return (
     <section
       aria-label="Enemy"
@@ -27,7 +28,7 @@ export function EnemyBand() {
         <Counters />
         {!isCollapsed && <EnemyControls />}
       </div>
-      {!isCollapsed && <EnemyField />}
+      {(!isCollapsed || isTargeted) && <EnemyField />}
       {!isCollapsed && <EnemyHand />}
     </section>
   )

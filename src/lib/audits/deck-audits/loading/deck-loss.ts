@@ -39,6 +39,7 @@ const STEPS = [
 const DROP_REASONS = new Map([
   ['LEADER', 'extra leader copy discarded by buildSide()'],
   ['DON', 'DON entry excluded by buildSide()'],
+  ['DON!!', 'DON entry excluded by buildSide()'],
 ])
 const OTHER_REASON = 'removed during transition'
 

@@ -39,7 +39,7 @@ async function buildMissingSnapshot(share: ShareRecord) {
 /** Carries nothing that the page would not show. */
 function toPublicShare(share: ShareRecord, { owner, items, totals, byGame, generatedAt }: ShareSnapshot) {
   const isSellout = share.mode === 'sellout'
-  const whereTotalsShow = (totalPhp: number) => (share.settings.showTotalValue ? totalPhp : null)
+  const whereTotalsShow = (totalPhp: number | null) => (share.settings.showTotalValue ? totalPhp : null)
   return {
     ok: true as const,
     share: {

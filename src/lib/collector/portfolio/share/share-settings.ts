@@ -17,6 +17,8 @@ export type ShareMode = 'showcase' | 'sellout'
 
 export const NOTHING_TO_SHARE = 'Select at least one game or card to share.'
 
+export const TOO_MUCH_TO_SHARE = 'This is too much for one link. Leave out some games or cards.'
+
 export const SHARE_LIMITS = { title: 140, sellerNote: 2000, contactNote: 500 }
 
 const GAME_KEY_ALIASES = new Map([

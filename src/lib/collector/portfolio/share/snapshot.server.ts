@@ -3,6 +3,7 @@ import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.serv
 import { listCardCodes, readHoldingRows } from '../holdings.server'
 import { readMultiHoldings } from '../multi-holdings.server'
 import { readCatalogue } from '../variant-market.server'
+import { TOO_MUCH_TO_SHARE } from './share-settings'
 import {
   makeSnapshot,
   multiShareItem,
@@ -10,6 +11,9 @@ import {
   type ShareChoice,
   type ShareSnapshot,
 } from './snapshot'
+
+/** Each visitor gets all of it. The largest portfolio, 5,000 different cards, takes 2.2 MB unless names are padded. */
+const MAX_SNAPSHOT_BYTES = 2_500_000
 
 /** One Piece prints first. Read with the service role, since a visitor's request may have to build a snapshot. */
 export async function loadAllItems(userId: string) {
@@ -32,7 +36,9 @@ export async function buildShareSnapshot(userId: string, choice: ShareChoice) {
       .maybeSingle()
       .throwOnError(),
   ])
-  return makeSnapshot(items, profile, choice, Date.now())
+  const snapshot = makeSnapshot(items, profile, choice, Date.now())
+  if (Buffer.byteLength(JSON.stringify(snapshot)) > MAX_SNAPSHOT_BYTES) throw new Error(TOO_MUCH_TO_SHARE)
+  return snapshot
 }
 
 export const toSnapshotColumns = (snapshot: ShareSnapshot) => ({

@@ -100,7 +100,9 @@ export function makeSnapshot(
   const items = shown.map((item) => withhold(item, settings))
 
   const pricedCount = items.filter((item) => item.totalReferencePhp !== null).length
-  const games = settings.showGameBreakdown ? [...groupBy(shown, (item) => item.game)] : []
+  const byGame = groupBy(shown, (item) => item.game)
+  const games = settings.showGameBreakdown ? [...byGame] : []
+  const mayTell = (sums: ShareItem[][]) => settings.showItemReferenceValues || !sums.some(isOnePrice)
   return {
     version: 1 as const,
     generatedAt: new Date(now).toISOString(),
@@ -116,10 +118,14 @@ export function makeSnapshot(
       pricedCount,
       unpricedCount: items.length - pricedCount,
       // Hidden prices still add up: the totals have a switch of their own.
-      totalReferencePhp: totalValue(shown),
+      totalReferencePhp: mayTell([shown]) ? totalValue(shown) : null,
     },
     byGame: Object.fromEntries(
-      games.map(([game, ofGame]) => [game, { count: countCards(ofGame), totalPhp: totalValue(ofGame) }]),
+      games.map(([game, ofGame]) => [
+        game,
+        // All or none: the total less the other games would give away the one that is left out.
+        { count: countCards(ofGame), totalPhp: mayTell([...byGame.values()]) ? totalValue(ofGame) : null },
+      ]),
     ),
   }
 }
@@ -129,6 +135,10 @@ const withhold = (item: ShareItem, settings: ShareSettings): ShareItem => ({
   ...(!settings.showItemMeta && { language: null, condition: null }),
   ...(!settings.showItemReferenceValues && { referencePricePhp: null, totalReferencePhp: null }),
 })
+
+/** Whether anybody could divide the value of these items by their number, and know the price. */
+const isOnePrice = (items: ShareItem[]) =>
+  new Set(items.flatMap((item) => item.referencePricePhp ?? [])).size === 1
 
 const countCards = (items: ShareItem[]) => sumOf(items, (item) => item.quantity)
 const totalValue = (items: ShareItem[]) => sumOf(items, (item) => item.totalReferencePhp)

@@ -1,7 +1,6 @@
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import type { PageKind } from '../game'
-import { coversExpansion, opEnStatus } from '../paged-coverage'
+import { opEnStatus, readCounts } from '../paged-coverage'
 
 export async function readOpEnCoverage() {
   const rows = await readAll(() =>
@@ -14,12 +13,14 @@ export async function readOpEnCoverage() {
   return rows.map((row) => ({ ...row, status: opEnStatus(row) }))
 }
 
-export async function isOpEnCovered(kind: PageKind, expansionId: string) {
+export async function hasAllOpEnCards(expansionId: string) {
   const { data: row } = await supabaseAdmin
     .from('op_en_scrydex_coverage')
     .select('expected_card_count, synced_card_count, cards_with_prices')
     .eq('expansion_id', expansionId)
     .maybeSingle()
     .throwOnError()
-  return row !== null && coversExpansion(kind, row)
+  if (!row) return false
+  const { expected, synced } = readCounts(row)
+  return synced >= (expected ?? 1)
 }

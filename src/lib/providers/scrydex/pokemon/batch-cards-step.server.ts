@@ -44,10 +44,11 @@ export async function runCardsStep(target: CoverageRecord, cardLimit: number): P
     warning,
   }
   // The page import goes on from this job, in pages of another size, and must not pass what was left behind.
+  const isCutShort = ['empty_page', 'short_page'].includes(scan.stopReason) && uniqueAfter < (expected ?? 0)
   const cursor = {
     page_size: pageSize,
     source_page_size: scan.sourceSize,
-    ...(scan.hasLeftCards && { next_page: lastPage }),
+    ...((scan.hasLeftCards || isCutShort) && { next_page: lastPage }),
   }
   const line = `new ${scan.added} · updated ${scan.updated} · returned ${scan.returned} · pages ${scan.pages} (from ${startPage}) · unique ${uniqueAfter}/${expected ?? '?'}`
   return {

@@ -3,7 +3,6 @@ import { POKEMON } from '@/lib/scrydex.server'
 import { asRecord, type JsonRecord, pickBool, pickNum, pickText } from '../../lenient-readers'
 import { fetchCardsPage, isDryRun } from '../client.server'
 import {
-  answeredPageSize,
   type Cursor,
   FIRST_PAGE,
   findSkippedPage,
@@ -13,9 +12,12 @@ import {
 } from '../cursor'
 import type { PokemonPageInput } from '../input-schemas'
 import { abortedJob, findCursor, type JobOutcome, runJob } from '../jobs.server'
+import { findMissingCards, requireWholePage } from '../missing-cards.server'
 import { cardsOfExpansion, expansionIdOf, idsOf } from '../rows'
 import { findStoredIds } from '../store.server'
 import { upsertScrydexCards } from './pokemon-store.server'
+
+const JOB_TYPE = 'expansion_cards'
 
 const ABORTED =
   'Scrydex returned cards that do not belong to the selected expansion. Expansion filter may be incorrect. Import aborted.'
@@ -42,7 +44,7 @@ export async function importPokemonCardPage(input: PokemonPageInput) {
   const dryRun = isDryRun(input.dryRun)
   return runJob(
     POKEMON,
-    { jobType: 'expansion_cards', expansionId: input.expansionId, dryRun },
+    { jobType: JOB_TYPE, expansionId: input.expansionId, dryRun },
     () => (dryRun ? describeDryRun(plan) : importPage(plan)),
     () => ({ ...plan.place, failed: true, diagnostics: plan.diagnostics }),
   )
@@ -125,16 +127,17 @@ async function importPage({ request, limit, place, result, ...plan }: Plan): Pro
   const { imported, pricesImported } = await upsertScrydexCards(unseen.slice(0, limit))
 
   const isExhausted = unseen.length <= limit
-  const sourceSize = answeredPageSize(body, pageSize)
+  const source = await requireWholePage(POKEMON, JOB_TYPE, request, { body, returned: returnedCount })
+  const sourceSize = source.actualPageSize
   const skippedPage = findSkippedPage(plan.choice, sourceSize)
-  const done = isExhausted && !skippedPage && returnedCount < sourceSize
+  const done = isExhausted && !skippedPage && returnedCount < sourceSize && source.done
   const nextPage = done ? null : (skippedPage ?? page + (isExhausted ? 1 : 0))
   const skippedExistingCount = eligible.length - unseen.length
   const skippedMismatched = returnedCount - eligible.length
   const warning =
     expectedCount !== null && expectedCount < returnedCount
       ? `Scrydex returned ${returnedCount} cards but expansion total is ${expectedCount}.`
-      : null
+      : (source.warning ?? (done ? await findMissingCards(POKEMON, expansionId) : null))
   const diagnostics = {
     ...asked,
     resolvedLanguage: pickText(unseen[0]?.language_code, language),
@@ -168,6 +171,7 @@ async function importPage({ request, limit, place, result, ...plan }: Plan): Pro
       cards_found: returnedCount,
       cards_imported: imported,
       prices_imported: pricesImported,
+      error_message: source.warning,
       raw_summary,
     },
     result: {

@@ -1,9 +1,10 @@
 import { POKEMON } from '@/lib/scrydex.server'
 import { asRecords, type JsonRecord } from '../../lenient-readers'
 import { fetchCardsPage, isDryRun } from '../client.server'
-import { answeredPageSize, findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
+import { findSkippedPage, type PageChoice, type ResumeSource, resumeAfter } from '../cursor'
 import type { PokemonPageInput } from '../input-schemas'
 import { findCursor, type JobOutcome, runJob } from '../jobs.server'
+import { requireWholePage } from '../missing-cards.server'
 import { flattenCardPrices } from '../prices'
 import { upsertLinkedPrices } from './pokemon-store.server'
 
@@ -29,6 +30,7 @@ export type PokemonPricePageResult = {
   samplePriceRow?: JsonRecord | null
 }
 
+const JOB_TYPE = 'expansion_prices'
 const DRY_RUN_CREDITS = 50
 
 /** Prices the cards of one page. With a `limit` it stays on the page, and goes on with the card after the last one priced. */
@@ -53,11 +55,8 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
         result: { ...result, estimatedCredits: DRY_RUN_CREDITS },
       }
     }
-    const { body, requestUrl, status } = await fetchCardsPage(POKEMON, 'prices', {
-      expansionId,
-      page,
-      pageSize,
-    })
+    const request = { expansionId, page, pageSize }
+    const { body, requestUrl, status } = await fetchCardsPage(POKEMON, 'prices', request)
     const arrayLocation = ['data', 'results'].find((key) => Array.isArray(body[key])) ?? null
     const returned = asRecords(arrayLocation && body[arrayLocation])
     const end = limit ? offset + limit : returned.length
@@ -65,15 +64,20 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
     const counts = await upsertLinkedPrices(cards)
 
     const isExhausted = end >= returned.length
-    const sourceSize = answeredPageSize(body, pageSize)
+    const source = await requireWholePage(POKEMON, JOB_TYPE, request, {
+      body,
+      returned: returned.length,
+      missing: choice.missing,
+    })
+    const sourceSize = source.actualPageSize
     const skippedPage = findSkippedPage(choice, sourceSize)
-    const done = isExhausted && !skippedPage && returned.length < sourceSize
+    const done = isExhausted && !skippedPage && returned.length < sourceSize && source.done
     const nextPage = done ? null : (skippedPage ?? page + (isExhausted ? 1 : 0))
     const samplePriceRow = cards.flatMap((card) => flattenCardPrices(POKEMON, card))[0] ?? null
     const warning =
       counts.pricesImported === 0 && returned.length > 0
         ? `Scrydex returned ${returned.length} cards but no price entries on page ${page}.`
-        : null
+        : source.warning
     const outcome = { ...counts, requestUrl, done, returnedCount: returned.length, samplePriceRow, warning }
     const raw_summary = {
       ...place,
@@ -85,6 +89,8 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
       next_page: nextPage,
       next_offset: nextPage === page ? end : 0,
       source_page_size: sourceSize,
+      // With a limit, the next runs read this page again.
+      missing_cards: isExhausted ? source.missing : choice.missing,
       expectedCount: pageSize,
       sampleCardId: cards[0]?.id ?? null,
       sampleCardKeys: Object.keys(cards[0] ?? {}).slice(0, 30),
@@ -96,13 +102,14 @@ export async function importPokemonPricePage(input: PokemonPageInput): Promise<P
         cards_found: returned.length,
         cards_imported: counts.cardsWithPrices,
         prices_imported: counts.pricesImported,
+        error_message: source.warning,
         raw_summary,
       },
       result: { ...result, ...outcome, nextPage },
     }
   }
 
-  return runJob(POKEMON, { jobType: 'expansion_prices', expansionId, dryRun }, work, (error) => ({
+  return runJob(POKEMON, { jobType: JOB_TYPE, expansionId, dryRun }, work, (error) => ({
     ...place,
     last_page: null,
     next_page: null,

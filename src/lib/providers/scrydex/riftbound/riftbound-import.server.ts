@@ -1,8 +1,10 @@
 import { RIFTBOUND } from '@/lib/riftbound-scrydex.server'
 import { type JsonRecord, pickNum } from '../../lenient-readers'
+import { nameNewCards } from '../../name-new-cards.server'
 import { fetchCardsPage, fetchCardWithPrices, isDryRun } from '../client.server'
 import { FOREIGN_PAGE, type PageKind } from '../game'
 import { type JobOutcome, runJob } from '../jobs.server'
+import { requireWholeSet } from '../missing-cards.server'
 import { cardsOfExpansion } from '../rows'
 import { upsertCards, upsertPricesOfCards } from '../store.server'
 
@@ -22,6 +24,7 @@ type CardSyncResult = {
   totalCount?: number | null
   cardsReceived?: number
   diagnostics?: CardSyncDiagnostics
+  warning?: string | null
 }
 
 /** Riftbound keeps no cursor: every run reads its expansion from the first page to the last. */
@@ -32,28 +35,36 @@ export function importRiftboundCards(input: ExpansionInput & { includePrices: bo
   const target = { jobType: 'expansion_cards', expansionId, dryRun }
   return runJob(RIFTBOUND, target, async (): Promise<JobOutcome<CardSyncResult>> => {
     if (dryRun) return { job: dryJob({ expansion: expansionId }), result }
-    const walk = await walkExpansion('cards', expansionId, includePrices)
+    const walk = await nameNewCards('riftbound', () => walkExpansion('cards', expansionId, includePrices))
     const { imported, prices, cardsReceived, totalCount } = walk
     const pages = walk.pages.length
     const diagnostics = describeCardWalk(walk)
     const counts = { cards_found: cardsReceived, cards_imported: imported, prices_imported: prices }
+    const warning = await requireWholeSet(RIFTBOUND, target, walk)
     return {
-      job: { ...counts, credits_estimated: pages, raw_summary: diagnostics },
-      result: { ...result, imported, prices, pages, totalCount, cardsReceived, diagnostics },
+      job: { ...counts, credits_estimated: pages, error_message: warning, raw_summary: diagnostics },
+      result: { ...result, imported, prices, pages, totalCount, cardsReceived, diagnostics, warning },
     }
   })
 }
 
 export function importRiftboundPrices({ expansionId, ...input }: ExpansionInput) {
   const dryRun = isDryRun(input.dryRun)
-  return runJob(RIFTBOUND, { jobType: 'expansion_prices', expansionId, dryRun }, async () => {
+  const target = { jobType: 'expansion_prices', expansionId, dryRun }
+  return runJob(RIFTBOUND, target, async () => {
     if (dryRun) return { job: dryJob(), result: { ok: true, dryRun, prices: 0 } }
     const walk = await walkExpansion('prices', expansionId, true)
     const pages = walk.pages.length
     const diagnostics = describeWalk(walk)
+    const warning = await requireWholeSet(RIFTBOUND, target, walk)
     return {
-      job: { prices_imported: walk.prices, credits_estimated: pages, raw_summary: diagnostics },
-      result: { ok: true, dryRun, prices: walk.prices, pages, diagnostics },
+      job: {
+        prices_imported: walk.prices,
+        credits_estimated: pages,
+        error_message: warning,
+        raw_summary: diagnostics,
+      },
+      result: { ok: true, dryRun, prices: walk.prices, pages, diagnostics, warning },
     }
   })
 }
@@ -64,7 +75,7 @@ export function importRiftboundCard({ scrydexId, ...input }: { scrydexId: string
     if (dryRun) return { job: dryJob(), result: { ok: true, dryRun } }
     const found = await fetchCardWithPrices(RIFTBOUND, scrydexId)
     if (!found) throw new Error('Scrydex returned no card payload')
-    await upsertCards(RIFTBOUND, [found.card])
+    await nameNewCards('riftbound', () => upsertCards(RIFTBOUND, [found.card]))
     const { pricesImported: prices } = await upsertPricesOfCards(RIFTBOUND, [found.card])
     return {
       job: { cards_found: 1, cards_imported: 1, prices_imported: prices, credits_estimated: 1 },
@@ -94,7 +105,10 @@ async function walkExpansion(kind: PageKind, expansionId: string, includePrices:
     // The provider may page by less than was asked for; measured by our size, its first page would be the last.
     const answeredSize = pickNum(body.pageSize, body.page_size) ?? items.length
     if (answeredSize > 0) walk.pageSize = answeredSize
-    walk.totalCount = pickNum(body.totalCount, body.total_count) ?? walk.totalCount
+    // What makes an answer empty by mistake makes its total wrong, too.
+    if (items.length > 0 || walk.totalCount === null) {
+      walk.totalCount = pickNum(body.totalCount, body.total_count) ?? walk.totalCount
+    }
     walk.cardsReceived += items.length
 
     const cards = cardsOfExpansion(items, expansionId)
@@ -113,7 +127,9 @@ async function walkExpansion(kind: PageKind, expansionId: string, includePrices:
       prices_in_page: prices,
       total_count: walk.totalCount,
     })
-    if (items.length < walk.pageSize || walk.cardsReceived >= (walk.totalCount ?? Infinity)) break
+    const read = Math.max(walk.cardsReceived, page * walk.pageSize)
+    if (walk.totalCount === null ? items.length < walk.pageSize : read >= walk.totalCount) break
+    if (walk.pages.slice(-2).filter((one) => one.cards_in_page === 0).length === 2) break
   }
   return walk
 }

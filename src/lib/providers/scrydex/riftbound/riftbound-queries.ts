@@ -17,9 +17,13 @@ export const jobsQuery = () =>
 
 const refreshes = [statusQuery, coverageQuery, expansionsQuery, jobsQuery].map((query) => query().queryKey)
 
-const unlessDry = ({ dryRun }: { dryRun: boolean }, text: string): Notice[] => [
-  ['success', dryRun ? 'Dry-run only' : text],
-]
+function unlessDry(
+  { dryRun, warning }: { dryRun: boolean; warning?: string | null },
+  text: string,
+): Notice[] {
+  if (dryRun) return [['success', 'Dry-run only']]
+  return [warning ? ['warning', `${text} · ${warning}`] : ['success', text]]
+}
 
 export const testConnection = consoleAction({
   run: () => riftbound.testRiftboundConnection(),

@@ -2,6 +2,7 @@ import { EFFECT_COMMANDS } from '../effects/effect-commands'
 import { runAiTurn } from '../opponent-turn/turn'
 import type { Table } from '../table'
 import { armAttacker, cancelAttacker, declareAttack, engageTarget } from './attack'
+import { concede } from './concede'
 import { drawN, mulligan, peekLife, shuffleDeck } from './deck'
 import {
   dismissDeckLoadError,
@@ -22,7 +23,7 @@ import {
   setDonState,
 } from './don'
 import { dropItem } from './drops'
-import { closeResults, concede, enemyTakeLife } from './end-of-match'
+import { closeResults, enemyTakeLife } from './end-of-match'
 import { endTurnAndGoOn, handlePlayerEndTurn, nextTurn } from './end-of-turn'
 import { enemyPlayFromHand, enemyTrash } from './enemy-board'
 import { playByType, playEvent, trashPlayedEvent } from './events'

@@ -1,4 +1,5 @@
 import { parseDeckList } from '@/lib/deck-parser'
+import { describeUnclear } from '@/lib/decks/deck-wording'
 import type { BoardSide } from '@/lib/dozad-rules'
 import { act, type Sequence } from '../sequence'
 import type { DeckLoad, DeckText, MatchInfo } from '../state'
@@ -29,7 +30,7 @@ export function loadDeckFromList(
   table: Table,
   { side = 'player', list, name, life = DEFAULT_LIFE }: OnSide & DeckText & { life?: number },
 ): void {
-  const { cards, skipped } = parseDeckList(list)
+  const { cards, skipped, unclear } = parseDeckList(list)
   if (cards.length === 0) {
     notify(table, 'error', SIDES[side].noCards)
     return
@@ -37,6 +38,7 @@ export function loadDeckFromList(
   if (skipped > 0 && cards.length === 1) {
     notify(table, 'warning', `${skipped} ${skipped === 1 ? 'line' : 'lines'} could not be parsed.`)
   }
+  if (unclear) notify(table, 'warning', describeUnclear(unclear))
   setView(table, { loaderOpen: false })
   runDeckLoad(table, { kind: 'deck', side, deck: { list, name: name || SIDES[side].untitled }, life })
 }

@@ -51,14 +51,17 @@ export function payCost(table: Table, { n }: { n: number }): boolean {
 
 type Attachment = { uid: string; count?: number; donId?: string }
 
-/** Gives the first active DON!!, or the one named, to the player's Leader or a Character. Answers whether any went. */
-export function attachDon(table: Table, { uid, count = 1, donId }: Attachment): boolean {
+/** Gives the first DON!! of that state, or the one named, to the player's Leader or a Character. Answers whether any went. */
+export function attachDon(
+  table: Table,
+  { uid, count = 1, donId, state = 'active' }: Attachment & { state?: 'active' | 'rested' },
+): boolean {
   const holder = findFighter(boardOf(table), uid)
   if (!holder) return false
-  const fits = (don: DonCard) => don.state === 'active' && (!donId || don.id === donId)
+  const fits = (don: DonCard) => don.state === state && (!donId || don.id === donId)
   const taken = boardOf(table).dons.filter(fits).slice(0, count)
   if (taken.length === 0) {
-    notify(table, 'error', 'No active DON!! available.')
+    notify(table, 'error', `No ${state} DON!! available.`)
     return false
   }
   for (const { id } of taken) {

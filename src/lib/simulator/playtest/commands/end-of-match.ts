@@ -46,12 +46,9 @@ export function declareWinner(table: Table, winner: BoardSide, given: MatchEndRe
   const loser = boardOf(table, otherSide(winner))
   const isDeckOut = given === 'life-zero' && loser.deck.length === 0 && loser.life.length > 0
   const reason = isDeckOut ? 'deck-out' : given
-  table.set({ matchWinner: winner, matchEndReason: reason })
+  const matchEndTurn = boardOf(table).turn
+  table.set({ matchWinner: winner, matchEndReason: reason, matchEndTurn })
   if (reason === 'life-zero') logBattle(table, LAST_LINE[winner], 'ko', 'system')
-}
-
-export function concede(table: Table): void {
-  declareWinner(table, 'enemy', 'concede')
 }
 
 export function closeResults(table: Table): void {

@@ -41,7 +41,7 @@ export function playEvent(table: Table, { uid }: { uid: string }): void {
   if (steps.length > 0) {
     table.run({
       type: 'openResolution',
-      request: { cardName, timing: '[Event]', effectText, steps, onResolved },
+      request: { cardUid: uid, cardName, timing: '[Event]', effectText, steps, onResolved },
     })
     return
   }

@@ -70,6 +70,7 @@ function dealMatch(table: Table, { decks, playerFirst }: MatchLoad, sides: Board
   const first = (playerFirst ?? table.chance.random() < 0.5) ? 'player' : 'enemy'
   for (const side of sides)
     patchBoard(table, side, { turn: 1, phase: 'refresh', firstPlayer: side === first })
+  if (first === 'enemy') patchBoard(table, 'player', { firstTurn: 2 })
   table.set({ turnOwner: first, battleLog: [], shuffleTick: table.state.shuffleTick + 1 })
 }
 

@@ -32,6 +32,14 @@ test.each([
   expect({ hand: game.player.hand.length, dons: game.player.dons.length }).toEqual(gains)
 })
 
+test('the player who moves both sides has all phases again in the next turn', () => {
+  const done = { phase: 'main', refreshDone: true, drawDone: true, donDone: true } as const
+  const game = sitDown({ player: { ...FIRST_TURN, ...done } })
+  game.send({ type: 'switchTurnOwner' }, { type: 'switchTurnOwner' })
+  game.send({ type: 'refreshPhase' }, { type: 'drawPhase' }, { type: 'donPhase' })
+  expect(game.player).toMatchObject({ turn: 2, phase: 'main', hand: [{}], dons: [{}, {}] })
+})
+
 test('the end of the turn lifts old restrictions and takes the DON!! back', () => {
   const since = (appliedAtOwnerTurn: number): AttackRestriction => ({
     ownerSide: 'player',

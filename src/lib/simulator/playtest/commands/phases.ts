@@ -124,8 +124,11 @@ export function runNextTurnSteps(table: Table): void {
 export function switchTurnOwner(table: Table): void {
   const turnOwner = otherSide(table.state.turnOwner)
   table.set({ turnOwner })
-  if (turnOwner === 'player') patchBoard(table, 'player', { turn: boardOf(table).turn + 1 })
-  else {
+  const { turn, firstTurnConsumed } = boardOf(table)
+  if (turnOwner === 'player') {
+    patchBoard(table, 'player', { turn: turn + 1, phase: 'refresh', ...NO_PHASE_DONE })
+  } else {
+    patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || turn > 0 })
     patchBoard(table, 'enemy', { phase: 'end' })
     if (boardOf(table, 'enemy').autoRefresh) refreshField(table, { side: 'enemy' })
   }

@@ -2,7 +2,7 @@
 import { MAX_CHARACTERS, MAX_STAGE } from '@/data/starter-decks'
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import type { End, Side } from '@/lib/simulator/effect-text/steps'
-import type { AttackRestriction, BoardCard, ListZone } from '@/lib/simulator/engine/board'
+import { type AttackRestriction, type BoardCard, type ListZone, locate } from '@/lib/simulator/engine/board'
 import { changeCard, gainLife, topCards } from '@/lib/simulator/engine/card-operations'
 import { findFighter, isOfType } from '../card-data'
 import { drawN } from '../commands/deck'
@@ -142,21 +142,33 @@ export function disableAttacker(
   return true
 }
 
-/** Raises no [On Play]. A card without data counts as a Character. */
-export function playFromTrash(
-  table: Table,
-  side: BoardSide,
-  { uid, rested = false }: Card & { rested?: boolean },
-): boolean {
-  const card = findIn(table, side, 'trash', uid)
-  if (!card) return false
+type Play = Card & { rested?: boolean }
+
+/** Where the card is played, if there is room. A card without data counts as a Character. */
+function findRoom(table: Table, side: BoardSide, card: BoardCard): 'character' | 'stage' | undefined {
   const to = isOfType(table.state, card, 'stage') ? 'stage' : 'character'
-  if (boardOf(table, side)[to].length >= (to === 'stage' ? MAX_STAGE : MAX_CHARACTERS)) {
-    notify(table, 'error', to === 'stage' ? 'Stage area full.' : 'Character area full.')
-    return false
-  }
+  if (boardOf(table, side)[to].length < (to === 'stage' ? MAX_STAGE : MAX_CHARACTERS)) return to
+  notify(table, 'error', to === 'stage' ? 'Stage area full.' : 'Character area full.')
+  return undefined
+}
+
+/** Raises no [On Play]. */
+export function playFromTrash(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
+  const card = findIn(table, side, 'trash', uid)
+  const to = card && findRoom(table, side, card)
+  if (!to) return false
   if (side === 'player') countPlay(table, to)
   return place(table, side, card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
+}
+
+/** For an effect that plays its own card, wherever that lies. */
+export function playThisCard(table: Table, side: BoardSide, { uid, rested = false }: Play): boolean {
+  const found = locate(boardOf(table, side), uid)
+  if (!found || found.from === 'trash') return playFromTrash(table, side, { uid, rested })
+  const to = findRoom(table, side, found.card)
+  if (!to || !doMove(table, { uid, from: found.from, to, bottom: true })) return false
+  changeBoard(table, side, (board) => changeCard(board, uid, [to], (card) => ({ ...card, rested })))
+  return true
 }
 
 export function addFromTrashToLife(table: Table, side: BoardSide, { uid, end }: Card & AtEnd): boolean {

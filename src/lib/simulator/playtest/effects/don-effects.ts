@@ -4,12 +4,14 @@ import type { BoardSide } from '@/lib/dozad-rules'
 import type { CardState, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import { countActiveDon } from '@/lib/simulator/engine/don-operations'
 import { attachDon, spendDon } from '../commands/don'
-import { boardOf, notify, patchBoard, type Table } from '../table'
+import { boardOf, patchBoard, type Table } from '../table'
 
-export function giveRestedDon(table: Table, _side: BoardSide, { uid }: { uid: string }): boolean {
-  const isAttached = attachDon(table, { uid })
-  if (isAttached) notify(table, 'info', 'Attached DON!! — set to rested manually if needed.')
-  return isAttached
+export function giveRestedDon(
+  table: Table,
+  _side: BoardSide,
+  { uid, n }: { uid: string; n: number },
+): boolean {
+  return attachDon(table, { uid, count: n, state: 'rested' })
 }
 
 /** The step's own state comes from the words before "and rest it". */

@@ -1,9 +1,10 @@
-import { enqueueEffectPrompt, handleEffectPromptAction } from './queue'
+import { enqueueEffectPrompt, handleEffectPromptAction, trashUsedTrigger } from './queue'
 import { closeResolution, finishResolution, openResolution, resolveStep } from './resolution'
 
 export const EFFECT_COMMANDS = {
   enqueueEffectPrompt,
   handleEffectPromptAction,
+  trashUsedTrigger,
   openResolution,
   resolveStep,
   finishResolution,

@@ -7,9 +7,11 @@ import type { EffectTargetView } from './host'
 /** What follows an answer, by the option's id. */
 export type FollowUps = Partial<Record<EffectPromptOption['id'], Command>>
 
-export type QueuedPrompt = EffectPrompt & { onAnswer?: FollowUps }
+export type QueuedPrompt = EffectPrompt & { uid: string; onAnswer?: FollowUps }
 
 export type ResolutionRequest = {
+  /** The card whose effect it is. */
+  cardUid?: string
   cardName: string
   /** In square brackets, as the panel's title shows it. */
   timing: string

@@ -32,6 +32,8 @@ function describeManualChange(operation: HostOperation): string | undefined {
       return 'Enemy life manipulation'
     case 'handToLife':
       return 'Enemy hand → life'
+    case 'playThisCard':
+      return 'Enemy plays its card'
     case 'drawCards':
       return `Enemy draws ${operation.n}`
     case 'giveRestedDon':

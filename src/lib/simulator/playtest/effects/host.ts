@@ -2,7 +2,7 @@
 import { MAX_CHARACTERS } from '@/data/starter-decks'
 import { type BoardSide, otherSide } from '@/lib/dozad-rules'
 import type { ConditionContext } from '@/lib/simulator/effect-text/conditions'
-import { type BoardCard, cardsIn } from '@/lib/simulator/engine/board'
+import { type BoardCard, cardsIn, isFieldZone, locate } from '@/lib/simulator/engine/board'
 import { topCards } from '@/lib/simulator/engine/card-operations'
 import { costOf, dataOf, nameOf } from '../card-data'
 import { countDons } from '../selectors'
@@ -20,8 +20,9 @@ export type EffectTargetView = {
 export type EffectHost = ReturnType<typeof effectHost>
 
 /** "Your" is the side whose effect is being resolved. */
-export function effectHost(state: Pick<PlaytestState, 'boards' | 'lookups'>, side: BoardSide) {
+export function effectHost(state: Pick<PlaytestState, 'boards' | 'lookups' | 'resolution'>, side: BoardSide) {
   const own = state.boards[side]
+  const thisCard = locate(own, state.resolution?.request.cardUid ?? '')
   const opponent = state.boards[otherSide(side)]
   const dons = countDons(own.dons)
   const view = (card: BoardCard): EffectTargetView => {
@@ -38,7 +39,10 @@ export function effectHost(state: Pick<PlaytestState, 'boards' | 'lookups'>, sid
     yourLeader: leader,
     opponentLeader: opponent.leader && view(opponent.leader),
     yourTrash: own.trash.map(view),
-    yourHand: own.hand.map(view),
+    /** Without the card that is being resolved: it can't pay for itself. */
+    yourHand: own.hand.filter((card) => card !== thisCard?.card).map(view),
+    /** The card that is being resolved, unless it is in play. */
+    thisCard: thisCard && !isFieldZone(thisCard.from) ? view(thisCard.card) : undefined,
     peekDeckTop: (n: number) => topCards(own.deck, n).map(view),
     opponentHandCount: opponent.hand.length,
     yourLifeCount: own.life.length,

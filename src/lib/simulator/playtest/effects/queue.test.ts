@@ -1,6 +1,7 @@
 import { beforeEach, expect, test, vi } from 'vitest'
 import type { BoardSide } from '@/lib/dozad-rules'
 import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
+import { answersOf } from '../test-data/step-answers'
 
 beforeEach(() => void vi.spyOn(console, 'log').mockImplementation(() => {}))
 
@@ -93,6 +94,30 @@ test('an automatic return of DON!! spares the attached ones', () => {
   } as const
   const game = raise('DON!! −2: Draw 1 card.', 'player', { player: { dons: [attached, ...activeDons(1)] } })
   expect(game.player.dons).toEqual([attached])
+})
+
+test.each([
+  ['Draw 1 card.', 'Draw 1', { hand: 1, trash: 1, character: 0 }],
+  ['Play this card.', 'Play Trap', { hand: 0, trash: 0, character: 1 }],
+  ['You may trash 1 card from your hand: Play this card.', 'Skip', { hand: 0, trash: 1, character: 0 }],
+  ['Draw 1 card and add this card to your hand.', 'Draw 1', { hand: 2, trash: 0, character: 0 }],
+])('a used [Trigger] costs its card: %s', (effect, label, expected) => {
+  const game = sitDown({ data: { Trap: { effect: `[Trigger] ${effect}` } }, player: { life: cards('Trap') } })
+  game.send({ type: 'moveCard', uid: 'Trap', from: 'life', to: 'hand' })
+  game.send({ type: 'handleEffectPromptAction', id: 'activate' })
+  game.send({ type: 'resolveStep', ...answersOf(game.state).get(label)! }, { type: 'finishResolution' })
+  const { hand, trash, character } = game.player
+  expect({ hand: hand.length, trash: trash.length, character: character.length }).toEqual(expected)
+})
+
+test("the enemy's Life card goes to the trash, too, if its [Trigger] could be used", () => {
+  const data = { Trap: { effect: '[Trigger] Draw 1 card.' }, Trick: { effect: `[Trigger] ${KO}` } }
+  const game = sitDown({ data, enemy: { life: cards('Trap', 'Trick') } })
+  game.send({ type: 'enemyTakeLife' }, { type: 'enemyTakeLife' })
+  expect([uidsIn(game.enemy, 'trash'), uidsIn(game.enemy, 'hand')]).toEqual([
+    ['Trap'],
+    ['Blank#Kaido-1', 'Trick'],
+  ])
 })
 
 test('a tag before the timing may forbid the effect, so the player is asked', () => {

@@ -1,10 +1,10 @@
-import { buildPrompt, type EffectPromptOption } from '@/lib/dozad-prompts'
+import { buildPrompt, type EffectPromptOption, extractTriggerText } from '@/lib/dozad-prompts'
 import { classifyEffect } from '@/lib/simulator/effect-text/classify'
 import { parseGuidedSteps } from '@/lib/simulator/effect-text/parse'
 import { type EffectTiming, TIMING_MARKERS } from '@/lib/simulator/effect-text/timing'
-import { findOnBoard } from '@/lib/simulator/engine/board'
+import { findOnBoard, locate } from '@/lib/simulator/engine/board'
 import { dataOf, nameOf } from '../card-data'
-import { boardOf, logBattle, type OnSide, type Table } from '../table'
+import { boardOf, logBattle, type OnSide, shiftCard, type Table } from '../table'
 import { autoExecuteSteps, withoutQuestions } from './automatic-steps'
 import type { FollowUps } from './effect-state'
 import { resolveEnemyEffect } from './enemy-effects'
@@ -13,7 +13,10 @@ import { stepsForPlayer } from './player-steps'
 
 export type RaisedEffect = OnSide & { timing: EffectTiming; uid: string; onAnswer?: FollowUps }
 
-/** Every timed effect of either side comes through here. A card without the timing raises nothing. */
+/**
+ * Every timed effect of either side comes through here. A card without the timing raises nothing. The player is asked
+ * about each [Trigger], for whoever uses it gives up the card.
+ */
 export function enqueueEffectPrompt(
   table: Table,
   { timing, uid, side = 'player', onAnswer }: RaisedEffect,
@@ -28,20 +31,23 @@ export function enqueueEffectPrompt(
   const facts = { ...conditionFacts(host), opponentLifeCount: host.opponentLifeCount }
   const { kind, executable, reason } = classifyEffect(parseGuidedSteps(prompt.effectText, timing), facts)
   const automatic = isGated(prompt.effectText, timing) ? [] : withoutQuestions(executable, facts)
+  const isAutomatic = automatic.length === executable.length && !(timing === 'Trigger' && side === 'player')
   const effect = `${timing} on ${prompt.cardName}`
 
   if (kind === 'noop') {
     logBattle(table, `Effect skipped — ${effect} (${reason})`, undefined, side)
     followUp(table, onAnswer, 'skip')
-  } else if (automatic.length === executable.length) {
+  } else if (isAutomatic) {
     logBattle(table, `Effect auto-resolved — ${effect}`, undefined, side)
     autoExecuteSteps(table, executable, side)
+    if (timing === 'Trigger') trashUsedTrigger(table, { side, uid })
     followUp(table, onAnswer, 'resolve')
   } else if (side === 'enemy') {
     resolveEnemyEffect(table, prompt, { automatic, dropped: executable.length - automatic.length })
+    if (timing === 'Trigger' && automatic.length > 0) trashUsedTrigger(table, { side, uid })
     followUp(table, onAnswer, 'resolve')
   } else {
-    table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, onAnswer }] })
+    table.set({ effectPromptQueue: [...table.state.effectPromptQueue, { ...prompt, uid, onAnswer }] })
     logBattle(table, `Effect detected — ${prompt.title.replace('?', '')} (${prompt.cardName})`)
   }
 }
@@ -58,6 +64,16 @@ function followUp(table: Table, followUps: FollowUps | undefined, id: EffectProm
   if (command) table.run(command)
 }
 
+/** A used [Trigger] costs its card, unless the effect has played it or puts it into the hand. */
+export function trashUsedTrigger(table: Table, { side = 'player', uid }: OnSide & { uid: string }): void {
+  const found = locate(boardOf(table, side), uid)
+  if (found?.from !== 'hand' && found?.from !== 'life') return
+  if (/add this card to your hand/i.test(extractTriggerText(dataOf(table.state, found.card)?.effect) ?? ''))
+    return
+  shiftCard(table, side, uid, 'trash')
+  logBattle(table, `[Trigger] used — ${nameOf(table.state, found.card)} → Trash`, undefined, side)
+}
+
 export function handleEffectPromptAction(
   table: Table,
   { id }: { id: EffectPromptOption['id'] | 'dismiss' },
@@ -67,15 +83,17 @@ export function handleEffectPromptAction(
   table.set({ effectPromptQueue })
   if (id === 'dismiss') return
 
-  const { timing, cardName, effectText, side } = prompt
+  const { timing, cardName, effectText, side, uid } = prompt
   const label = prompt.options.find((option) => option.id === id)?.label ?? id
   logBattle(table, `${timing} → "${label}" on ${cardName}`, undefined, side)
   if (id === 'resolve' || id === 'activate') {
     const request = {
+      cardUid: uid,
       cardName,
       timing: `[${timing}]`,
       effectText,
       steps: stepsForPlayer(effectText, timing),
+      onResolved: timing === 'Trigger' ? ({ type: 'trashUsedTrigger', uid } as const) : undefined,
     }
     table.run({ type: 'openResolution', request, side })
   }

@@ -64,6 +64,13 @@ describe('the walk through the steps', () => {
     expect(game.log).toContain(`Robin [OnPlay] ${lastWords}`)
   })
 
+  test('rested DON!! are given, as many as the effect allows', () => {
+    const dons = activeDons(3).map((don, place) => (place > 0 ? { ...don, state: 'rested' as const } : don))
+    const game = resolve([step('giveRestedDon', { upTo: 2 })], { player: { dons } })
+    game.choose('Luffy')
+    expect(game.player.dons.map(({ state }) => state)).toEqual(['active', 'attached', 'attached'])
+  })
+
   test('a condition sees the board as the step before left it', () => {
     const game = resolve([
       step('deckTopToLife', { n: 1, allowUpTo: true }),
@@ -89,7 +96,7 @@ describe('the walk through the steps', () => {
   })
 
   test.each([
-    [step('giveRestedDon', { upTo: 1 }), 'Luffy', {}, ['No active DON!! available.']],
+    [step('giveRestedDon', { upTo: 1 }), 'Luffy', { dons: activeDons(1) }, ['No rested DON!! available.']],
     [step('attachDon', { n: 1, state: 'rested' }), 'Add 1 rested DON!!', { dons: activeDons(10) }, []],
     [DRAW, 'Draw 1', { deck: [] }, ['Deck is empty — cannot draw.']],
     [

@@ -16,7 +16,7 @@ export function endEnemyTurn(table: Table): void {
   const { hand, character, dons } = boardOf(table, 'enemy')
   const reason = `hand=${hand.length} · chars=${character.length} · don=${dons.length}`
   appendAiTrail(table, { phase: 'end', action: 'end turn', reason })
-  raiseEndOfTurn(table, 'EndOfOpponentsTurn')
+  if (!table.state.matchWinner) raiseEndOfTurn(table, 'EndOfOpponentsTurn')
 }
 
 /** Starts the player's turn, and runs it up to the main phase unless the player does that by hand. */

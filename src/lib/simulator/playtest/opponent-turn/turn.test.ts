@@ -3,7 +3,7 @@ import { chooseAiAction } from '@/lib/dozad-ai/attack-choice'
 import { getAiProfile } from '@/lib/dozad-ai/profiles'
 import type { Command } from '../commands/command'
 import { describeDefense } from '../defense-options'
-import { openQuestion } from '../selectors'
+import { openQuestion, summarizeMatch } from '../selectors'
 import { activeDons, cards, type Scene, sitDown, uidsIn } from '../test-data/sit-down'
 
 afterEach(() => vi.restoreAllMocks())
@@ -140,6 +140,17 @@ describe('an attack', () => {
     expect(openQuestion(game.state)).toBe('resolution')
     game.send({ type: 'closeResolution' })
     expect(openQuestion(game.state)).toBe('defense')
+  })
+
+  test('is the last one when the player concedes, and the turn counts no more', async () => {
+    const game = await enemyTurn({ enemy: { character: cards('Zoro') } })
+    game.send({ type: 'concede' })
+    expect(openQuestion(game.state)).toBe('results')
+    await game.wait()
+    expect(summarizeMatch(game.state).telemetry).toMatchObject({ turns: 3, playerLifeRemaining: 1 })
+    game.send({ type: 'closeResults' })
+    await game.wait()
+    expect([openQuestion(game.state), game.state.turnOwner, game.player.turn]).toEqual([null, 'player', 4])
   })
 
   test('is dropped with its turn by a reset, without an error', async () => {

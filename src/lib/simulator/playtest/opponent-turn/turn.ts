@@ -1,5 +1,6 @@
 import type { PhaseKey } from '@/data/starter-decks'
 import { fetchLookups, mergeLookups } from '../commands/load-stages'
+import { interruptGame } from '../commands/questions'
 import { act, type Sequence } from '../sequence'
 import type { PlaytestState } from '../state'
 import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
@@ -37,6 +38,19 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   const turn = { profile, style, legalActionsConsidered: 0, illegalActionsFiltered: 0 }
   const play = needsCards ? playWithCards(turn, reached) : playTurn(turn, reached)
   table.emit({ kind: 'sequence', sequence: playGuarded(play, source) })
+}
+
+/** For a match that ends in the middle of the turn: no attack follows, and the board goes back to the player. */
+export function breakOffAiTurn(table: Table): void {
+  const { tally } = table.state
+  interruptGame(table)
+  table.set({ tally, aiThinking: true })
+  table.emit({ kind: 'sequence', sequence: playGuarded(endTurn(), undefined) })
+}
+
+function* endTurn(): Sequence {
+  yield* act(endEnemyTurn)
+  yield* handBack()
 }
 
 /** Only the computer takes the enemy through the phases. A player who moves both sides leaves it at the last one. */
@@ -79,7 +93,6 @@ function* playTurn(turn: AiTurn, reached: PhaseKey | null): Sequence {
   yield* act((table) => {
     const counts = `Legal actions considered: ${turn.legalActionsConsidered} · Illegal actions filtered: ${turn.illegalActionsFiltered}`
     logBattle(table, counts, 'phase', 'enemy')
-    endEnemyTurn(table)
   })
-  yield* handBack()
+  yield* endTurn()
 }

@@ -2,13 +2,14 @@ import { stateOfNewDon } from '../don-effects'
 import { type DialogOf, executed, nothingToChoose, oneButton } from './step-dialog'
 import { characterPool } from './targets'
 
-export const GiveDonStep: DialogOf<'giveRestedDon'> = (_step, host) => {
+export const GiveDonStep: DialogOf<'giveRestedDon'> = ({ upTo: n }, host) => {
   const targets = characterPool(host, 'owner')
   if (targets.length === 0) return nothingToChoose('No valid Characters / Leader to receive DON!!.')
   return {
     form: 'pick',
     targets,
-    answerFor: ({ uid, name }) => executed({ name: 'giveRestedDon', uid }, `Gave rested DON!! to ${name}.`),
+    answerFor: ({ uid, name }) =>
+      executed({ name: 'giveRestedDon', uid, n }, `Gave rested DON!! to ${name}.`),
   }
 }
 

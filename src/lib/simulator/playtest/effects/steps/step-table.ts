@@ -24,6 +24,7 @@ import type { DialogOf, StepDialog } from './step-dialog'
 import {
   AddFromTrashStep,
   PlayFromTrashStep,
+  PlayThisCardStep,
   SelectFromTrashPlayOrLifeStep,
   TrashFromHandStep,
 } from './trash-steps'
@@ -44,6 +45,7 @@ const STEP_DIALOGS: { [Kind in GuidedStepKind]?: DialogOf<Kind> } = {
   returnToDeck: ReturnToDeckStep,
   disableAttacker: DisableAttackerStep,
   playFromTrash: PlayFromTrashStep,
+  playThisCard: PlayThisCardStep,
   addCardFromTrashToHand: AddFromTrashStep,
   selectFromTrashPlayOrLife: SelectFromTrashPlayOrLifeStep,
   trashFromHand: TrashFromHandStep,

@@ -37,6 +37,12 @@ export const PlayFromTrashStep: DialogOf<'playFromTrash'> = (step, host, { picks
   }
 }
 
+export const PlayThisCardStep: DialogOf<'playThisCard'> = ({ state }, { thisCard }) => {
+  if (!thisCard) return nothingToChoose('This card is in play already.')
+  const play = { name: 'playThisCard', uid: thisCard.uid, rested: state === 'rested' } as const
+  return oneButton(`Play ${thisCard.name}`, executed(play, `Played ${thisCard.name}.`))
+}
+
 export const AddFromTrashStep: DialogOf<'addCardFromTrashToHand'> = ({ filter }, host) => {
   const targets = trashTargets(host, filter)
   if (!hasEligible(targets)) return nothingToChoose('No eligible targets in Trash.')

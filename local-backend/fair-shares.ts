@@ -1,0 +1,77 @@
+// What is scarce is shared among callers, so that whoever floods it waits for himself and for nobody else. `sharerOf`
+// says who a caller is: a member's account or a visitor's address. The system's own work has no name and no limit.
+
+export type Sharer = string | undefined
+
+interface CallersTasks {
+  running: number
+  waiting: (() => void)[]
+}
+
+/**
+ * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
+ * under way is next, and then whoever had no turn for the longest.
+ */
+export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each }: { atOnce?: number; each: number }) {
+  /** Whoever had a turn goes to the end. */
+  const callers = new Map<Sharer, CallersTasks>()
+  let running = 0
+
+  function findNext(): [Sharer, CallersTasks] | undefined {
+    let next: [Sharer, CallersTasks] | undefined
+    for (const entry of callers) {
+      const [name, caller] = entry
+      const mayStart = caller.waiting.length > 0 && (!name || caller.running < each)
+      if (mayStart && (!next || caller.running < next[1].running)) next = entry
+    }
+    return next
+  }
+
+  function startWaiting() {
+    for (let next = findNext(); next && running < atOnce; next = findNext()) {
+      const [name, caller] = next
+      callers.delete(name)
+      callers.set(name, caller)
+      running++
+      caller.running++
+      caller.waiting.shift()!()
+    }
+  }
+
+  return async <T>(name: Sharer, task: () => Promise<T>): Promise<T> => {
+    const caller = callers.get(name) ?? { running: 0, waiting: [] }
+    callers.set(name, caller)
+    await new Promise<void>((resolve) => {
+      caller.waiting.push(resolve)
+      startWaiting()
+    })
+    try {
+      return await task()
+    } finally {
+      running--
+      caller.running--
+      if (caller.running + caller.waiting.length === 0) callers.delete(name)
+      startWaiting()
+    }
+  }
+}
+
+/** Counts what callers hold. `take` refuses what would be more than `each` for one of them. */
+export function limitHoldings(each: number) {
+  const held = new Map<Sharer, number>()
+  return {
+    take(name: Sharer): boolean {
+      const amount = held.get(name) ?? 0
+      if (name && amount >= each) return false
+      held.set(name, amount + 1)
+      return true
+    },
+    giveBack(name: Sharer) {
+      const amount = held.get(name)! - 1
+      if (amount > 0) held.set(name, amount)
+      else held.delete(name)
+    },
+    /** Those whose share is used up. */
+    listFull: () => [...held].flatMap(([name, amount]) => (name && amount >= each ? name : [])),
+  }
+}

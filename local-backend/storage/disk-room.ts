@@ -1,0 +1,12 @@
+import { statfs } from 'node:fs/promises'
+
+const RESERVE = 512 * 1024 * 1024
+
+/**
+ * How many more bytes of files the disk of a folder takes. The rest is for the database: once that can't write any
+ * more, nobody can save anything.
+ */
+export async function roomForFiles(folder: string): Promise<number> {
+  const { bavail, blocks, bsize } = await statfs(folder)
+  return bavail * bsize - Math.min(RESERVE, (blocks * bsize) / 4)
+}

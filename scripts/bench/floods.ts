@@ -1,0 +1,141 @@
+import { fork } from 'node:child_process'
+import { randomUUID } from 'node:crypto'
+import { once } from 'node:events'
+import { createClient } from '@supabase/supabase-js'
+import sharp from 'sharp'
+import { WebSocket } from 'ws'
+import type { Settings } from '../../local-backend/settings.ts'
+import { format } from './measure.ts'
+
+const SECONDS = 6
+const PASSWORD = 'a long enough password'
+const FLOODER = '198.51.100.7'
+const NEIGHBOUR = '203.0.113.9'
+
+interface Site {
+  url: string
+  key: string
+  /** The member who floods. */
+  id: string
+  token: string
+  listing: string
+}
+
+/** What one member can send at once. */
+const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
+  passwords: (site) =>
+    many(300, () => send(site, 'PUT', '/auth/v1/user', JSON.stringify({ password: PASSWORD }))),
+  pictures: (site) =>
+    many(60, (n) => send(site, 'GET', `${renditionOf(site.id, 'vast.avif')}?width=${n + 1}`)),
+  uploads: (site) => {
+    const photo = new Blob([Buffer.from('ffd8ff'.padEnd(40_000_000, '0'), 'hex')], { type: 'image/jpeg' })
+    return many(16, (n) => send(site, 'POST', `/storage/v1/object/listing-images/${site.id}/${n}.jpg`, photo))
+  },
+  queries: (site) =>
+    many(300, () => send(site, 'GET', '/rest/v1/listings?select=*&description=ilike.*q*z*&order=title')),
+  'live events': async (site) => {
+    await many(100, () => joinChannels(site))
+    const edit = (n: number) => JSON.stringify({ location: `${n}` })
+    await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
+  },
+}
+
+/** How long others wait at most while one member floods what is expensive, one thing after the other. */
+export async function benchFloods(settings: Settings): Promise<string> {
+  const site = await prepareSite(settings)
+  const waits = { read: 0, 'sign-in': 0, thumbnail: 0 }
+  for (const name of Object.keys(FLOODS)) {
+    // A process of its own: what it receives must not keep this one from taking the time.
+    const flood = fork(import.meta.filename, [name, JSON.stringify(site)])
+    await once(flood, 'message')
+    await measureWaits(site, waits)
+    flood.kill()
+  }
+  const longest = Object.entries(waits).map(([what, time]) => `${format(time)} ms for a ${what}`)
+  return `While one member floods ${Object.keys(FLOODS).join(', ')}, another waits at most ${longest.join(', ')}`
+}
+
+async function measureWaits({ url, key, id }: Site, waits: Record<string, number>) {
+  const headers = { apikey: key, 'x-forwarded-for': NEIGHBOUR }
+  const account = JSON.stringify({ email: 'neighbour@mail.test', password: PASSWORD })
+  const asks: Record<string, () => Promise<Response>> = {
+    read: () => fetch(`${url}/rest/v1/profiles?select=id&limit=1`, { headers }),
+    'sign-in': () =>
+      fetch(`${url}/auth/v1/token?grant_type=password`, { method: 'POST', headers, body: account }),
+    thumbnail: () => fetch(`${url}${renditionOf(id, 'photo.jpg')}?width=${200 + drawn++}`, { headers }),
+  }
+  const end = performance.now() + SECONDS * 1000
+  await Promise.all(
+    Object.entries(asks).map(async ([what, ask]) => {
+      while (performance.now() < end) {
+        const started = performance.now()
+        const answer = await ask()
+        await answer.arrayBuffer()
+        if (!answer.ok) throw new Error(`The ${what} was refused with status ${answer.status}`)
+        waits[what] = Math.max(waits[what]!, performance.now() - started)
+      }
+    }),
+  )
+}
+let drawn = 0
+
+const many = (count: number, run: (n: number) => Promise<unknown>) =>
+  Promise.all(Array.from({ length: count }, (_, n) => run(n)))
+
+const renditionOf = (owner: string, name: string) =>
+  `/storage/v1/render/image/public/listing-images/${owner}/${name}`
+
+async function send({ url, key, token }: Site, method: string, path: string, body?: BodyInit) {
+  const headers = { apikey: key, authorization: `Bearer ${token}`, 'x-forwarded-for': FLOODER }
+  const answer = await fetch(url + path, { method, body, headers })
+  await answer.arrayBuffer()
+}
+
+/** As many as one connection may ask for, each for every change of a listing. */
+async function joinChannels({ url, key, token }: Site) {
+  const address = `${url.replace('http', 'ws')}/realtime/v1/websocket?apikey=${key}&vsn=2.0.0`
+  const socket = new WebSocket(address, { headers: { 'x-forwarded-for': FLOODER } })
+  await once(socket, 'open')
+  const changes = [{ event: '*', schema: 'public', table: 'listings' }]
+  const payload = { access_token: token, config: { postgres_changes: changes } }
+  for (let n = 0; n < 100; n++) socket.send(JSON.stringify(['1', '1', `${n}`, 'phx_join', payload]))
+  for (let answers = 0; answers < 100; answers++) await once(socket, 'message')
+}
+
+async function prepareSite({ url, publishableKey: key, serviceRoleKey }: Settings): Promise<Site> {
+  const options = { auth: { persistSession: false } }
+  const service = createClient(url, serviceRoleKey, options)
+  for (const email of ['flooder@mail.test', 'neighbour@mail.test']) {
+    const { error } = await service.auth.admin.createUser({ email, password: PASSWORD, email_confirm: true })
+    if (error) throw error
+  }
+  const account = { email: 'flooder@mail.test', password: PASSWORD }
+  const { data, error } = await createClient(url, key, options).auth.signInWithPassword(account)
+  if (error) throw error
+  const { id } = data.user
+
+  const listing = randomUUID()
+  const single = { category: 'singles', game: 'pokemon', condition: 'near_mint', status: 'approved' }
+  await service
+    .from('listings')
+    .insert({ ...single, id: listing, seller_id: id, title: 'Mew', description: 'x'.repeat(5000), price: 5 })
+    .throwOnError()
+
+  const draw = (side: number) =>
+    sharp({ create: { width: side, height: side, channels: 3, background: 'teal' } })
+  for (const [name, picture, contentType] of [
+    ['vast.avif', draw(5000).avif({ effort: 0 }), 'image/avif'],
+    ['photo.jpg', draw(1600).jpeg(), 'image/jpeg'],
+  ] as const) {
+    const photos = service.storage.from('listing-images')
+    const { error } = await photos.upload(`${id}/${name}`, await picture.toBuffer(), { contentType })
+    if (error) throw error
+  }
+  return { url, key, id, token: data.session.access_token, listing }
+}
+
+if (process.argv[1] === import.meta.filename) {
+  const [name, site] = process.argv.slice(2)
+  process.send!('started')
+  await FLOODS[name!]!(JSON.parse(site!))
+}

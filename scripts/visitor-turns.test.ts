@@ -1,0 +1,37 @@
+import { setImmediate as next } from 'node:timers/promises'
+import { expect, test } from 'vitest'
+import { inVisitorsTurn } from './visitor-turns.ts'
+
+test('only a flood from one address waits', async () => {
+  const started: string[] = []
+  const finish: (() => void)[] = []
+  const ask = (path: string, ip: string, headers = {}) => {
+    const request = Object.assign(new Request(`http://holvane.test${path}`, { headers }), { ip })
+    return inVisitorsTurn(request, () => {
+      started.push(path)
+      return new Promise((resolve) => finish.push(() => resolve(new Response())))
+    })
+  }
+  const proxied = { 'x-forwarded-for': '203.0.113.9' }
+  const answers = [
+    ...Array.from({ length: 6 }, () => ask('/flood', '198.51.100.7')),
+    ...Array.from({ length: 6 }, () => ask('/api/public/push-fanout', '198.51.100.8')),
+    // A proxy elsewhere speaks for many people.
+    ...Array.from({ length: 6 }, () => ask('/behind-a-proxy', '198.51.100.9', proxied)),
+    ask('/somebody-else', '127.0.0.1', proxied),
+    ...Array.from({ length: 6 }, () => ask('/pre-grade', '198.51.100.7', { 'content-length': '5000000' })),
+    ...Array.from({ length: 6 }, () => ask('/huge', '198.51.100.7', { 'content-length': '99000000' })),
+    ...Array.from({ length: 6 }, () => ask('/endless', '198.51.100.8', { 'transfer-encoding': 'chunked' })),
+  ]
+  await next()
+  const count = (path: string) => started.filter((other) => other === path).length
+  expect(['/flood', '/api/public/push-fanout', '/behind-a-proxy', '/somebody-else'].map(count)).toEqual([
+    4, 6, 6, 1,
+  ])
+  expect(['/pre-grade', '/huge', '/endless'].map(count)).toEqual([6, 4, 4])
+  while (finish.length > 0) {
+    finish.shift()!()
+    await next()
+  }
+  expect(await Promise.all(answers)).toHaveLength(37)
+})

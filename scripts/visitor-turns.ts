@@ -1,0 +1,36 @@
+import { setTimeout as sleep } from 'node:timers/promises'
+import { takeTurns } from '../local-backend/fair-shares.ts'
+import { hasLargeBody } from '../local-backend/http/body-parts.ts'
+import { visitorAddressOf } from '../local-backend/http/loopback.ts'
+
+const takeTurn = takeTurns({ each: 4 })
+/** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
+const LONGEST_TURN = 3000
+
+/** Webhooks: the backend sends everybody's from one address. */
+const FOR_MACHINES = /^\/(api|brenvik)\//
+
+// Large bodies are kept in memory as a whole, until the AI gateway has answered about their photos. Those of a card stay
+// below the second limit, and collectors at one event, who share an address, send them at the same time.
+const takeLargeTurn = takeTurns({ each: 16 })
+const takeHugeTurn = takeTurns({ each: 4 })
+const HUGE_BODY = 8 * 1024 * 1024
+
+/** Lets other people's requests in between when a flood comes from one address. */
+export async function inVisitorsTurn(
+  request: Request,
+  answer: () => Response | Promise<Response>,
+): Promise<Response> {
+  const visitor = visitorAddressOf(request)
+  if (hasLargeBody(request)) {
+    const size = Number(request.headers.get('content-length') ?? Number.POSITIVE_INFINITY)
+    return (size < HUGE_BODY ? takeLargeTurn : takeHugeTurn)(visitor, async () => answer())
+  }
+  if (FOR_MACHINES.test(new URL(request.url).pathname)) return answer()
+  let answered: Response | Promise<Response> | undefined
+  await takeTurn(visitor, async () => {
+    answered = answer()
+    await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])
+  })
+  return answered!
+}

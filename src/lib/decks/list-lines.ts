@@ -1,0 +1,97 @@
+import { isRecord } from '@/lib/base/own-keys'
+
+/** The ways in which a card code is written, the most telling first: OP13-002, P-001 and OP13002. */
+export const CODE_SHAPES = ['[A-Z]{2,4}\\d{2,3}-\\d{2,4}', '[A-Z]{1,2}-\\d{3,4}', '[A-Z]{2,4}\\d{5}']
+
+/** In small letters only as a word of its own, so that a name such as "Zoro10-20" is not taken for a code. */
+const ANY_CODE = new RegExp(`${CODE_SHAPES.join('|')}|\\b(?:[a-z]{2,3}\\d\\d|p)-\\d{3}(?!\\d)`, 'g')
+
+/** "4", "4x" or "x4", standing free. */
+export const COPIES = /(?<![\p{L}\d.])(?:[1-9]\d?(?: ?[x×])?|[x×] ?[1-9]\d?)(?![\p{L}\d.])/giu
+
+/**
+ * Brings a pasted list into lines that name one card each. Tabs stay: they stand between the columns of a
+ * spreadsheet.
+ */
+export function splitListLines(text: string): string[] {
+  // Websites and phones print other dashes than a keyboard has.
+  return joinSpacedCodes(readJson(text).replace(/[‐‑‒–−]/g, '-'))
+    .split(/[\n\r]/)
+    .flatMap((line) => splitCards(line.replace(/[^\S\t]+/g, ' ').replace(/ ?\t\s*/g, '\t')))
+    .map((line) => line.trim())
+    .filter((line) => line !== '')
+}
+
+/** Writes a code such as "OP13 002" or "OP 13 002" as "OP13-002". */
+function joinSpacedCodes(text: string): string {
+  return text.replace(/\b([A-Z]{2,4})\s*(\d{2,3})\s+(\d{2,4})\b/gi, '$1$2-$3')
+}
+
+/** Other tools export ["OP01-001", …], {"OP01-001": 1, …} or [{"id": "OP01-001", "count": 1}, …]. */
+function readJson(text: string): string {
+  if (!/^\s*[[{]/.test(text)) return text
+  try {
+    return toLines(JSON.parse(text)).join('\n')
+  } catch {
+    return text
+  }
+}
+
+function toLines(value: unknown): string[] {
+  if (Array.isArray(value)) return value.flatMap(toLines)
+  if (!isRecord(value)) return typeof value === 'string' ? [value] : []
+  const fields = Object.entries(value)
+  const isCard = fields.every(
+    ([name, field]) => !(name.match(ANY_CODE) || field instanceof Object || String(field).includes('\n')),
+  )
+  const code = isCard && fields.flatMap(([, field]) => String(field).match(ANY_CODE) ?? [])[0]
+  if (code) {
+    const copies = fields.find(([name]) => /^(?:qty|quantity|count|copies|amount)$/i.test(name))?.[1]
+    return [`${copies ?? 1} ${code}`]
+  }
+  return fields.flatMap(([name, field]) => {
+    if (!name.match(ANY_CODE)) return toLines(field)
+    return isRecord(field) ? toLines({ ...field, code: name }) : `${field} ${name}`
+  })
+}
+
+/** Cuts a line such as "1 OP01-001, 4 OP01-016" between its cards. */
+function splitCards(line: string): string[] {
+  const codes = findCodes(line)
+  if (codes.length === 0) return splitNames(line)
+  const hasCopiesFirst = /^[^\p{L}\d]*(?:\d+(?![\d.)])|[x×] ?\d)/iu.test(line.slice(0, codes[0]?.start))
+  const cards: string[] = []
+  let start = 0
+  for (const [place, { end }] of codes.slice(0, -1).entries()) {
+    const cut = findCut(line.slice(end, codes[place + 1]?.start), hasCopiesFirst)
+    if (cut === -1) continue
+    cards.push(line.slice(start, end + cut))
+    start = end + cut
+  }
+  return [...cards, line.slice(start)].map((card) => card.replace(/^[\s,;|&]+/, ''))
+}
+
+/** Without those in the address of a picture or page, which name the card once more. */
+export function findCodes(line: string) {
+  return [...line.matchAll(ANY_CODE)]
+    .map(({ 0: code, index }) => ({ code, start: index, end: index + code.length }))
+    .filter(({ start, end }) => line[start - 1] !== '/' && !/^\w{0,4}\.[a-z]/.test(line.slice(end, end + 6)))
+}
+
+/** Where the text between two codes passes from one card to the next; -1 when both belong to one card. */
+function findCut(between: string, hasCopiesFirst: boolean): number {
+  const separators = [...between.matchAll(/[,;|&\t]/g)]
+  if (separators.length === 1) return separators[0]!.index
+  const copies = [...between.matchAll(COPIES)]
+  const [first] = copies
+  if (first) return hasCopiesFirst ? copies.at(-1)!.index : first.index + first[0].length
+  return separators[0]?.index ?? between.search(/^[\s"'\])/+•·-]*$/)
+}
+
+/** A name may hold commas, so only those beside a number of copies count: "4 Nami, 4 Zoro" or "Nami x4, Zoro x4". */
+function splitNames(line: string): string[] {
+  const separated = /^\d/.test(line)
+    ? line.replace(/[,;] ?(?=[1-9]\d?(?: ?[x×])? \p{L})/giu, '\n')
+    : line.replace(/( [x×] ?\d{1,2}) ?[,;]/gi, '$1\n')
+  return separated.split('\n')
+}

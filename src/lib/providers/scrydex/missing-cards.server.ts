@@ -1,0 +1,89 @@
+import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
+import type { PageRequest, ScrydexAnswer } from './client.server'
+import { resolveSourcePageState } from './cursor'
+import type { ScrydexGame } from './game'
+import { jobsOf } from './jobs.server'
+
+/** How often in a row an import stops at cards that the provider leaves out. After that it goes on without them. */
+const MOST_STOPS = 2
+
+/** Begins the message of every job that was left without cards. */
+const describeMissing = (missing: number, expected: number) => `${missing} of ${expected} cards missing`
+const MISSING = /^\d+ of \d+ cards missing/
+
+type Target = { jobType: string; expansionId: string }
+
+/**
+ * Where an answered page stands in its set. One that is empty or short before the set's end fails the run, so that the
+ * next run asks for it again. When that has not helped, the page is passed over with a `warning`. `missing` counts what
+ * the import has passed over so far, and the last page warns of it.
+ */
+export async function requireWholePage(
+  game: ScrydexGame,
+  jobType: string,
+  { expansionId, page, pageSize }: PageRequest,
+  { body, returned, missing = 0 }: Pick<ScrydexAnswer, 'body'> & { returned: number; missing?: number },
+) {
+  const { expected: cardCount } = await readCardCounts(game, expansionId)
+  const source = resolveSourcePageState(body, page, pageSize, returned, cardCount)
+  if (source.lacking === 0) {
+    const warning = source.done && missing > 0 ? describeMissing(missing, source.expected) : null
+    return { ...source, missing, warning }
+  }
+  const unread = `${describeMissing(source.unread, source.expected)} from page ${page} on`
+  const warning = await stopForMissing(game, { jobType, expansionId }, unread)
+  return { ...source, missing: missing + source.lacking, warning }
+}
+
+/** The same for a run that reads its whole set. */
+export async function requireWholeSet(
+  game: ScrydexGame,
+  target: Target,
+  { cardsReceived, totalCount }: { cardsReceived: number; totalCount: number | null },
+) {
+  const expected = totalCount || (await readCardCounts(game, target.expansionId)).expected || 0
+  if (cardsReceived >= expected) return null
+  return stopForMissing(game, target, describeMissing(expected - cardsReceived, expected))
+}
+
+async function stopForMissing(game: ScrydexGame, target: Target, missing: string) {
+  const { data: lastJobs } = await finishedJobs(game, target).limit(MOST_STOPS).throwOnError()
+  const stops = lastJobs.filter((job) => MISSING.test(job.error_message ?? '')).length
+  if (stops < MOST_STOPS && !(await wasPassedOver(game, target, missing))) {
+    throw new Error(`${missing}. The next run asks for them again.`)
+  }
+  return missing
+}
+
+/** Some sets are smaller than their total for good. Each round of the price passes would stop at their end anew. */
+async function wasPassedOver(game: ScrydexGame, target: Target, missing: string) {
+  const { data: jobs } = await finishedJobs(game, target)
+    .eq('status', 'success')
+    .like('error_message', `${MISSING.exec(missing)}%`)
+    .limit(1)
+    .throwOnError()
+  return jobs.length > 0
+}
+
+const finishedJobs = (game: ScrydexGame, { jobType, expansionId }: Target) =>
+  jobsOf(game)
+    .select('error_message')
+    .match({ expansion_id: expansionId, job_type: jobType, dry_run: false })
+    .not('finished_at', 'is', null)
+    .order('finished_at', { ascending: false })
+
+/** What a finished card import has left out, if anything. */
+export async function findMissingCards(game: ScrydexGame, expansionId: string) {
+  const { expected, synced } = await readCardCounts(game, expansionId)
+  return expected !== null && synced < expected ? describeMissing(expected - synced, expected) : null
+}
+
+async function readCardCounts({ key }: ScrydexGame, expansionId: string) {
+  const { data } = await supabaseAdmin
+    .from(`${key}_scrydex_coverage` as 'op_en_scrydex_coverage')
+    .select('expected_card_count, synced_card_count')
+    .eq('expansion_id', expansionId)
+    .maybeSingle()
+    .throwOnError()
+  return { expected: data?.expected_card_count ?? null, synced: data?.synced_card_count ?? 0 }
+}

@@ -1,0 +1,40 @@
+-- Views of listings. Each open home page hears of a changed listing, and a view is no news to it: views wait here, from
+-- where they are added to the listings every few minutes.
+
+create table private.listing_views (listing_id uuid not null);
+comment on table private.listing_views is
+  'One row for each view that is not in listings.view_count yet. With a foreign key, visitors would wait for a deletion.';
+
+-- Definer: visitors count, and may write nothing else.
+create function public.increment_listing_views(_listing_id uuid) returns void
+language sql security definer set search_path = '' as $$
+  insert into private.listing_views
+  select l.id from public.listings l where l.id = _listing_id and l.status in ('approved', 'reserved', 'sold')
+$$;
+revoke execute on function public.increment_listing_views(uuid) from public;
+grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
+
+-- A listing that somebody is saving gets its views the next time: whoever waits for one while it holds others can end in
+-- a deadlock.
+create function private.add_listing_views() returns void
+language sql set search_path = '' as $$
+  with free as (
+    select l.id from public.listings l where l.id in (select v.listing_id from private.listing_views v)
+    for no key update skip locked
+  ), viewed as (
+    delete from private.listing_views v using free where v.listing_id = free.id returning v.listing_id
+  )
+  update public.listings l set view_count = l.view_count + added.views
+  from (select listing_id, count(*)::integer as views from viewed group by listing_id) added
+  where l.id = added.listing_id;
+
+  delete from private.listing_views v where not exists (select from public.listings l where l.id = v.listing_id);
+$$;
+revoke execute on function private.add_listing_views() from public;
+
+do $$
+begin
+  if exists (select from pg_extension where extname = 'pg_cron') then
+    perform cron.schedule('add listing views', '*/5 * * * *', 'select private.add_listing_views()');
+  end if;
+end $$;

@@ -1,0 +1,44 @@
+import { expect, test, vi } from 'vitest'
+import { LORCANA } from '@/lib/lorcana-scrydex.server'
+import { importEnglishCards } from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
+import { pageInput } from '@/lib/providers/scrydex/input-schemas'
+import { syncCardPage } from '@/lib/providers/scrydex/page-import.server'
+import { importRiftboundCards } from '@/lib/providers/scrydex/riftbound/riftbound-import.server'
+import { pokemonRepositoryStandIn } from '../../../local-backend/providers/pokemon-catalogues.ts'
+import { scrydexStandIn } from '../../../local-backend/providers/scrydex/scrydex.ts'
+import { openCatalogues, playSource } from './catalogue-imports/catalogue-backend.ts'
+
+const market = await openCatalogues()
+await playSource(pokemonRepositoryStandIn)
+await playSource(scrydexStandIn)
+
+const importLorcana = () => syncCardPage(LORCANA, pageInput(100).parse({ expansionId: 'SIL' }))
+
+test.each<[game: string, set: string, title: string, cardId: string, runImport: () => Promise<unknown>]>([
+  ['pokemon', 'Made-up Meadow', 'Durant', 'mu1-1', () => importEnglishCards('mu1')],
+  ['lorcana', 'Stand-in Lanterns', 'Brisk Tarsier', 'SIL-1', importLorcana],
+  [
+    'riftbound',
+    'Stand-in Rifts',
+    'Brisk Tarsier',
+    'SIR-1',
+    () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
+  ],
+])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
+  const id = await market.makeListing({ game, set_name, title, card_number: '1' })
+  expect((await market.readListing(id)).card_id).not.toBe(cardId)
+  await runImport()
+  expect((await market.readListing(id)).card_id).toBe(cardId)
+})
+
+test('an import stands when the listings cannot be named', async () => {
+  const log = vi.spyOn(console, 'error').mockReturnValue()
+  await market.asOwner('revoke execute on function name_cards_again from service_role')
+  await market.asOwner('truncate lorcana_scrydex_cards, lorcana_scrydex_sync_jobs cascade')
+  expect(await importLorcana()).toMatchObject({ inserted: 50 })
+  expect(await importLorcana()).toMatchObject({ inserted: 50 })
+  expect(await syncCardPage(LORCANA, pageInput(100).parse({ expansionId: 'SIL', page: 1 }))).toMatchObject({
+    inserted: 0,
+  })
+  expect(log.mock.calls).toEqual(Array(2).fill([expect.stringContaining('earlier lorcana listings')]))
+})
