@@ -34,6 +34,8 @@ export default defineConfig({
   use: {
     baseURL: `http://localhost:${settings.PORT}`,
     actionTimeout: 45_000,
+    // Far from the server's: what is drawn by the browser's own clock then fails to hydrate.
+    timezoneId: 'America/Los_Angeles',
     screenshot: 'only-on-failure',
     // Recording costs a third of the run: ask for it with --trace=on.
     trace: 'off',

@@ -68,6 +68,17 @@ function letClicksPassToasts() {
   document.adoptedStyleSheets.push(sheet)
 }
 
+/** Layout shifts beyond this score fail the test. */
+export const complainOfJumps = (page: Page, tolerated: number) =>
+  page.addInitScript((limit) => {
+    type Shift = PerformanceEntry & { value: number }
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries() as Shift[]) {
+        if (entry.value > limit) console.error('The page has jumped:', window.scrollY, JSON.stringify(entry))
+      }
+    }).observe({ type: 'layout-shift', buffered: true })
+  }, tolerated)
+
 /** Opens a page as this account, without the sign-in form. */
 export async function signIn(page: Page, account: DemoAccount | Member, path: string) {
   const { session } = await connectAs(account)

@@ -31,7 +31,8 @@ const KIND_CLASSES = {
 
 const classOf = <Row,>({ kind }: Column<Row>, place: number) =>
   cn(
-    'px-1.5 text-start',
+    // What follows a figure starts close behind it otherwise.
+    'px-1.5 text-start [.text-end+&]:ps-6',
     kind && KIND_CLASSES[kind],
     place === 0 ? 'sticky left-0 bg-surface ps-0' : 'last:pe-0',
   )

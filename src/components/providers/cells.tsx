@@ -33,7 +33,7 @@ export function Thumbnail({ src, alt }: { src: string; alt: string }) {
   )
 }
 
-/** In the viewer's time; a text that is no time stays as it is. */
+/** A text that is no time stays as it is. */
 export function formatTime(time: string | null) {
   if (!time) return '—'
   return Number.isNaN(Date.parse(time)) ? time : formatDateTime(time)

@@ -140,6 +140,6 @@ test.each([
 })
 
 test('only a local deck’s age turns into a date', () => {
-  expect(timeAgo(0, 30 * 86_400_000)).toBe(new Date(0).toLocaleDateString())
+  expect(timeAgo(0, 30 * 86_400_000)).toBe('1/1/70')
   expect(shortAge(0, 400 * 86_400_000)).toBe('400d ago')
 })

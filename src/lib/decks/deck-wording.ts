@@ -1,4 +1,5 @@
 import { cutText } from '@/lib/base/cut-text'
+import { formatShortDate } from '@/lib/base/format-date'
 import { DAY, HOUR, MINUTE } from '@/lib/base/time-units'
 
 /** "just now", "5m ago", and days without end. */
@@ -12,7 +13,7 @@ export function shortAge(moment: number, now = Date.now()): string {
 
 /** The same, but from the thirtieth day on the date. */
 export function timeAgo(moment: number, now = Date.now()): string {
-  return now - moment < 30 * DAY ? shortAge(moment, now) : new Date(moment).toLocaleDateString()
+  return now - moment < 30 * DAY ? shortAge(moment, now) : formatShortDate(moment)
 }
 
 /** What the parser could read only in part. */

@@ -1,5 +1,4 @@
-import type { SupabaseClient } from '@supabase/supabase-js'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { fetchDozadSetCards } from '@/lib/catalogue/one-piece/dozad-sets.server'
 import { findPokemonCatalogueCards } from '@/lib/catalogue/pokemon/pokemon-cards.server'
@@ -8,22 +7,12 @@ import { findTradeCards } from '@/lib/collector/trade/search-cards.server'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { findOnePieceCards } from '@/lib/listings/card-picker/one-piece-cards'
 import { findPokemonCards } from '@/lib/listings/card-picker/pokemon-cards'
-import { startTestBackend, type TestBackend } from '../../../local-backend/testing/start-test-backend.ts'
+import { backend } from '../member-backend.ts'
 
-let backend: TestBackend
-let member: SupabaseClient
-vi.mock('@/lib/backend/supabase', () => ({
-  get supabase() {
-    return member
-  },
-}))
+vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))
 const { signal } = new AbortController()
 
 beforeAll(async () => {
-  backend = await startTestBackend()
-  member = backend.clientFor((await backend.createUser()).id)
-  process.env.SUPABASE_URL = backend.url
-  process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
   // Twenty older cards mention Pikachu in their set, as they do in a real catalogue.
   await backend.database.exec(`
     create temporary table cards as
@@ -51,7 +40,6 @@ beforeAll(async () => {
       ('OP01-011', 'OP01', 'R', 'ルフィ', ''), ('OP01-039', 'OP01', 'R', 'ルフィ', ''), ('OP05-119', 'OP05', 'SEC', 'ルフィ', '');
   `)
 })
-afterAll(() => backend.stop())
 
 const POKEMON_SEARCHES = {
   'the sell picker': async (text: string) =>

@@ -1,26 +1,15 @@
-import type { SupabaseClient } from '@supabase/supabase-js'
-import { afterAll, beforeAll, expect, test, vi } from 'vitest'
+import { beforeAll, expect, test, vi } from 'vitest'
 import { searchGundamTiles } from '@/lib/catalogue/gundam/search-gundam-cards.server'
 import { findLorcanaPrints } from '@/lib/catalogue/lorcana/search-lorcana-cards.server'
 import { findRiftboundCards } from '@/lib/catalogue/riftbound/search-riftbound-cards.server'
 import { findOnePieceCards } from '@/lib/listings/card-picker/one-piece-cards'
 import { findPokemonCards } from '@/lib/listings/card-picker/pokemon-cards'
-import { startTestBackend, type TestBackend } from '../../../local-backend/testing/start-test-backend.ts'
+import { backend } from '../member-backend.ts'
 
-let backend: TestBackend
-let member: SupabaseClient
-vi.mock('@/lib/backend/supabase', () => ({
-  get supabase() {
-    return member
-  },
-}))
+vi.mock('@/lib/backend/supabase', () => import('../member-backend.ts'))
 const { signal } = new AbortController()
 
 beforeAll(async () => {
-  backend = await startTestBackend()
-  member = backend.clientFor((await backend.createUser()).id)
-  process.env.SUPABASE_URL = backend.url
-  process.env.SUPABASE_SERVICE_ROLE_KEY = backend.serviceRoleKey
   await backend.database.exec(`
     insert into pokemon_sets (set_id, name, printed_total, total, source, language)
     values ('base1', 'Base', 102, 102, 'demo', 'en'), ('promo', 'Promo', 90, 102, 'demo', 'en');
@@ -46,7 +35,6 @@ beforeAll(async () => {
       '[{"name": "normal"}, {"name": "coldFoil", "images": {"large": "foil"}}]');
   `)
 })
-afterAll(() => backend.stop())
 
 test.each([
   ['25/102', 'en', ['Muk 25/102', 'Dewgong 25/102', 'Mew 025/90']],

@@ -1,4 +1,4 @@
-import { checkAccessibility, expect, test } from '../page'
+import { checkAccessibility, complainOfJumps, expect, signIn, test } from '../page'
 
 test('a visitor sees the frame, and a tab that needs an account leads to sign-in @desktop', async ({
   page,
@@ -21,6 +21,23 @@ test('a visitor sees the frame, and a tab that needs an account leads to sign-in
   await tabs.getByRole('link', { name: 'Portfolio' }).click()
   await expect(page).toHaveURL('/login?redirect=%2Fportfolio')
   await checkAccessibility(page)
+})
+
+test('lists that arrive late move nothing in sight', async ({ page }) => {
+  await complainOfJumps(page, 0.03)
+  await page.route(/\/rest\/v1\/|_serverFn/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, (route.request().url().length % 7) * 100))
+    await route.fallback()
+  })
+  for (const [account, path, last] of [
+    ['seller', '/profile', 'Notification settings'],
+    ['buyer', '/profile', 'Notification settings'],
+    ['buyer', '/portfolio', /^Portfolio intelligence is based on/],
+  ] as const) {
+    await signIn(page, account, path)
+    await expect(page.getByRole('main').getByText(last)).toBeVisible()
+    await expect(page.getByRole('main').locator('.animate-pulse')).toHaveCount(0)
+  }
 })
 
 test('pages also open for people who block what sites store', async ({ page }) => {

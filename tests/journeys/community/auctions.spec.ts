@@ -67,7 +67,11 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
 
   const [firsts, seconds] = [await openDevice(), await openDevice()]
   await signIn(firsts, first, `/auctions/${id}`)
-  await expect(firsts.getByRole('button', { name: 'Bid Now' })).toBeInViewport()
+  const bidButton = firsts.getByRole('button', { name: 'Bid Now' })
+  await expect(bidButton).toBeInViewport()
+  const bidBox = await bidButton.boundingBox()
+  const sellBox = await firsts.locator('[data-raised-tab]').boundingBox()
+  expect(bidBox!.y + bidBox!.height).toBeLessThan(sellBox!.y)
   await bid(firsts, '500')
   await expect(firsts.getByText('1 bid · 0 watching')).toBeVisible()
   await signIn(seconds, second, `/auctions/${id}`)
@@ -86,6 +90,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
 
   await runOut(id)
   await expect(firsts.getByText(/Winner: @.* · ₱750/)).toBeVisible()
+  await expect(firsts.getByText('₱750 final bid')).toBeVisible()
   await expect(seconds.getByRole('link', { name: 'Open conversation' })).toBeVisible()
   await press(sellers, 'Confirm Auction Sale')
   await press(sellers, 'Send to buyer for confirmation')

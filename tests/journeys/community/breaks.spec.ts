@@ -1,4 +1,5 @@
 import { addDays, format } from 'date-fns'
+import { calendarDay } from '../../../src/lib/community/events/calendar'
 import { createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { follow, press } from './steps'
@@ -48,7 +49,7 @@ test('a member becomes a breaker, goes live, ends the break and posts an event',
   await page.getByRole('alertdialog').getByRole('button', { name: 'End Live' }).click()
   await expect(page.getByRole('article', { name: title })).toContainText('Stream ended')
 
-  const [event, day] = [`Meetup of ${member.name}`, addDays(new Date(), 1)]
+  const [event, day] = [`Meetup of ${member.name}`, addDays(calendarDay(Date.now()), 1)]
   await page.goto('/events')
   await press(page, 'Create event')
   const dialog = page.getByRole('dialog')

@@ -50,6 +50,24 @@ test('a buyer posts what they hunt, a seller answers, and it is found', async ({
   await expect(sellers.getByRole('link', { name: title })).toContainText('FOUND')
 })
 
+test('a long name and place stay inside an LF post', async ({ page }) => {
+  const { client, userId, name } = await createMember({ name: 'w'.repeat(50) })
+  const post = {
+    user_id: userId,
+    title: 'Mew ex',
+    game: 'pokemon',
+    category: 'single',
+    location: 'm'.repeat(60),
+  }
+  const { data } = await client.from('lf_posts').insert(post).select('id').single().throwOnError()
+  await page.goto(`/lf/${data.id}`)
+  const box = await page.getByRole('article').first().boundingBox()
+  for (const text of [name, post.location]) {
+    const { x, width } = (await page.getByText(text).first().boundingBox())!
+    expect(x + width).toBeLessThanOrEqual(box!.x + box!.width)
+  }
+})
+
 test("the board's filters live in the address, and a saved search leads back to them", async ({ page }) => {
   const { client, userId } = await createMember()
   const place = `Isla ${randomUUID().slice(0, 6)}`

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
-import { connectAsService, createMember } from '../backend'
+import { connectAs, connectAsService, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -114,6 +114,13 @@ test('a long thread opens at its end and is read, whatever its address says', as
 
   await page.goto('/messages/nobody')
   await expect(page.getByText('Conversation not found')).toBeVisible()
+})
+
+test('a thumb that lands beside the small button for more badges still opens them', async ({ page }) => {
+  await signIn(page, 'buyer', `/messages/${(await connectAs('seller')).userId}`)
+  const { x, y, width, height } = (await page.getByRole('button', { name: /show all badges/ }).boundingBox())!
+  await page.touchscreen.tap(x + width / 2, y + height + 8)
+  await expect(page.getByRole('dialog', { name: 'Trust badges' })).toBeVisible()
 })
 
 test('the photos of a chat are stepped through and zoomed', async ({ page }) => {

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, listAsSeller } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, complainOfJumps, expect, signIn, test } from '../page'
 
 test('a newcomer is welcomed once, and finds rows of listings that lead on and back @desktop', async ({
   page,
@@ -78,15 +78,8 @@ async function scrollTo(page: Page, heading: string) {
 test('a visitor scrolls through every section, and nothing in sight moves', async ({ page }) => {
   // Other journeys post and bid meanwhile, which rightly moves the rows of the feed.
   await page.routeWebSocket(/realtime/, () => {})
-  await page.addInitScript(() => {
-    type Shift = PerformanceEntry & { value: number }
-    new PerformanceObserver((list) => {
-      for (const entry of list.getEntries() as Shift[]) {
-        // Below a thousandth it is a letter or an icon that settles by a few pixels.
-        if (entry.value > 0.001) console.error('The page has jumped:', window.scrollY, JSON.stringify(entry))
-      }
-    }).observe({ type: 'layout-shift', buffered: true })
-  })
+  // Below a thousandth it is a letter or an icon that settles by a few pixels.
+  await complainOfJumps(page, 0.001)
   await page.goto('/')
   await expect(page.getByRole('heading', { name: 'Welcome to Holvane' })).toBeVisible()
   await scrollTo(page, 'Slabs')

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember } from '../backend'
+import { waitUntilSignedIn } from '../community/steps'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 /** A card with a listing on offer and two confirmed sales. Its slug holds a slash and a percent sign. */
@@ -88,6 +89,7 @@ test.describe(() => {
     const member = await createMember()
     const dialog = page.getByRole('dialog', { name: 'Watch Card' })
     await signIn(page, member, '/price/OP01-003/P-L/1')
+    await waitUntilSignedIn(page)
     await page.getByRole('button', { name: 'Watch', exact: true }).click()
     await dialog.getByRole('checkbox', { name: 'Below Price' }).check()
     await dialog.getByLabel('Below Price amount').fill('₱1,500')

@@ -41,6 +41,14 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await expect(page).toHaveURL(`/listing/${UMBREON}`)
 })
 
+test('the price stands above the tabs when a listing opens on a small phone', async ({ page }) => {
+  await page.setViewportSize({ width: 360, height: 740 })
+  await page.goto(`/listing/${UMBREON}`)
+  const price = await page.getByText('₱48,500').first().boundingBox()
+  const tabs = await page.getByRole('navigation', { name: 'Main' }).boundingBox()
+  expect(price!.y + price!.height).toBeLessThan(tabs!.y)
+})
+
 test('a listing that is saved before its page has read what is saved stays saved', async ({ page }) => {
   let answer = () => {}
   const isSaved = new Promise<void>((resolve) => (answer = resolve))

@@ -12,6 +12,7 @@ import { findDisplayNameUnlock } from '@/lib/accounts/profile/display-name-rule'
 import { saveProfile } from '@/lib/accounts/profile/profile-changes'
 import { draftProfile } from '@/lib/accounts/profile/profile-draft'
 import type { Tables } from '@/lib/backend/database-types'
+import { formatDate } from '@/lib/base/format-date'
 import { toast } from '@/lib/base/toast'
 
 type ProfileEditorProps = { profile: Tables<'profiles'>; isOpen: boolean; onSaved: () => void }
@@ -116,7 +117,7 @@ function DisplayNameField({
       label="Display name"
       hint={
         unlocksAt
-          ? `Display name changes are limited to once every 30 days. You can change it again on ${unlocksAt.toLocaleDateString()}.`
+          ? `Display name changes are limited to once every 30 days. You can change it again on ${formatDate(unlocksAt)}.`
           : 'Display name changes are limited to protect buyer/seller identity. You can only change it once every 30 days.'
       }
     >

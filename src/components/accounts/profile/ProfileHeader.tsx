@@ -16,7 +16,7 @@ export function ProfileHeader({
   return (
     <header className="flex items-start gap-4">
       <AvatarPicker profile={profile} />
-      <div className="grid min-w-0 flex-1 gap-0.5 pt-1">
+      <div className="grid min-w-0 flex-1 grid-cols-1 gap-0.5 pt-1">
         <h1 className="wrap-anywhere">
           {profile.display_name}
           {profile.verified && (
@@ -26,14 +26,17 @@ export function ProfileHeader({
             />
           )}
         </h1>
-        <BreakerProfileBadge userId={profile.id} className="justify-self-start" />
         <p className="truncate text-ink-soft">@{profile.username}</p>
-        {profile.location && (
-          <p className="flex items-center gap-1 text-ink-soft text-sm">
-            <MapPinIcon aria-hidden className="size-4 shrink-0" />
-            <span className="wrap-anywhere">{profile.location}</span>
-          </p>
-        )}
+        {/* The badge arrives later. This line is there for it, also without a location. */}
+        <div className="flex min-h-5.5 flex-wrap items-center gap-x-2 gap-y-0.5">
+          {profile.location && (
+            <p className="flex items-center gap-1 text-ink-soft text-sm">
+              <MapPinIcon aria-hidden className="size-4 shrink-0" />
+              <span className="wrap-anywhere">{profile.location}</span>
+            </p>
+          )}
+          <BreakerProfileBadge userId={profile.id} />
+        </div>
       </div>
       <IconButton label="Edit profile" aria-expanded={isEditing} onClick={() => onEditingChange(!isEditing)}>
         <PencilIcon />

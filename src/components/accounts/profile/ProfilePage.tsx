@@ -38,7 +38,8 @@ export function ProfilePage() {
 
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
   const [isEditing, setIsEditing] = useState(false)
-  const listings = useQuery(ownListingsQuery(profile.id))
+  // What stands below the listings waits for them, or they would push it down.
+  const isInPlace = !useQuery(ownListingsQuery(profile.id)).isLoading
   return (
     <div className="grid grid-cols-1 gap-5">
       <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />
@@ -54,31 +55,33 @@ function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
           { value: 'showcase', label: 'Showcase', Panel: ProfileShowcaseTab },
         ]}
       />
-      <ProfileTabs
-        title="Your tools"
-        isInPlace={!listings.isPending}
-        userId={profile.id}
-        tabs={[
-          { value: 'saved', label: 'Saved', Panel: SavedTab },
-          { value: 'transactions', label: 'Trans.', Panel: TransactionHistory },
-          { value: 'confirmations', label: 'Pending', Panel: PendingConfirmations },
-          { value: 'lf', label: 'LF', Panel: ProfileLFTab },
-          { value: 'messages', label: 'Msgs', Panel: RecentMessages },
-          { value: 'addresses', label: 'Address', Panel: AddressBookManager },
-          { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
-        ]}
-      />
-      <SellerVerificationApply userId={profile.id} />
-      <Button asChild>
-        <Link to="/profile/notifications">
-          <BellIcon aria-hidden />
-          Notification settings
-        </Link>
-      </Button>
-      <Button asChild>
-        <Link to="/breaks/apply">Apply as Breaker</Link>
-      </Button>
-      <SignOutButton />
+      <div hidden={!isInPlace} className="grid grid-cols-1 gap-5">
+        <ProfileTabs
+          title="Your tools"
+          isInPlace={isInPlace}
+          userId={profile.id}
+          tabs={[
+            { value: 'saved', label: 'Saved', Panel: SavedTab },
+            { value: 'transactions', label: 'Trans.', Panel: TransactionHistory },
+            { value: 'confirmations', label: 'Pending', Panel: PendingConfirmations },
+            { value: 'lf', label: 'LF', Panel: ProfileLFTab },
+            { value: 'messages', label: 'Msgs', Panel: RecentMessages },
+            { value: 'addresses', label: 'Address', Panel: AddressBookManager },
+            { value: 'defaults', label: 'Defaults', Panel: ListingDefaultsTab },
+          ]}
+        />
+        <SellerVerificationApply userId={profile.id} />
+        <Button asChild>
+          <Link to="/profile/notifications">
+            <BellIcon aria-hidden />
+            Notification settings
+          </Link>
+        </Button>
+        <Button asChild>
+          <Link to="/breaks/apply">Apply as Breaker</Link>
+        </Button>
+        <SignOutButton />
+      </div>
     </div>
   )
 }

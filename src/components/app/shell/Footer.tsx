@@ -2,7 +2,7 @@ import { Link } from '@tanstack/react-router'
 
 export function Footer() {
   return (
-    <footer className="border-line/60 border-t pb-safe-20 [body:has([data-bottom-bar])_&]:pb-safe-36 [body:has([data-fills-screen])_&]:hidden">
+    <footer className="border-line/60 border-t pb-safe-20 [body:has([data-bottom-bar])_&]:pb-safe-44 [body:has([data-fills-screen])_&]:hidden">
       <div className="mx-auto max-w-3xl px-4 pt-5 pb-3 text-ink-faint text-xs">
         <p className="flex justify-between">
           <span>Holvane Marketplace</span>

@@ -15,7 +15,8 @@ export function Layout() {
     <div className="flex min-h-dvh flex-col">
       <Header />
       <OfflineNotice />
-      <main className="mx-auto w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
+      {/* It fills the first screen, so that nobody sees the footer move when a list arrives. */}
+      <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
         <Outlet />
       </main>
       <Footer />

@@ -48,6 +48,7 @@ function Tab({ tab, path, badge }: { tab: TabItem; path: string; badge: number }
     >
       {tab.isPrimary ? (
         <span
+          data-raised-tab
           className={cn(
             '-mt-7 grid size-13 place-items-center rounded-full bg-gold-sheen text-on-gold shadow-[0_8px_22px_rgb(212_175_55/0.35)] transition-transform',
             isActive && 'scale-108',

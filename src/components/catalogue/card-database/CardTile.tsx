@@ -10,7 +10,7 @@ import { CardPicture } from './Picture'
 export type PageLink = { to: string; params?: object; search?: object }
 
 /** Opens a card so that its page leads back to exactly this list. */
-export function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link: PageLink }) {
+function CardLink({ link, ...props }: Omit<ComponentProps<'a'>, 'href'> & { link: PageLink }) {
   const options = { ...link, search: { ...link.search, from: useOwnAddress() } }
   return <Link {...props} {...(options as { to: string })} state={{ isOpenedFromList: true }} />
 }

@@ -26,7 +26,9 @@ export function FactBadges({ facts = [], children }: { facts?: readonly Fact[]; 
     <div className="flex flex-wrap items-center gap-1.5 empty:hidden">
       {children}
       {present(facts).map((fact) => (
-        <Badge key={fact}>{fact}</Badge>
+        <Badge key={fact} className="wrap-anywhere">
+          {fact}
+        </Badge>
       ))}
     </div>
   )

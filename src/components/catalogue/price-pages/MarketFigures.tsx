@@ -4,6 +4,7 @@ import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import { formatShortDate } from '@/lib/base/format-date'
 import { formatRelativeTime } from '@/lib/base/relative-time'
+import { useMounted } from '@/lib/base/use-mounted'
 import { formatWholePhp } from '@/lib/catalogue/cards/outside-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 
@@ -11,6 +12,7 @@ const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp
 
 /** What the card is offered and sold for here, in all its prints together. */
 export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'listings' | 'sales'>) {
+  const isMounted = useMounted()
   return (
     <>
       {listings && (
@@ -29,7 +31,8 @@ export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'list
             <FigureTile
               label="Last Sale"
               value={php(sales.last.price)}
-              sub={formatRelativeTime(sales.last.at, Date.now())}
+              // The server's clock is another one. The line keeps its place.
+              sub={isMounted ? formatRelativeTime(sales.last.at, Date.now()) : '\u00a0'}
             />
             <FigureTile label="30 Day Average" value={php(sales.avg30)} />
           </FigureGrid>

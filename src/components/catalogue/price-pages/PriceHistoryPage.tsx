@@ -123,7 +123,7 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
   return (
     <Panel asChild className="relative flex items-center gap-3 hover:bg-raised">
       <li>
-        <div className="grid min-w-0 flex-1 gap-1">
+        <div className="grid min-w-0 flex-1 grid-cols-1 gap-1">
           <p className="flex flex-wrap items-center gap-x-2 gap-y-1">
             <Badge tone="good" variant="text">
               <ShieldCheckIcon aria-hidden />

@@ -10,14 +10,14 @@ import { LineChart } from '@/components/ui/line-chart'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
+import { dateFormat, formatDay } from '@/lib/base/format-date'
 import { DAY } from '@/lib/base/time-units'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intelligence.server'
 import { fmtPct, yenAxis } from '@/lib/catalogue/price-pages/price-page'
 
-// Only browsers draw this, so the viewer's clock and locale may be used.
-const dayFormat = new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric' })
-const monthFormat = new Intl.DateTimeFormat(undefined, { month: 'long', year: 'numeric' })
+/** "June 2026" */
+const formatMonth = dateFormat({ month: 'long', year: 'numeric' })
 
 const CONFIDENCE_TONES = { high: 'good', medium: 'info', low: 'neutral' } as const
 
@@ -87,7 +87,7 @@ function Extreme({
     <FigureTile
       label={label}
       value={<span className={className}>{formatJpy(point?.price) ?? '—'}</span>}
-      sub={point && monthFormat.format(new Date(point.at))}
+      sub={point && formatMonth(point.at)}
     />
   )
 }
@@ -100,7 +100,7 @@ function HistoryChart({ history }: Pick<PriceIntelligence, 'history'>) {
   const points = history
     .filter(({ captured_at }) => Date.parse(captured_at) >= cutOff)
     .map(({ captured_at, price_yen }) => ({
-      label: dayFormat.format(new Date(captured_at)),
+      label: formatDay(captured_at),
       value: price_yen,
     }))
   const [first, last] = [points[0], points.at(-1)]

@@ -59,6 +59,8 @@ function Portfolio({ userId }: { userId: string }) {
 
   // Half a total would be shown for a moment and then jump.
   const isLoading = summary.isPending || multi.isPending
+  // Whatever comes later would push down what is there.
+  const isArriving = [summary, multi, watchList].some((query) => query.isLoading)
   const portfolio = combine(summary.data, multi.data)
   const onePiece = { query: summary, watches: watchList.data?.watches ?? [], range, onRangeChange: setRange }
 
@@ -79,13 +81,17 @@ function Portfolio({ userId }: { userId: string }) {
       <TabPanel value={gameTab} className="grid grid-cols-1 gap-3">
         {isLoading ? <Skeleton className="h-80 rounded-md" /> : <CombinedValueCard portfolio={portfolio} />}
         {gameTab === 'all' && !isLoading && <TotalPortfolioIntelligenceCard portfolio={portfolio} />}
-        {gameTab === 'all' && <OnePiecePanel {...onePiece} />}
-        {gameTab === 'one_piece' && <OnePieceSection {...onePiece} />}
-        {isEmptyOn(gameTab, summary.data, multi.data) && <EmptyPortfolio />}
-        <MultiGameSection gameTab={gameTab} query={multi} />
-        <Watchlist query={watchList} />
+        {!isArriving && (
+          <>
+            {gameTab === 'all' && <OnePiecePanel {...onePiece} />}
+            {gameTab === 'one_piece' && <OnePieceSection {...onePiece} />}
+            {isEmptyOn(gameTab, summary.data, multi.data) && <EmptyPortfolio />}
+            <MultiGameSection gameTab={gameTab} query={multi} />
+            <Watchlist query={watchList} />
+          </>
+        )}
       </TabPanel>
-      <Disclaimers />
+      {!isArriving && <Disclaimers />}
     </Tabs>
   )
 }

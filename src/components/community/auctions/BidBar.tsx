@@ -21,12 +21,12 @@ export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBa
   return (
     <div
       data-bottom-bar
-      className="inset-x-0 bottom-0 z-30 grid gap-1.5 border-line border-t bg-ground px-4 pt-1.5 pb-safe-18.5 max-md:fixed md:contents"
+      className="inset-x-0 bottom-0 z-30 grid gap-1.5 border-line border-t bg-ground px-4 pt-1.5 pb-safe-22 max-md:fixed md:contents"
     >
       <p aria-hidden className="flex items-baseline justify-between gap-3 md:hidden">
         <span className="text-ink-soft text-xs">
           <span className="price text-base text-ink">{formatPrice(currentBid ?? auction.starting_bid)}</span>{' '}
-          {currentBid === null ? 'starting bid' : 'current bid'}
+          {currentBid === null ? 'starting bid' : hasEnded ? 'final bid' : 'current bid'}
         </span>
         {hasEnded ? (
           <span className="text-ink-faint text-sm">Ended</span>

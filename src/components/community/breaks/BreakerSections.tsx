@@ -1,4 +1,3 @@
-import { format } from 'date-fns'
 import { ClockIcon, GavelIcon, type LucideIcon, PackageIcon, RadioIcon, StarIcon } from 'lucide-react'
 import type { ReactNode } from 'react'
 import { AuctionCard } from '@/components/community/auctions/AuctionCard'
@@ -6,11 +5,15 @@ import { ListingGrid } from '@/components/listings/ListingGrid'
 import { Panel } from '@/components/ui/panel'
 import { Section } from '@/components/ui/section'
 import type { Tables } from '@/lib/backend/database-types'
+import { dateFormat } from '@/lib/base/format-date'
 import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import type { Break } from '@/lib/community/breaks/break-state'
 import { spellOut } from '@/lib/community/breaks/break-terms'
 import type { ListingCardData } from '@/lib/listings/listing-card-data'
 import { BreakThumbnail, LiveDot, WatchLink } from './BreakMarks'
+
+/** "09:05 PM" */
+const formatEnd = dateFormat({ hour: '2-digit', minute: '2-digit' })
 
 export function LiveBanner({ stream }: { stream: Break }) {
   return (
@@ -23,7 +26,7 @@ export function LiveBanner({ stream }: { stream: Break }) {
         <p className="font-semibold">{stream.title}</p>
         <p className="flex items-center gap-1 text-ink-soft text-xs">
           <ClockIcon aria-hidden className="size-3.5" />
-          Ends {format(stream.ends_at, 'hh:mm a')}
+          Ends {formatEnd(stream.ends_at)}
         </p>
       </div>
       <WatchLink stream={stream}>Watch</WatchLink>

@@ -1,19 +1,20 @@
-import { addMonths, format, isSameDay, isSameMonth, isToday } from 'date-fns'
+import { addMonths, format, isSameDay, isSameMonth } from 'date-fns'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { Section } from '@/components/ui/section'
 import { cn } from '@/lib/base/cn'
-import { daysOfMonthGrid, eventsOn } from '@/lib/community/events/calendar'
+import { calendarDay, daysOfMonthGrid, eventsOn } from '@/lib/community/events/calendar'
 import type { CommunityEvent } from '@/lib/community/events/event-queries'
 import { EventCard } from './EventCard'
 
 const WEEKDAYS = ['Sun', 'Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat']
 const TITLES_IN_A_CELL = 2
 
-/** Opens only after a press, so the server never has to guess the viewer's date. */
+/** Opens only after a press, so the server never draws a "today" that is over in the browser. */
 export function CalendarView({ events }: { events: readonly CommunityEvent[] }) {
-  const [cursor, setCursor] = useState(() => new Date())
+  const today = calendarDay(Date.now())
+  const [cursor, setCursor] = useState(today)
   const [selected, setSelected] = useState<Date | null>(null)
   return (
     <>
@@ -28,7 +29,7 @@ export function CalendarView({ events }: { events: readonly CommunityEvent[] }) 
         >
           ‹
         </IconButton>
-        <Button size="sm" onClick={() => setCursor(new Date())}>
+        <Button size="sm" onClick={() => setCursor(today)}>
           Today
         </Button>
         <IconButton label="Next month" className="text-2xl" onClick={() => setCursor(addMonths(cursor, 1))}>
@@ -46,6 +47,7 @@ export function CalendarView({ events }: { events: readonly CommunityEvent[] }) 
             key={day.getTime()}
             day={day}
             events={eventsOn(day, events)}
+            isToday={isSameDay(day, today)}
             isInMonth={isSameMonth(day, cursor)}
             isSelected={selected !== null && isSameDay(day, selected)}
             onSelect={() => setSelected(day)}
@@ -60,15 +62,20 @@ export function CalendarView({ events }: { events: readonly CommunityEvent[] }) 
 }
 
 type DayProps = { day: Date; events: readonly CommunityEvent[] }
-type DayCellProps = DayProps & { isInMonth: boolean; isSelected: boolean; onSelect: () => void }
+type DayCellProps = DayProps & {
+  isToday: boolean
+  isInMonth: boolean
+  isSelected: boolean
+  onSelect: () => void
+}
 
-function DayCell({ day, events, isInMonth, isSelected, onSelect }: DayCellProps) {
+function DayCell({ day, events, isToday, isInMonth, isSelected, onSelect }: DayCellProps) {
   const more = events.length - TITLES_IN_A_CELL
   return (
     <button
       type="button"
       aria-pressed={isSelected}
-      aria-current={isToday(day) ? 'date' : undefined}
+      aria-current={isToday ? 'date' : undefined}
       onClick={onSelect}
       className={cn(
         'relative flex min-h-16 min-w-0 flex-col gap-0.5 rounded-sm p-0.5 text-start text-[0.625rem] leading-3.5 sm:min-h-21 sm:p-1 sm:text-2xs',
@@ -76,7 +83,7 @@ function DayCell({ day, events, isInMonth, isSelected, onSelect }: DayCellProps)
         isSelected && 'inset-ring-2 inset-ring-gold',
       )}
     >
-      <span className={cn('px-1 pt-0.5 font-semibold text-xs', isToday(day) && 'text-gold')}>
+      <span className={cn('px-1 pt-0.5 font-semibold text-xs', isToday && 'text-gold')}>
         <span className="sr-only">{format(day, 'EEEE, MMMM')} </span>
         {day.getDate()}
       </span>

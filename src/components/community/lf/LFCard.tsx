@@ -87,8 +87,8 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
           {lf.language.replaceAll('_', ' ').toUpperCase()}
         </span>
         {lf.location && (
-          <span>
-            <MapPinIcon aria-hidden />
+          <span className="wrap-anywhere">
+            <MapPinIcon aria-hidden className="shrink-0" />
             {lf.location}
           </span>
         )}

@@ -89,8 +89,8 @@ function Request({ post }: { post: LfRecord }) {
         )}
         <span className="flex flex-wrap gap-x-1">
           {post.location && (
-            <span className="flex items-center gap-0.5">
-              <MapPinIcon aria-hidden className="size-3.5" />
+            <span className="wrap-anywhere flex items-center gap-0.5">
+              <MapPinIcon aria-hidden className="size-3.5 shrink-0" />
               {post.location}
             </span>
           )}
@@ -107,7 +107,7 @@ function Poster({ post }: { post: LfRecord }) {
   return (
     <p className="flex flex-wrap items-center gap-x-1.5 text-ink-faint text-md">
       Posted by
-      <Link to="/seller/$id" params={{ id: post.user_id }} className="link">
+      <Link to="/seller/$id" params={{ id: post.user_id }} className="link wrap-anywhere">
         {post.poster.display_name || 'Anonymous'}
       </Link>
       {post.poster.verified && <Badge tone="good">Verified</Badge>}

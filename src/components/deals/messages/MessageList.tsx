@@ -1,7 +1,7 @@
-import { isSameDay } from 'date-fns'
 import { Fragment, lazy, Suspense, useEffect, useRef, useState } from 'react'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
+import { manilaDay } from '@/lib/base/manila-time'
 import type { Pair, ThreadMessage } from '@/lib/deals/messages/message-queries'
 import { dateLabel } from '@/lib/deals/messages/message-texts'
 import { useThread } from '@/lib/deals/messages/use-thread'
@@ -56,7 +56,7 @@ function Messages({ messages, pair, peerName }: { messages: ThreadMessage[]; pai
         const before = messages[index - 1]
         return (
           <Fragment key={message.id}>
-            {!(before && isSameDay(before.created_at, message.created_at)) && (
+            {!(before && manilaDay(before.created_at) === manilaDay(message.created_at)) && (
               <p className="my-1 self-center rounded-full bg-surface px-3 py-1 text-ink-soft text-xs">
                 {dateLabel(message.created_at, Date.now())}
               </p>

@@ -3,9 +3,9 @@ import { AddressCardMessage } from '@/components/deals/addresses/AddressCardMess
 import { OfferBlock } from '@/components/deals/offers/OfferBlock'
 import { SmartImage } from '@/components/ui/images/SmartImage'
 import { cn } from '@/lib/base/cn'
+import { formatTime } from '@/lib/base/format-date'
 import type { AddressCard } from '@/lib/deals/addresses/address-card'
 import type { Pair, ThreadMessage } from '@/lib/deals/messages/message-queries'
-import { formatTime } from '@/lib/deals/messages/message-texts'
 
 type BubbleProps = { message: ThreadMessage; pair: Pair; onOpenImage: (src: string) => void }
 

@@ -41,8 +41,8 @@ export function ThreadHeader({ pair: { userId, peerId }, name, peer }: ThreadHea
             </h1>
             {peer?.verified && <VerifiedBadge />}
           </div>
-          {/* One line: what doesn't fit stands on the member's page. */}
-          <div className="mt-0.5 flex max-h-5 flex-wrap items-start gap-x-1 gap-y-2 overflow-y-clip empty:hidden [&>div]:contents">
+          {/* One line: what doesn't fit stands on the member's page. The padding keeps the button's touch area whole. */}
+          <div className="-mt-2.5 -mb-3 flex max-h-11 flex-wrap items-start gap-x-1 gap-y-3.5 overflow-y-clip py-3 empty:hidden [&>div]:contents">
             <TrustTierBadge userId={peerId} />
             <UserBadges userId={peerId} compact />
             <TrustIndicators userId={peerId} peerId={userId} />

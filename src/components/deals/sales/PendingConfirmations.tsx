@@ -6,8 +6,8 @@ import { EmptyLine } from '@/components/ui/empty-line'
 import { Panel } from '@/components/ui/panel'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
+import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
-import { formatDay } from '@/lib/deals/format-day'
 import { itemOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import { pendingSalesQuery, type Sale } from '@/lib/deals/sales/sale-queries'
 import { labelOf } from '@/lib/listings/labels'
@@ -96,8 +96,8 @@ function ShellCard({ sale, counterparty, status, children }: ShellCardProps) {
           {item?.picture && <RowPhoto src={item.picture} />}
           <div className="min-w-0">
             {item ? (
-              <SoldItemLink sale={sale} className="line-clamp-2 font-semibold hover:underline">
-                {item.title}
+              <SoldItemLink sale={sale} className="touch-target block font-semibold hover:underline">
+                <span className="line-clamp-2">{item.title}</span>
               </SoldItemLink>
             ) : (
               <p className="font-semibold text-ink-soft">Listing unavailable</p>
@@ -105,7 +105,7 @@ function ShellCard({ sale, counterparty, status, children }: ShellCardProps) {
             <p className="truncate text-ink-faint text-sm">@{counterparty?.username ?? 'unknown'}</p>
             <p className="text-ink-soft text-sm">
               <span className="price text-base text-ink">{formatPrice(sale.final_price)}</span> ·{' '}
-              {labelOf(TRANSACTION_TYPES, sale.transaction_type)} · {formatDay(sale.created_at)}
+              {labelOf(TRANSACTION_TYPES, sale.transaction_type)} · {formatDate(sale.created_at)}
             </p>
           </div>
         </div>

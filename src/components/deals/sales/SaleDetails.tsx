@@ -6,8 +6,8 @@ import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
+import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
-import { formatDay } from '@/lib/deals/format-day'
 import { itemOf, saleStateOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import type { Sale } from '@/lib/deals/sales/sale-queries'
 import { labelOf } from '@/lib/listings/labels'
@@ -35,7 +35,7 @@ export function SaleDetails({ sale, userId }: { sale: Sale; userId: string }) {
         <FigureTile label="Final price" value={formatPrice(sale.final_price)} />
         <FigureTile label="Transaction" value={labelOf(TRANSACTION_TYPES, sale.transaction_type)} />
         <FigureTile label="Seller" value={`@${sale.seller?.username ?? '—'}`} />
-        <FigureTile label="Marked sold" value={formatDay(sale.created_at)} />
+        <FigureTile label="Marked sold" value={formatDate(sale.created_at)} />
       </FigureGrid>
       <QuotedNote text={sale.notes} />
       {!isBuyer && !isSeller && <Notice text="This confirmation link is private to the buyer and seller." />}
@@ -122,8 +122,8 @@ function VerifiedBox({ sale }: { sale: Sale }) {
     <Panel className="grid gap-1 inset-ring-good/45">
       <h2 className="text-base text-good">Sale verified</h2>
       <p className="text-ink-soft text-md">
-        Verified on {sale.verified_at ? formatDay(sale.verified_at) : '—'}. Thank you for helping keep Holvane
-        market data accurate.
+        Verified on {sale.verified_at ? formatDate(sale.verified_at) : '—'}. Thank you for helping keep
+        Holvane market data accurate.
       </p>
       {item && (
         <Button asChild className="mt-2">

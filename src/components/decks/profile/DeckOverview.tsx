@@ -5,6 +5,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
+import { formatShortDate } from '@/lib/base/format-date'
 import { cardColors, MAX_MAIN_DECK, totalMain } from '@/lib/decks/deck'
 import { timeAgo } from '@/lib/decks/deck-wording'
 import type { Legality } from '@/lib/decks/profile/legality'
@@ -45,7 +46,7 @@ export function DeckOverview({ deck, legality, onRename }: DeckOverviewProps) {
               {totalMain(deck)} / {MAX_MAIN_DECK} cards
             </span>
             <span>Updated {timeAgo(deck.updatedAt)}</span>
-            <span>Created {new Date(deck.createdAt).toLocaleDateString()}</span>
+            <span>Created {formatShortDate(deck.createdAt)}</span>
           </p>
           <Badge tone={legality.legal ? 'good' : 'warn'} className="text-xs">
             {legality.legal ? 'Legal build' : 'Needs attention'}

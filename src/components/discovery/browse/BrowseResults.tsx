@@ -83,7 +83,7 @@ export function BrowseResults({ body }: { body?: ReactNode }) {
           {listings.isFetchingNextPage ? 'Loading more…' : 'Load more'}
         </LoadMore>
       )}
-      {!mayHaveMore && items.length > 0 && !listings.isFetching && !listings.isError && (
+      {!mayHaveMore && items.length > 0 && !listings.isPlaceholderData && !listings.isError && (
         <p className="pt-8 text-center text-ink-faint text-sm">
           You've reached the end.{' '}
           <Link to="/sold" className="link whitespace-nowrap">

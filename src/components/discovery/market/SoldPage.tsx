@@ -13,7 +13,7 @@ const route = getRouteApi('/sold')
 
 export function SoldPage() {
   const { box } = useAddressBox('q', { replace: false })
-  const { data: listings, isPending, isError, refetch } = useQuery(soldArchiveQuery(route.useSearch()))
+  const { data: listings, isPending, isLoadingError, refetch } = useQuery(soldArchiveQuery(route.useSearch()))
   const found = listings && pluralize(listings.length, 'sold listing')
   return (
     <div className="grid grid-cols-1 gap-4">
@@ -37,9 +37,9 @@ export function SoldPage() {
         <ChoiceFilter name="category" label="Category" any="Any category" choices={CATEGORIES} />
       </search>
       <p role="status" className="text-ink-soft text-sm">
-        {isError ? "Couldn't load sold listings." : (found ?? 'Loading sold listings…')}
+        {isLoadingError ? "Couldn't load sold listings." : (found ?? 'Loading sold listings…')}
       </p>
-      {isError ? (
+      {isLoadingError ? (
         <QueryError onRetry={refetch} />
       ) : (
         <ListingGrid items={listings ?? []} loading={isPending} skeletonCount={8} />

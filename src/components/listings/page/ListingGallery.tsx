@@ -11,8 +11,12 @@ const ZoomLightbox = lazy(() =>
   import('@/components/ui/images/ZoomLightbox').then((module) => ({ default: module.ZoomLightbox })),
 )
 
-/** On phones the title and the price stay in sight below it. */
-const slideClass = 'mx-auto aspect-3/4 w-full max-w-[min(40rem,39lvh,max(13rem,75lvh-17.25rem))] md:max-w-160'
+/**
+ * On phones it leaves 29rem of the first screen: for the bars, links and thumbnails, a title of three lines, and the
+ * price below them.
+ */
+const slideClass =
+  'mx-auto aspect-3/4 w-full max-w-[min(39svh,max(11.25rem,0.75*(100svh-29rem-env(safe-area-inset-top)-env(safe-area-inset-bottom))))] md:max-w-160'
 
 export function ListingGallery({ listing }: { listing: ListingRecord }) {
   const { title, listing_images: images } = listing

@@ -19,10 +19,10 @@ export function SellBar({ step, isSubmitting, missing, onBack }: SellBarProps) {
         {missing.length > 0 && (
           <button
             type="button"
-            className="touch-target truncate text-ink-soft text-sm hover:text-ink"
+            className="touch-target min-w-0 text-ink-soft text-sm hover:text-ink"
             onClick={(event) => showMissing(event.currentTarget.form)}
           >
-            Still needed: {missing.join(', ')}
+            <span className="block truncate">Still needed: {missing.join(', ')}</span>
           </button>
         )}
       </div>

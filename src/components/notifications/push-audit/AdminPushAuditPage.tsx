@@ -8,13 +8,14 @@ import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
 import type { Tables } from '@/lib/backend/database-types'
 import { cn } from '@/lib/base/cn'
+import { formatDateTime } from '@/lib/base/format-date'
 import { fanoutAttemptsQuery } from '@/lib/notifications/push-audit/push-audit-queries'
 import { shortId } from '@/lib/staff/shown-name'
 
 type Attempt = Tables<'push_fanout_attempts'>
 
 const COLUMNS: Column<Attempt>[] = [
-  { title: 'When', kind: 'time', cell: (row) => new Date(row.created_at).toLocaleString() },
+  { title: 'When', kind: 'time', cell: (row) => formatDateTime(row.created_at) },
   { title: 'Type', cell: (row) => <code className="text-xs">{row.type}</code> },
   { title: 'Recipient', cell: (row) => <code className="text-xs">{shortId(row.user_id, '—')}</code> },
   { title: 'Eligible', cell: (row) => <YesOrNo isYes={row.push_eligible} /> },

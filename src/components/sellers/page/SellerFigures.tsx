@@ -13,16 +13,13 @@ import {
 } from 'lucide-react'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import type { Tables } from '@/lib/backend/database-types'
+import { dateFormat } from '@/lib/base/format-date'
 import { sellerCountsQuery } from '@/lib/sellers/page/seller-queries'
 import { useSellerActivity, useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
 import { trustStatsQuery } from '@/lib/sellers/trust/trust-queries'
 
-// Server and browser must name the same month.
-const monthAndYear = new Intl.DateTimeFormat('en-PH', {
-  month: 'short',
-  year: 'numeric',
-  timeZone: 'Asia/Manila',
-})
+/** "Mar 2025" */
+const formatMonth = dateFormat({ month: 'short', year: 'numeric' })
 
 /** A figure that could not be read is a dash, never a 0. */
 export function SellerFigures({ seller }: { seller: Tables<'profiles'> }) {
@@ -73,7 +70,7 @@ export function SellerFigures({ seller }: { seller: Tables<'profiles'> }) {
       <FigureTile
         icon={CalendarIcon}
         label="Joined"
-        value={monthAndYear.format(new Date(seller.created_at))}
+        value={formatMonth(seller.created_at)}
         sub={verified && 'Verified seller'}
         highlight={verified}
       />

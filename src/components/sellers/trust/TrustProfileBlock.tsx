@@ -75,7 +75,12 @@ function Figures({ stats, isCompact = false }: Pick<Trust, 'stats'> & { isCompac
     { icon: ClockIcon, label: 'Avg response', value: formatWait(stats?.avg_response_minutes) },
   ]
   return (
-    <FigureGrid className={cn('gap-y-3', isCompact ? 'grid-cols-3' : 'sm:grid-cols-3')}>
+    <FigureGrid
+      className={cn(
+        'gap-y-3', // Beside the photos there is no room for icons, or a long word breaks.
+        isCompact ? 'grid-cols-3 md:[&_svg]:hidden' : 'sm:grid-cols-3',
+      )}
+    >
       {figures.map((figure) => (
         <FigureTile key={figure.label} bare {...figure} />
       ))}

@@ -7,6 +7,7 @@ import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
 import { Spinner } from '@/components/ui/spinner'
+import { formatDateTime } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
 import { type AdminListing, adminListingQuery } from '@/lib/staff/moderation/moderation-queries'
 import { type BackTarget, findBackTarget } from '@/lib/staff/moderation/return-map'
@@ -116,7 +117,7 @@ function MarketReference({ listing }: { listing: AdminListing }) {
         </p>
         {listing.market_reference_snapshot_at && (
           <p className="text-ink-faint text-sm">
-            Snapshot {new Date(listing.market_reference_snapshot_at).toLocaleString()}
+            Snapshot {formatDateTime(listing.market_reference_snapshot_at)}
           </p>
         )}
       </Panel>

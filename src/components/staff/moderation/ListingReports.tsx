@@ -5,6 +5,7 @@ import { Badge } from '@/components/ui/badge'
 import { Panel } from '@/components/ui/panel'
 import { QueryError } from '@/components/ui/query-error'
 import { Section } from '@/components/ui/section'
+import { formatShortDate } from '@/lib/base/format-date'
 import { type ListingReport, listingReportsQuery, resolveReport } from '@/lib/staff/moderation/report-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
@@ -40,7 +41,7 @@ function Report({ report }: { report: ListingReport }) {
         {report.escalated && <Badge tone="bad">Escalated · {report.priority}</Badge>}
         <Badge>{report.status}</Badge>
         <time dateTime={report.created_at} className="ml-auto text-ink-faint text-xs">
-          {new Date(report.created_at).toLocaleDateString()}
+          {formatShortDate(report.created_at)}
         </time>
       </div>
       {report.details && <p className="wrap-anywhere whitespace-pre-line text-md">{report.details}</p>}

@@ -12,6 +12,7 @@ import {
 } from 'react'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
+import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { holdsInput } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
@@ -111,6 +112,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     // Not before the page has rendered again: until then it uses the queries of whoever has left, and they would be
     // read again without the right to.
     if (drawnId.current && drawnId.current !== userId) forgetAccountData(queryClient)
+    else if (userId && !drawnId.current) void readAgainForMember(queryClient)
     drawnId.current = userId
   }, [userId, queryClient])
 

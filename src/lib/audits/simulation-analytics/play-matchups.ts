@@ -34,7 +34,7 @@ type Plan<Deck> = {
 }
 
 /** A profile reaches the games through these alone, so Easy and Normal play alike. */
-export function hardSwitches(profiles?: SideProfiles) {
+function hardSwitches(profiles?: SideProfiles) {
   const isHard = { player: profiles?.player === 'hard', enemy: profiles?.enemy === 'hard' }
   return { hardMain: isHard, hardObserve: isHard, hardCounter: isHard }
 }

@@ -1,4 +1,5 @@
 import { copyText } from '@/lib/base/copy-text'
+import { formatDateTime } from '@/lib/base/format-date'
 import { pluralize } from '@/lib/base/pluralize'
 import { describeItem, type TradeItem, type TradeSide } from './trade-item'
 import { coverage, fmtPhp, gapText, itemEstimate, outlook, rangeText, sideTotal } from './valuation'
@@ -22,7 +23,7 @@ export function buildSummary(your: TradeSide, their: TradeSide, notes: string, n
     `Confidence: ${verdict.confidence} — ${verdict.confidenceReason}`,
     ...(notes.trim() ? ['', `Notes: ${notes.trim()}`] : []),
     '',
-    `— Powered by Holvane · ${now.toLocaleString()}`,
+    `— Powered by Holvane · ${formatDateTime(now)}`,
     'Reference only. Final trade decisions depend on condition, liquidity, demand, and buyer/seller agreement.',
   ].join('\n')
 }

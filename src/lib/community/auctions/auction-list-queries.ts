@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import type { AuctionSort } from './auction-tabs'
@@ -37,6 +38,7 @@ export const auctionsQuery = (sort: AuctionSort) =>
       }
     },
     refetchInterval: POLL_MS,
+    meta: DIFFERS_FOR_MEMBERS,
   })
 
 export const browseAuctionsQuery = (game: string | undefined) =>

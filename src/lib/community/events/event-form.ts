@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import { readDateField } from '@/lib/base/manila-time'
 import { checkForm, MAX_AMOUNT, orEmpty } from '@/lib/community/form-rules'
 
 export const EMPTY_EVENT = {
@@ -14,16 +15,16 @@ export const EMPTY_EVENT = {
   description: '',
 }
 
-/** What a date field holds is the viewer's local time. Its year takes any number of digits. */
-const localTime = z
+/** The year of a date field takes any number of digits. */
+const fieldTime = z
   .string()
   .regex(/^2\d{3}-/, 'Check the year of the date')
-  .transform((text) => new Date(text).toISOString())
+  .transform((text) => readDateField(text).toISOString())
 
 const eventSchema = z.object({
   title: z.string().trim().min(1, 'Title is required'),
-  starts_at: z.string().min(1, 'Start date/time is required').pipe(localTime),
-  ends_at: orEmpty(localTime),
+  starts_at: z.string().min(1, 'Start date/time is required').pipe(fieldTime),
+  ends_at: orEmpty(fieldTime),
   event_type: z.string(),
   region: z.string(),
   city: orEmpty(z.string()),

@@ -21,11 +21,7 @@ export const homeEventsQuery = (region: string, cutOff: string) =>
     staleTime: MINUTE,
   })
 
-export async function fetchUpcomingEvents(
-  region: string,
-  cutOff: string,
-  limit: number,
-): Promise<CommunityEvent[]> {
+async function fetchUpcomingEvents(region: string, cutOff: string, limit: number): Promise<CommunityEvent[]> {
   let query = supabase
     .from('events')
     .select('*, profiles!events_organizer_id_fkey(username, display_name, verified, seller_tier)')

@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
@@ -26,6 +27,7 @@ export const lfFeedQuery = (search: LfSearch) =>
         logQueryError('lf', 'lf_feed', error, search)
         throw error
       }),
+    meta: DIFFERS_FOR_MEMBERS,
   })
 
 export const browseLfQuery = (search: BrowseSearch) =>

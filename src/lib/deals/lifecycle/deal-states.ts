@@ -1,5 +1,6 @@
 import type { Json, Tables } from '@/lib/backend/database-types'
 import { formatDateTime } from '@/lib/base/format-date'
+import { readDateField } from '@/lib/base/manila-time'
 
 export type Deal = Tables<'deals'>
 
@@ -50,8 +51,9 @@ export const labelOfEvent = (type: string) => EVENT_LABEL[type] ?? type
 export function listEventDetails(meta: Json): string[] {
   const { tracking_number, tracking_carrier, location, at, reason } = (meta ?? {}) as Record<string, string>
   const tracking = `${tracking_carrier ?? ''} ${tracking_number ?? ''}`.trim()
-  // Without a time zone, so both parties read it as it was picked. The database takes any short text.
-  const time = Number.isNaN(Date.parse(at ?? '')) ? at : formatDateTime(at!)
+  // As a date field holds it. But the database takes any short text.
+  const moment = readDateField(at ?? '').getTime()
+  const time = Number.isNaN(moment) ? at : formatDateTime(moment)
   return [tracking, location, time, reason].filter((detail): detail is string => Boolean(detail))
 }
 

@@ -1,13 +1,13 @@
-import { format, isSameDay, subDays } from 'date-fns'
-import { formatDay } from '@/lib/deals/format-day'
+import { formatDate } from '@/lib/base/format-date'
+import { manilaDay } from '@/lib/base/manila-time'
+import { DAY } from '@/lib/base/time-units'
 
-/** The line above a day's messages, in the reader's time zone. */
+/** The line above a day's messages. */
 export function dateLabel(timestamp: string, now: number): string {
-  if (isSameDay(timestamp, now)) return 'Today'
-  return isSameDay(timestamp, subDays(now, 1)) ? 'Yesterday' : formatDay(timestamp)
+  const day = manilaDay(timestamp)
+  if (day === manilaDay(now)) return 'Today'
+  return day === manilaDay(now - DAY) ? 'Yesterday' : formatDate(timestamp)
 }
-
-export const formatTime = (timestamp: string) => format(timestamp, 'h:mm a')
 
 /** A message where only text can stand. */
 export const previewOf = (body: string, imageUrl: string | null) => (imageUrl && !body ? '📷 Photo' : body)

@@ -4,11 +4,11 @@ import { fileNameOf } from './photo-actions'
 import { findPhotoProblem } from './send-message'
 
 test.each([
-  ['2026-03-07T00:01', 'Today'],
-  ['2026-03-06T23:59', 'Yesterday'],
-  ['2026-03-05T23:59', 'Mar 5, 2026'],
-])('two minutes after midnight, %s is "%s"', (time, label) => {
-  expect(dateLabel(time, Date.parse('2026-03-07T00:02'))).toBe(label)
+  ['2026-03-06T16:01Z', 'Today'],
+  ['2026-03-06T15:59Z', 'Yesterday'],
+  ['2026-03-05T15:59Z', 'Mar 5, 2026'],
+])('two minutes after midnight in Manila, %s is "%s"', (time, label) => {
+  expect(dateLabel(time, Date.parse('2026-03-06T16:02Z'))).toBe(label)
 })
 
 test.each([

@@ -1,5 +1,6 @@
 import { infiniteQueryOptions, keepPreviousData } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
+import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { LIVE_STATUSES, type ListingCardData, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { TILE_COLUMNS } from '@/lib/listings/listing-columns'
@@ -17,6 +18,7 @@ export const browseListingsQuery = (search: BrowseSearch) =>
     initialPageParam: 0,
     getNextPageParam: (last, pages) => (last.length === PAGE_SIZE ? pages.length : undefined),
     placeholderData: keepPreviousData,
+    meta: DIFFERS_FOR_MEMBERS,
   })
 
 /** One page of tiles. The best answers come first within their page; no tile changes its page. */

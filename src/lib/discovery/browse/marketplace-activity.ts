@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { GAMES } from '@/data/marketplace'
+import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { DAY, MINUTE } from '@/lib/base/time-units'
 import { countLfPosts } from '@/lib/community/lf/lf-filters'
@@ -13,6 +14,7 @@ export const marketplaceActivityQuery = (game: string | undefined) =>
     queryFn: () =>
       (typeof window === 'undefined' ? readShared : getMarketplaceActivity)({ game: game ?? null }),
     staleTime: MINUTE,
+    meta: DIFFERS_FOR_MEMBERS,
   })
 
 /** Exact counts; one that fails counts as 0. */

@@ -52,8 +52,12 @@ export async function loadListing(
     queryClient.fetchQuery(query).catch(() => undefined),
     queryClient.prefetchQuery(savesCountQuery(id)),
   ])
-  // What the server failed to read, the browser asks for once more.
-  if (listing === undefined && typeof window === 'undefined') queryClient.removeQueries(query)
+  if (!listing && typeof window === 'undefined') {
+    // What the server failed to read, the browser asks for once more.
+    if (listing === undefined) queryClient.removeQueries(query)
+    // Visitors count no saves of a listing that they may not see; its seller does.
+    queryClient.removeQueries(savesCountQuery(id))
+  }
   return listing
 }
 

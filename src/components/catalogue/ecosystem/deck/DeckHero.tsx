@@ -1,5 +1,6 @@
 import { Button } from '@/components/ui/button'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
+import { formatDay } from '@/lib/base/format-date'
 import { EcoPicture } from '../EcoPicture'
 import { Tag, Tags } from '../Tag'
 import type { DeckView } from './deck-view'
@@ -9,7 +10,6 @@ const IDLE_ACTIONS = ['Benchmark Deck', 'Buy Missing', 'View Cards', 'Save Deck'
 
 export function DeckHero({ deck, isOnePiece }: DeckView) {
   const gameName = isOnePiece ? 'One Piece' : 'Pokémon'
-  const updated = new Date(deck.updated_at).toLocaleDateString(undefined, { month: 'short', day: 'numeric' })
   return (
     <header className="grid grid-cols-1 gap-3">
       <div className="flex items-start gap-4">
@@ -39,7 +39,7 @@ export function DeckHero({ deck, isOnePiece }: DeckView) {
       <FigureGrid className="grid-cols-3 [&_dd]:whitespace-normal">
         <FigureTile label="Cards" value={deck.total} sub={`${deck.unique} unique`} />
         <FigureTile label="Format" value={deck.format} sub={gameName} />
-        <FigureTile label="Updated" value={updated} sub="Public ecosystem" />
+        <FigureTile label="Updated" value={formatDay(deck.updated_at)} sub="Public ecosystem" />
       </FigureGrid>
       <div className="grid grid-cols-2 gap-2 sm:grid-cols-4">
         {IDLE_ACTIONS.map((label) => (

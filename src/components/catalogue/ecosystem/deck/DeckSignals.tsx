@@ -6,6 +6,7 @@ import { Button } from '@/components/ui/button'
 import { HScroll } from '@/components/ui/h-scroll'
 import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
+import { formatDate } from '@/lib/base/format-date'
 import { pluralize } from '@/lib/base/pluralize'
 import { DeckTile } from '../DeckTile'
 import { EcoEmpty, EcoSection } from '../EcoSection'
@@ -94,7 +95,6 @@ export function RelatedDecks({ deck, game, isOnePiece }: DeckView) {
 }
 
 export function BenchmarkInsights({ deck }: DeckView) {
-  const updated = new Date(deck.updated_at).toLocaleDateString(undefined, { dateStyle: 'medium' })
   return (
     <EcoSection icon={SparklesIcon} title="Benchmark Insights" subtitle="Holvane ecosystem signals">
       <Panel asChild className="grid gap-1.5 text-ink-soft text-md">
@@ -107,7 +107,7 @@ export function BenchmarkInsights({ deck }: DeckView) {
               ? 'Emerging archetype in Holvane — no related public builds yet.'
               : `Shares cards with ${pluralize(deck.related.length, 'other public Holvane deck')}.`}
           </li>
-          <li>Last updated {updated}.</li>
+          <li>Last updated {formatDate(deck.updated_at)}.</li>
         </ul>
       </Panel>
     </EcoSection>

@@ -1,6 +1,7 @@
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { LineChart } from '@/components/ui/line-chart'
+import { formatDay } from '@/lib/base/format-date'
 import { php, totalGain } from '@/lib/collector/portfolio/figures'
 import type { PortfolioSummary, ValuePoint } from '@/lib/collector/portfolio/summary'
 import { Block } from '../Block'
@@ -13,7 +14,6 @@ export type ChartRange = keyof typeof RANGE_DAYS
 const RANGES = Object.keys(RANGE_DAYS) as ChartRange[]
 
 const NO_CHART = 'Chart will appear after more price history.'
-const dayFormat = new Intl.DateTimeFormat(undefined, { month: 'short', day: 'numeric' })
 
 type ValueCardProps = {
   summary: PortfolioSummary
@@ -51,7 +51,7 @@ export function ValueCard({ summary, hasHistory, range, onRangeChange, compact }
 
 function ValueChart({ series, compact }: { series: ValuePoint[]; compact?: boolean }) {
   const points = series.map(({ at, valuePhp }) => ({
-    label: dayFormat.format(new Date(at)),
+    label: formatDay(at),
     value: valuePhp,
   }))
   const [first, ...later] = points

@@ -1,3 +1,4 @@
+import { formatDate, formatTime } from '@/lib/base/format-date'
 import { pluralize } from '@/lib/base/pluralize'
 import type { PregradeScanRecord } from '@/lib/collector/pregrade/scans/scan-record'
 
@@ -18,9 +19,5 @@ export function describeScan({ scanType, tier, issueCount }: PregradeScanRecord)
     .join(' · ')
 }
 
-/** "Mar 5, 2025 · 3:07 PM", in the viewer's own locale and time zone. */
-export function formatScanDate(timestamp: string): string {
-  const time = new Date(timestamp)
-  const day = time.toLocaleDateString(undefined, { month: 'short', day: 'numeric', year: 'numeric' })
-  return `${day} · ${time.toLocaleTimeString(undefined, { hour: 'numeric', minute: '2-digit' })}`
-}
+/** "Mar 5, 2025 · 3:07 PM" */
+export const formatScanDate = (timestamp: string) => `${formatDate(timestamp)} · ${formatTime(timestamp)}`

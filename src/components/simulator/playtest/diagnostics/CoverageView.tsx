@@ -2,6 +2,7 @@ import { ChartColumnIcon, RefreshCwIcon } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { FigureGrid } from '@/components/ui/figure-tile'
+import { formatExactTime } from '@/lib/base/format-date'
 import type { DeckMap } from '@/lib/decks/library/deck-integrity'
 import { buildCoverageReport, type CoverageReport } from '@/lib/simulator/effect-text/coverage'
 import { lastCoverageReport } from '@/lib/simulator/playtest/diagnostics/last-coverage-report'
@@ -51,7 +52,7 @@ export function CoverageView({ report, playerLookups, enemyLookups }: CoverageVi
           <RefreshCwIcon aria-hidden /> Refresh Coverage
         </Button>
         <p role="status" className="w-full text-ink-soft text-xs">
-          Coverage computed at: {new Date(computedAt).toLocaleTimeString()}
+          Coverage computed at: {formatExactTime(computedAt)}
         </p>
       </header>
       <Figures coverage={coverage} />

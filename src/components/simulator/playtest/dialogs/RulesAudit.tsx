@@ -1,5 +1,6 @@
 import { Button } from '@/components/ui/button'
 import { cn } from '@/lib/base/cn'
+import { formatExactTime } from '@/lib/base/format-date'
 import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import type { AuditEntry } from '@/lib/simulator/playtest/state'
 import { ScrollList } from '../controls/ScrollList'
@@ -59,7 +60,7 @@ function AuditRow({ allowed, severity, action, at, code, reason }: AuditEntry) {
       <p className="flex gap-2">
         <b className={cn('shrink-0', allowed ? 'text-good' : 'text-bad')}>{allowed ? passed : 'REJECT'}</b>
         <span className="flex-1">{action}</span>
-        <span className="shrink-0 text-ink-soft">{new Date(at).toLocaleTimeString()}</span>
+        <span className="shrink-0 text-ink-soft">{formatExactTime(at)}</span>
       </p>
       <p className="text-ink-soft">
         {code} — {reason}

@@ -67,7 +67,7 @@ export function PortraitTabBar() {
     <nav
       aria-label="Playtable tabs"
       data-bottom-bar
-      className="fixed inset-x-0 bottom-0 z-30 grid grid-cols-3 border-line border-t bg-surface pb-safe-19"
+      className="fixed inset-x-0 bottom-0 z-30 grid grid-cols-3 border-line border-t bg-surface pb-safe-20"
     >
       {TABS.map(([tab, label]) => (
         <button

@@ -2,6 +2,7 @@ import { lazy, Suspense } from 'react'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
+import { formatExactTime } from '@/lib/base/format-date'
 import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
 
@@ -41,7 +42,7 @@ function AutoAiDebug() {
         <li>Auto AI: {isOn ? 'ON' : 'OFF'}</li>
         <li>End handler: unified</li>
         <li>AI running: {String(isRunning)}</li>
-        <li>Last end action: {endedAt === null ? '—' : new Date(endedAt).toLocaleTimeString()}</li>
+        <li>Last end action: {endedAt === null ? '—' : formatExactTime(endedAt)}</li>
         <li>Last auto AI dispatch: {lastDispatch}</li>
       </ul>
     </Panel>

@@ -10,7 +10,7 @@ import { upsertCards, upsertPrices } from '../store.server'
 import { matchToHolvane } from './match-ladder'
 
 /** For each of these cards that is stored: its card in our own catalogue, or null. */
-export async function readCatalogueLinks(cards: JsonRecord[]) {
+async function readCatalogueLinks(cards: JsonRecord[]) {
   const rows = await readAllByIds(idsOf(cards), (ids) =>
     supabaseAdmin
       .from('pokemon_scrydex_cards')

@@ -1,3 +1,4 @@
+import { formatTime } from '@/lib/base/format-date'
 import { boardOf, notify, setBoard, type Table } from '../table'
 import { openConfirm } from './questions'
 
@@ -8,8 +9,7 @@ const findSnapshot = (table: Table, id: string) => table.state.snapshots.find((s
 export function saveSnapshot(table: Table): void {
   const board = boardOf(table)
   const at = table.chance.now()
-  const time = new Date(at).toLocaleTimeString([], { hour: '2-digit', minute: '2-digit' })
-  const snapshot = { id: table.chance.nextId(), label: `Turn ${board.turn} · ${time}`, at, board }
+  const snapshot = { id: table.chance.nextId(), label: `Turn ${board.turn} · ${formatTime(at)}`, at, board }
   table.set({ snapshots: [snapshot, ...table.state.snapshots].slice(0, MAX_SNAPS) })
   notify(table, 'success', 'Snapshot saved.')
 }

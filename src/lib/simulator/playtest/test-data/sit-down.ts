@@ -43,7 +43,7 @@ export type Scene = {
   services?: Partial<PlaytestServices>
 }
 
-export function lookupsOf(data: Scene['data'] = {}): CardLookups {
+function lookupsOf(data: Scene['data'] = {}): CardLookups {
   const entries = Object.entries({ ...CARDS, ...data })
   return Object.fromEntries(entries.map(([name, fields]) => [name, lookupOf(name, fields)]))
 }

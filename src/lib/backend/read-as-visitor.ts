@@ -1,0 +1,10 @@
+import type { QueryClient } from '@tanstack/react-query'
+
+/**
+ * For queries that the server reads as a visitor although a member may see other rows: a shadow-banned seller still
+ * sees their own. The visitor's rows stay on the screen until the member's are there.
+ */
+export const DIFFERS_FOR_MEMBERS = { differsForMembers: true }
+
+export const readAgainForMember = (queryClient: QueryClient) =>
+  queryClient.invalidateQueries({ predicate: ({ meta }) => meta?.differsForMembers === true })
