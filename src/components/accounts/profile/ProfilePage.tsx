@@ -17,6 +17,7 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
 import { toast } from '@/lib/base/toast'
+import { useBriefWait } from '@/lib/base/use-brief-wait'
 import { ownListingsQuery } from '@/lib/listings/own-listing-queries'
 import { ListingDefaultsTab } from './ListingDefaultsTab'
 import { OwnListings } from './OwnListings'
@@ -39,7 +40,7 @@ export function ProfilePage() {
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {
   const [isEditing, setIsEditing] = useState(false)
   // What stands below the listings waits for them, or they would push it down.
-  const isInPlace = !useQuery(ownListingsQuery(profile.id)).isLoading
+  const isInPlace = !useBriefWait(useQuery(ownListingsQuery(profile.id)).isLoading)
   return (
     <div className="grid grid-cols-1 gap-5">
       <ProfileHeader profile={profile} isEditing={isEditing} onEditingChange={setIsEditing} />

@@ -7,6 +7,7 @@ import { Badge } from '@/components/ui/badge'
 import { Skeleton } from '@/components/ui/skeleton'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useBriefWait } from '@/lib/base/use-brief-wait'
 import { useLoadingDiagnostics } from '@/lib/base/use-loading-diagnostics'
 import { combine } from '@/lib/collector/portfolio/combined'
 import { labelGame, PORTFOLIO_GAMES, type PortfolioGame } from '@/lib/collector/portfolio/holding-terms'
@@ -60,7 +61,7 @@ function Portfolio({ userId }: { userId: string }) {
   // Half a total would be shown for a moment and then jump.
   const isLoading = summary.isPending || multi.isPending
   // Whatever comes later would push down what is there.
-  const isArriving = [summary, multi, watchList].some((query) => query.isLoading)
+  const isArriving = useBriefWait([summary, multi, watchList].some((query) => query.isLoading))
   const portfolio = combine(summary.data, multi.data)
   const onePiece = { query: summary, watches: watchList.data?.watches ?? [], range, onRangeChange: setRange }
 

@@ -1,0 +1,17 @@
+import { useEffect, useState } from 'react'
+
+const LONGEST_WAIT_MS = 4000
+
+/**
+ * True while something loads, but not for long: what waits for it, so that nothing in sight moves, must come also when
+ * the answer never does.
+ */
+export function useBriefWait(isLoading: boolean): boolean {
+  const [isOver, setIsOver] = useState(false)
+  useEffect(() => {
+    if (!isLoading) return
+    const timer = setTimeout(() => setIsOver(true), LONGEST_WAIT_MS)
+    return () => clearTimeout(timer)
+  }, [isLoading])
+  return isLoading && !isOver
+}
