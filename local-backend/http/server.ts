@@ -10,8 +10,9 @@ import { json, Refusal } from './responses.ts'
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
 const MAX_BODY_SIZE = 25 * 1024 * 1024
-/** Large bodies are kept in memory as a whole, and putting one together takes a moment. */
-const takeLargeTurn = takeTurns({ each: 2 })
+// They are kept in memory as a whole. The places of a phone that lost its network are only free after minutes, and its
+// next photos must not wait that long.
+const takeLargeTurn = takeTurns({ each: 6 })
 
 export async function startServer(backend: Backend, services: Record<string, Service>): Promise<Server> {
   const server = serve({
