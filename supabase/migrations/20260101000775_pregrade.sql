@@ -13,6 +13,8 @@ create table public.pregrade_scans (
   reviewed_by uuid references public.profiles (id) on delete set null,
   created_at timestamptz not null default now(),
   deleted_at timestamptz,
+  -- The call of the AI whose place in the allowance this scan takes over.
+  call_id uuid,
   constraint pregrade_scans_result_size check (octet_length(listed_metadata::text) <= 400000),
   -- Eighteen photos of six million characters.
   constraint pregrade_scans_photos_size check (octet_length(metadata ->> 'calibration') <= 109000000),
@@ -49,7 +51,7 @@ create trigger count_scan before insert on public.pregrade_scans
 alter table public.pregrade_scans enable row level security;
 revoke all on public.pregrade_scans from anon, authenticated;
 -- Owner, time, month and kind are the database's to say, and a row changes only through the functions below.
-grant select, insert (metadata) on public.pregrade_scans to authenticated;
+grant select, insert (metadata, call_id) on public.pregrade_scans to authenticated;
 create policy "users see their own scans" on public.pregrade_scans
   for select to authenticated using (user_id = (select auth.uid()));
 create policy "users store their own scans" on public.pregrade_scans
@@ -145,6 +147,7 @@ begin
       -- A server that stopped halfway gave nothing back.
       select count(*) from public.pregrade_calls c
       where c.user_id = caller and c.is_running_scan and c.started_at > now() - interval '10 minutes'
+        and not exists (select from public.pregrade_scans s where s.user_id = caller and s.call_id = c.id)
     ) >= 5 then
       raise exception 'MONTHLY_LIMIT_REACHED';
     elsif (select count(*) from public.pregrade_calls c where c.user_id = caller) >= 60 then

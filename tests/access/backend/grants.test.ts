@@ -79,7 +79,7 @@ const TABLES = `
   portfolio_shares                                       members: select update(is_active)
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
   pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, missed_flags, notes, reviewer_id, scan_id)
-  pregrade_scans                                         members: select insert(metadata)
+  pregrade_scans                                         members: select insert(call_id, metadata)
   profiles                 visitors: select              members: select update
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select

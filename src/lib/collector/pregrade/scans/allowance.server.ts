@@ -28,11 +28,11 @@ export async function readUsage(caller: Caller, now = new Date()): Promise<Pregr
  */
 export async function holdingScan<Result>(
   { supabase }: Caller,
-  scan: () => Promise<Result>,
+  scan: (callId: string) => Promise<Result>,
 ): Promise<Result> {
   const { data: call_id } = await supabase.rpc('start_pregrade_call', { is_scan: true }).throwOnError()
   try {
-    return await scan()
+    return await scan(call_id)
   } finally {
     const { error } = await supabase.rpc('end_pregrade_call', { call_id })
     if (error) console.error('[pregrade] scan_not_given_back', { error: error.message })

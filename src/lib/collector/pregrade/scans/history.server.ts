@@ -29,7 +29,7 @@ export async function removeScan(id: string, { supabase }: Caller) {
 
 /** The analysis is normalised again, so that it shows the borders as they were last saved. */
 function rowToRecord(
-  row: Omit<Tables<'pregrade_scans'>, 'user_id' | 'metadata' | 'deleted_at'>,
+  row: Omit<Tables<'pregrade_scans'>, 'call_id' | 'user_id' | 'metadata' | 'deleted_at'>,
 ): PregradeScanRecord {
   const {
     analysis: stored,

@@ -17,12 +17,12 @@ export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; sc
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
   const usage = await readUsage(caller)
   const isStaff = usage.unlimited
-  return holdingScan(caller, async () => {
+  return holdingScan(caller, async (callId) => {
     const analysis = await analyze(input)
     logAnalysis(analysis, input)
 
     const scanConsumed = !isStaff && !analysis.needsBetterPhotos
-    if (isStaff || scanConsumed) await storeScan(analysis, input, isStaff, caller)
+    if (isStaff || scanConsumed) await storeScan(analysis, input, { keepsPhotos: isStaff, callId }, caller)
     return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
   })
 }
@@ -53,7 +53,7 @@ async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
 async function storeScan(
   analysis: PregradeAnalysis,
   input: AnalyzeInput,
-  keepsPhotos: boolean,
+  { keepsPhotos, callId }: { keepsPhotos: boolean; callId: string },
   caller: Caller,
 ) {
   const now = new Date().toISOString()
@@ -83,7 +83,7 @@ async function storeScan(
   }
   const { data: scan } = await caller.supabase
     .from('pregrade_scans')
-    .insert({ metadata })
+    .insert({ metadata, call_id: callId })
     .select('id')
     .single()
     .throwOnError()
