@@ -83,7 +83,7 @@ export function writeBackendEnv(settings: Settings) {
   )
 }
 
-/** A folder stays what its first start made it: a forgotten setting must not open real data to the stand-ins. */
+/** A folder stays what its first start made it: a forgotten setting must not open real data to the mocks. */
 export function writeKind({ dataDir, isDemo }: Settings) {
   writePrivately(join(dataDir, 'kind'), isDemo ? 'demo' : 'real')
 }

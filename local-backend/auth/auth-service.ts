@@ -222,7 +222,7 @@ async function changePassword(request: Request, backend: Backend) {
   )
 }
 
-/** Google sign-in by the page that stands in for Google here. */
+/** Google sign-in by the page that replaces Google here. */
 async function authorize(_request: Request, { settings }: Backend, search: URLSearchParams) {
   if (search.get('provider') !== 'google' || !settings.isDemo) {
     throw new Refusal(400, {

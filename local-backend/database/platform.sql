@@ -110,7 +110,7 @@ end $$;
 
 -- Calls over HTTP ---------------------------------------------------------------------------------------------------
 
--- Stands in for pg_net. The calls carry secrets: no role of a request has any right here.
+-- Replaces pg_net. The calls carry secrets: no role of a request has any right here.
 create schema if not exists net;
 
 create table if not exists net.http_request_queue (

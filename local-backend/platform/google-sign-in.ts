@@ -46,9 +46,9 @@ function showPicker(): Response {
 <input type="hidden" name="name" value="${name}"><input type="hidden" name="email" value="${email}">
 <button>${name}<br><small>${email}</small></button></form>`
   return htmlPage(
-    'Sign in · Stand-in for Google',
+    'Sign in · Mock of Google',
     html`<h1>Choose an account</h1>
-<p>This page stands in for Google on your own machine. Nothing leaves it.</p>
+<p>This page replaces Google on your own machine. Nothing leaves it.</p>
 ${PEOPLE.map(({ name, email }) => identity(name, email))}
 <article><form method="post">
 <h2>Somebody else</h2>

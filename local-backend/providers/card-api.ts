@@ -1,5 +1,5 @@
 import { type PrintedCard, readPrintedCards, toCatalogueRow } from '../demo/printed-cards.ts'
-import type { StandIn } from './stand-in.ts'
+import type { MockProvider } from './mock-provider.ts'
 
 /** Two cards of the starter lists on which it differs from the catalogue, so that the audits have a finding. */
 const ALTERNATE_ART_FIRST = 'OP09-119'
@@ -13,7 +13,7 @@ type Printing = ReturnType<typeof toPrinting>
 let printings: Printing[] | undefined
 
 /** The public One Piece card API. Like the real one, it has starter-deck cards in their own list only. */
-export const cardApiStandIn: StandIn = {
+export const cardApiMock: MockProvider = {
   settings: (url) => ({ DOZAD_BASE: url }),
 
   answer(request) {

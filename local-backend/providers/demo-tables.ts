@@ -8,7 +8,7 @@ export type ReadTable = (table: string, filters: Record<string, string>) => Prom
 const ROWS_PER_READ = 1000
 
 /**
- * Lets the stand-ins know the sets that the demo begins with. A real provider has them too, and answers with the
+ * Lets the mocks know the sets that the demo begins with. A real provider has them too, and answers with the
  * names and prices that are already there.
  */
 export const readTablesOf =

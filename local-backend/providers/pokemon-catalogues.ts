@@ -1,6 +1,6 @@
 import type { Row } from './demo-tables.ts'
 import { answerWithPicture } from './made-up-picture.ts'
-import type { StandIn } from './stand-in.ts'
+import type { MockProvider } from './mock-provider.ts'
 
 const ENGLISH_SETS = [
   { id: 'mu1', name: 'Made-up Meadow', releaseDate: '2020/03/06', updatedAt: '2022/10/10 15:12:00' },
@@ -33,7 +33,7 @@ const toRecord = (card: Row) => ({
 const notFound = () => new Response('404: Not Found', { status: 404 })
 
 /** The files of the English card-data repository. Like the real ones, its cards do not name their set. */
-export const pokemonRepositoryStandIn: StandIn = {
+export const pokemonRepositoryMock: MockProvider = {
   settings: (url) => ({ POKEMON_DATA_BASE_URL: url }),
 
   async answer(request, { readTable }) {
@@ -43,7 +43,7 @@ export const pokemonRepositoryStandIn: StandIn = {
     if (file === 'sets/en.json') {
       const total = ENGLISH_CARDS.length
       return Response.json(
-        ENGLISH_SETS.map((set) => ({ ...set, series: 'Stand-in', printedTotal: total, total })),
+        ENGLISH_SETS.map((set) => ({ ...set, series: 'Mock', printedTotal: total, total })),
       )
     }
     const setId = /^cards\/en\/(.+)\.json$/.exec(file)?.[1]
@@ -63,14 +63,14 @@ export const pokemonRepositoryStandIn: StandIn = {
 }
 
 /** The Japanese half of TCGdex. */
-export const tcgdexStandIn: StandIn = {
+export const tcgdexMock: MockProvider = {
   settings: (url) => ({ TCGDEX_BASE_URL: url }),
 
   async answer(request, { readTable }) {
     const { origin, pathname } = new URL(request.url)
     if (pathname.startsWith('/images/')) return answerWithPicture(pathname)
     const cardCount = { official: JAPANESE_CARDS.length, total: JAPANESE_CARDS.length }
-    const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount, serie: { name: 'Stand-in' } }))
+    const sets = JAPANESE_SETS.map((set) => ({ ...set, cardCount, serie: { name: 'Mock' } }))
     if (pathname === '/v2/ja/sets') return Response.json(sets)
     if (pathname === '/v2/ja/cards') {
       const stored = await readTable('pokemon_cards', { source: 'eq.tcgdex', order: 'card_id' })

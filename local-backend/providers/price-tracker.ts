@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import type { ReadTable, Row } from './demo-tables.ts'
-import type { StandIn } from './stand-in.ts'
+import type { MockProvider } from './mock-provider.ts'
 
 const KEY = randomUUID()
 const DAY = 86_400_000
@@ -9,10 +9,10 @@ const NAMES = ['Heron', 'Tarsier', 'Gecko', 'Carabao', 'Firefly', 'Marlin']
 type Set = { id: string; name: string; tcgPlayerNumericId?: number; cardCount: number }
 
 const SETS: Set[] = [
-  { id: 'tracker-dunes', code: 'TRD', name: 'Stand-in Dunes', tcgPlayerNumericId: 9604, cardCount: 24 },
+  { id: 'tracker-dunes', code: 'TRD', name: 'Mock Dunes', tcgPlayerNumericId: 9604, cardCount: 24 },
   // Without a numeric id, it can only be asked for by its name.
-  { id: 'tracker-reefs', code: 'TRR', name: 'Stand-in Reefs', cardCount: 6 },
-].map((set) => ({ ...set, series: 'Stand-in', language: 'en', releaseDate: '2019-03-01' }))
+  { id: 'tracker-reefs', code: 'TRR', name: 'Mock Reefs', cardCount: 6 },
+].map((set) => ({ ...set, series: 'Mock', language: 'en', releaseDate: '2019-03-01' }))
 
 const makePrices = (market: number) => ({
   market,
@@ -61,7 +61,7 @@ const toCard = (card: Row, set: Set): Card => ({
 })
 
 /** PokemonPriceTracker. */
-export const priceTrackerStandIn: StandIn = {
+export const priceTrackerMock: MockProvider = {
   settings: (url) => ({ POKEMON_PRICE_TRACKER_BASE_URL: url, POKEMON_PRICE_TRACKER_API_KEY: KEY }),
 
   async answer(request, { readTable }) {

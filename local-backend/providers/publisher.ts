@@ -1,12 +1,12 @@
 import { type PrintedCard, readPrintedCards } from '../demo/printed-cards.ts'
 import { answerWithPicture } from './made-up-picture.ts'
-import type { StandIn } from './stand-in.ts'
+import type { MockProvider } from './mock-provider.ts'
 
 /** No such deck was printed, so importing it changes no card of the demo. */
 const MADE_UP_DECK = 'ST90'
 
 /** The card lists of the One Piece publisher's starter decks. */
-export const publisherStandIn: StandIn = {
+export const publisherMock: MockProvider = {
   settings: (url) => ({ BANDAI_BASE: url }),
 
   answer(request) {
@@ -35,7 +35,7 @@ function makeUpDeck(): PrintedCard[] {
     power: '5000',
     counter: place === 0 ? '-' : '1000',
     colors: ['Blue'],
-    types: ['Stand-in Crew', 'East Blue'],
+    types: ['Mock Crew', 'East Blue'],
     effects: place === 2 ? '[Blocker]<br>[On Play] Draw 1 card.' : '-',
   }))
 }

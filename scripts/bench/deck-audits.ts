@@ -1,7 +1,7 @@
 import { runnerImport } from 'vite'
 import { readPrintedCards, toCatalogueRow } from '../../local-backend/demo/printed-cards.ts'
-import { cardApiStandIn } from '../../local-backend/providers/card-api.ts'
-import { startStandIn } from '../../local-backend/providers/stand-in.ts'
+import { cardApiMock } from '../../local-backend/providers/card-api.ts'
+import { startMock } from '../../local-backend/providers/mock-provider.ts'
 import type { Audit, Run } from '../../src/lib/audits/frame/audit.ts'
 import { format } from './measure.ts'
 
@@ -9,8 +9,8 @@ type App = typeof import('./deck-audits-app.ts')
 
 /** What each deck audit asks for and stores on the demo's cards, and how its report grows with the decks. */
 export async function benchDeckAudits(): Promise<string[]> {
-  const api = await startStandIn(cardApiStandIn)
-  Object.assign(process.env, cardApiStandIn.settings(api.url))
+  const api = await startMock(cardApiMock)
+  Object.assign(process.env, cardApiMock.settings(api.url))
   const { module: app } = await runnerImport<App>('./scripts/bench/deck-audits-app.ts', {
     resolve: {
       tsconfigPaths: true,

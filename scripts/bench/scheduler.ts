@@ -1,6 +1,6 @@
 import { runnerImport } from 'vite'
-import { scrydexStandIn } from '../../local-backend/providers/scrydex/scrydex.ts'
-import { startStandIn } from '../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../local-backend/providers/mock-provider.ts'
+import { scrydexMock } from '../../local-backend/providers/scrydex/scrydex.ts'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { formatTime, measureMedian } from './measure.ts'
 import { countRequests, storeExpansions } from './scrydex.ts'
@@ -9,7 +9,7 @@ type Lanes = typeof import('../../src/lib/providers/sync-automation/pokemon-lane
 
 /** What an idle tick costs, and how a pass grows with the price table. */
 export async function benchScheduler(): Promise<string[]> {
-  const [backend, provider] = await Promise.all([startTestBackend(), startStandIn(scrydexStandIn)])
+  const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,

@@ -1,6 +1,6 @@
 import { runnerImport } from 'vite'
-import { scrydexStandIn } from '../../local-backend/providers/scrydex/scrydex.ts'
-import { startStandIn } from '../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../local-backend/providers/mock-provider.ts'
+import { scrydexMock } from '../../local-backend/providers/scrydex/scrydex.ts'
 import { startTestBackend, type TestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { format, formatTime, measureMedian } from './measure.ts'
 
@@ -13,7 +13,7 @@ const MANY_EXPANSIONS = 100
 
 /** How coverage grows with the price tables, what a page costs the backend, and how long it keeps others waiting. */
 export async function benchScrydex(): Promise<string[]> {
-  const [backend, provider] = await Promise.all([startTestBackend(), startStandIn(scrydexStandIn)])
+  const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,

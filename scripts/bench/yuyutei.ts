@@ -1,7 +1,7 @@
 import { runnerImport } from 'vite'
-import { startStandIn } from '../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../local-backend/providers/mock-provider.ts'
 import { drawShopPage } from '../../local-backend/providers/yuyutei/shop-page.ts'
-import { yuyuteiStandIn } from '../../local-backend/providers/yuyutei/yuyutei.ts'
+import { yuyuteiMock } from '../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { format, formatTime, measureMedian } from './measure.ts'
 
@@ -29,7 +29,7 @@ function drawBrokenPage(tiles: number) {
 
 /** How parsing grows with the page, what an unchanged page writes, and what the set list weighs. */
 export async function benchYuyutei(): Promise<string[]> {
-  const [backend, shop] = await Promise.all([startTestBackend(), startStandIn(yuyuteiStandIn)])
+  const [backend, shop] = await Promise.all([startTestBackend(), startMock(yuyuteiMock)])
   Object.assign(process.env, shop.settings, {
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,

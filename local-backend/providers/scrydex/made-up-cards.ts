@@ -9,7 +9,7 @@ export type Expansion = {
 
 const expansion = (id: string, name: string, total: number, release_date: string, language_code = 'EN') => ({
   id,
-  name: `Stand-in ${name}`,
+  name: `Mock ${name}`,
   total,
   release_date,
   language_code,
@@ -82,7 +82,7 @@ export function makeCard(game: Game, set: Expansion, number: number, hasPrices: 
     number: String(number),
     rarity: RARITIES[number % RARITIES.length],
     images: [],
-    expansion: { id: set.id, name: set.name, code: set.id, series: 'Stand-in' },
+    expansion: { id: set.id, name: set.name, code: set.id, series: 'Mock' },
     expansion_sort_order: number,
     language_code: set.language_code,
     variants: VARIANTS[game].map((name, place) => ({

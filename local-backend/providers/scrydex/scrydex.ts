@@ -1,5 +1,5 @@
 import { randomUUID } from 'node:crypto'
-import type { StandIn } from '../stand-in.ts'
+import type { MockProvider } from '../mock-provider.ts'
 import {
   EXPANSIONS,
   type Expansion,
@@ -16,7 +16,7 @@ const ADDRESS =
   /^\/(pokemon|lorcana|onepiece|riftbound)\/v1(?:\/(en|ja))?\/(expansions|cards)(?:\/([^/]+))?(?:\/(cards|price_history))?$/
 
 /** The card-data API of four games. */
-export const scrydexStandIn: StandIn = {
+export const scrydexMock: MockProvider = {
   settings: (url) => ({ SCRYDEX_BASE_URL: url, ...credentials }),
 
   async answer(request, { pageSize, readTable }) {
@@ -45,8 +45,7 @@ export const scrydexStandIn: StandIn = {
     }
 
     if (collection === 'expansions') {
-      if (!id)
-        return page(sets.map((set) => ({ ...set, code: set.id, type: 'Main Set', series: 'Stand-in' })))
+      if (!id) return page(sets.map((set) => ({ ...set, code: set.id, type: 'Main Set', series: 'Mock' })))
       if (below !== 'cards') return refuse(404, 'No such address')
       return page(await listCards(id))
     }

@@ -1,5 +1,5 @@
 import type { ReadTable } from '../demo-tables.ts'
-import type { StandIn } from '../stand-in.ts'
+import type { MockProvider } from '../mock-provider.ts'
 import { drawShopPage, type ShopTile } from './shop-page.ts'
 
 const CARDS_IN_A_SET = 24
@@ -24,8 +24,8 @@ const PRICES = [1200, 300, 80, 30]
  * Has a page for any set code. The sets of the demo have the tiles that are stored, all others 24 cards, of which every
  * fourth has a parallel print, so 30 tiles.
  */
-export const yuyuteiStandIn: StandIn = {
-  settings: (url) => ({ YUYUTEI_STAND_IN_URL: url }),
+export const yuyuteiMock: MockProvider = {
+  settings: (url) => ({ YUYUTEI_MOCK_URL: url }),
   async answer(request, { pageSize, readTable }) {
     const [, game, set] = new URL(request.url).pathname.match(/^\/sell\/(opc|gcg)\/s\/([a-z]+\d\d)$/) ?? []
     if (!set) return new Response('Not found', { status: 404 })

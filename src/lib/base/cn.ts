@@ -1,6 +1,6 @@
 import { type ClassValue, clsx } from 'clsx'
 
-// A small stand-in for tailwind-merge, which is many times its size. It does not know these utilities, and keeps both
+// A small replacement for tailwind-merge, which is many times its size. It does not know these utilities, and keeps both
 // where two of them conflict: transforms (translate, rotate, scale, origin), filters, outline, divide, order, columns,
 // list, select, touch, snap, scroll, ease and delay; logical sides (ps, pe, ms, me, start, end); visible, italic and
 // sr-only. A border or rounded class for all sides does not remove an earlier one for a single side or corner

@@ -4,7 +4,7 @@ import {
   loadFullCatalog,
   loadSavedDeckCatalog,
 } from '@/lib/audits/effect-coverage/catalogs.server'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
 import { openMarketplace } from '../../marketplace.ts'
 
 const SET_CARDS = [
@@ -22,7 +22,7 @@ const SET_CARDS = [
 ]
 
 const market = await openMarketplace()
-const api = await startStandIn({
+const api = await startMock({
   settings: (url) => ({ DOZAD_BASE: url }),
   answer: ({ url }) =>
     Response.json(url.endsWith('/api/allSetCards/') ? SET_CARDS : [{ card_set_id: 'ST01-001' }]),

@@ -7,7 +7,7 @@ import { lookUpCard } from '@/lib/decks/lookup/look-up-card.server'
 import { exportMissingCardsCSV, getMissingCardReport } from '@/lib/decks/lookup/missing-cards'
 import { clearCardDbCache, fetchCard } from '@/lib/dozad-cards'
 import { resolveDeck } from '@/lib/one-piece-cards'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
 import { stubBrowserStorage } from '../../browser-storage.ts'
 
 const getCardByCode = vi.hoisted(() => vi.fn())
@@ -35,7 +35,7 @@ const PRINTING = {
   card_image: '/a.png',
 }
 
-const api = await startStandIn({
+const api = await startMock({
   settings: () => ({}),
   answer({ url }) {
     const code = url.split('/').at(-2)!

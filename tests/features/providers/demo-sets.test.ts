@@ -16,14 +16,11 @@ import { importRiftboundCards } from '@/lib/providers/scrydex/riftbound/riftboun
 import { GUNDAM_SHOP, ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { syncActiveSets } from '@/lib/providers/yuyutei/sync-all.server'
 import { readTablesOf } from '../../../local-backend/providers/demo-tables.ts'
-import {
-  pokemonRepositoryStandIn,
-  tcgdexStandIn,
-} from '../../../local-backend/providers/pokemon-catalogues.ts'
-import { priceTrackerStandIn } from '../../../local-backend/providers/price-tracker.ts'
-import { scrydexStandIn } from '../../../local-backend/providers/scrydex/scrydex.ts'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
-import { yuyuteiStandIn } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
+import { pokemonRepositoryMock, tcgdexMock } from '../../../local-backend/providers/pokemon-catalogues.ts'
+import { priceTrackerMock } from '../../../local-backend/providers/price-tracker.ts'
+import { scrydexMock } from '../../../local-backend/providers/scrydex/scrydex.ts'
+import { yuyuteiMock } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../../local-backend/testing/start-test-backend.ts'
 
 // The first thing that an admin tries on the demo is a set that is there already.
@@ -33,8 +30,8 @@ const backend = await startTestBackend({
   sql: seeds.map((seed) => readFileSync(`supabase/seed/${seed}.sql`, 'utf8')).join('\n'),
 })
 const providers = await Promise.all(
-  [yuyuteiStandIn, scrydexStandIn, pokemonRepositoryStandIn, tcgdexStandIn, priceTrackerStandIn].map(
-    (standIn) => startStandIn(standIn, readTablesOf(backend)),
+  [yuyuteiMock, scrydexMock, pokemonRepositoryMock, tcgdexMock, priceTrackerMock].map((mock) =>
+    startMock(mock, readTablesOf(backend)),
   ),
 )
 Object.assign(process.env, ...providers.map((provider) => provider.settings), {

@@ -4,22 +4,22 @@ import { importEnglishCards } from '@/lib/providers/catalogue-imports/pokemon/po
 import { pageInput } from '@/lib/providers/scrydex/input-schemas'
 import { syncCardPage } from '@/lib/providers/scrydex/page-import.server'
 import { importRiftboundCards } from '@/lib/providers/scrydex/riftbound/riftbound-import.server'
-import { pokemonRepositoryStandIn } from '../../../local-backend/providers/pokemon-catalogues.ts'
-import { scrydexStandIn } from '../../../local-backend/providers/scrydex/scrydex.ts'
+import { pokemonRepositoryMock } from '../../../local-backend/providers/pokemon-catalogues.ts'
+import { scrydexMock } from '../../../local-backend/providers/scrydex/scrydex.ts'
 import { openCatalogues, playSource } from './catalogue-imports/catalogue-backend.ts'
 
 const market = await openCatalogues()
-await playSource(pokemonRepositoryStandIn)
-await playSource(scrydexStandIn)
+await playSource(pokemonRepositoryMock)
+await playSource(scrydexMock)
 
 const importLorcana = () => syncCardPage(LORCANA, pageInput(100).parse({ expansionId: 'SIL' }))
 
 test.each<[game: string, set: string, title: string, cardId: string, runImport: () => Promise<unknown>]>([
   ['pokemon', 'Made-up Meadow', 'Durant', 'mu1-1', () => importEnglishCards('mu1')],
-  ['lorcana', 'Stand-in Lanterns', 'Brisk Tarsier', 'SIL-1', importLorcana],
+  ['lorcana', 'Mock Lanterns', 'Brisk Tarsier', 'SIL-1', importLorcana],
   [
     'riftbound',
-    'Stand-in Rifts',
+    'Mock Rifts',
     'Brisk Tarsier',
     'SIR-1',
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),

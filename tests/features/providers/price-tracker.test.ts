@@ -10,11 +10,11 @@ import { extractPptCardsArray } from '@/lib/providers/price-tracker/extract'
 import { setCardsInput } from '@/lib/providers/price-tracker/ppt-schemas'
 import { syncCardsOfSet } from '@/lib/providers/price-tracker/set-cards-sync.server'
 import { syncSets } from '@/lib/providers/price-tracker/sets-sync.server'
-import { priceTrackerStandIn } from '../../../local-backend/providers/price-tracker.ts'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
+import { priceTrackerMock } from '../../../local-backend/providers/price-tracker.ts'
 import { startTestBackend } from '../../../local-backend/testing/start-test-backend.ts'
 
-const [backend, provider] = await Promise.all([startTestBackend(), startStandIn(priceTrackerStandIn)])
+const [backend, provider] = await Promise.all([startTestBackend(), startMock(priceTrackerMock)])
 Object.assign(process.env, provider.settings, {
   SUPABASE_URL: backend.url,
   SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,
@@ -44,9 +44,9 @@ test('a set without a numeric id is asked for by name, and for no more cards tha
   expect(await syncCardsOfSet(setCardsInput.parse({ setId: 'tracker-reefs' }))).toMatchObject({
     imported: 6,
     pricesImported: 6,
-    requestUrl: '/api/v2/cards?set=Stand-in%20Reefs&limit=6&offset=0',
+    requestUrl: '/api/v2/cards?set=Mock%20Reefs&limit=6&offset=0',
   })
-  expect(await provider.listRequests('set=Stand-in+Reefs')).toHaveLength(1)
+  expect(await provider.listRequests('set=Mock+Reefs')).toHaveLength(1)
   expect(await listCards({ search: 'GECKO', limit: 9 })).toHaveLength(1)
   expect(await listCards({ search: '%', limit: 9 })).toEqual([])
 })

@@ -1,8 +1,8 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
 import { requestProvider } from '@/lib/providers/request-provider.server'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
 
-const provider = await startStandIn({
+const provider = await startMock({
   settings: () => ({}),
   answer: (request) => new Response(`Unknown key ${request.headers.get('authorization')}`, { status: 401 }),
 })

@@ -1,5 +1,5 @@
-import { startStandIn } from '../../../local-backend/providers/stand-in'
-import { yuyuteiStandIn } from '../../../local-backend/providers/yuyutei/yuyutei'
+import { startMock } from '../../../local-backend/providers/mock-provider'
+import { yuyuteiMock } from '../../../local-backend/providers/yuyutei/yuyutei'
 import { listen } from '../../../local-backend/testing/listen'
 import { startPushService, trustNewCertificate } from '../../../local-backend/testing/push-service'
 import { expect, test } from '../page'
@@ -16,7 +16,7 @@ async function startOutsideWorld() {
   const certificate = await trustNewCertificate()
   const mail = { isSilent: true, offered: 0, accepted: [] as string[] }
   const [shop, pushService, mailService] = await Promise.all([
-    startStandIn(yuyuteiStandIn),
+    startMock(yuyuteiMock),
     startPushService(certificate),
     listen(async (request) => {
       mail.offered++

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { checkAccessibility, expect, signIn, test } from '../page'
-import { standInAt } from '../providers'
+import { mockAt } from '../providers'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const expectToast = (page: Page, text: string) =>
@@ -37,7 +37,7 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await expect(page.getByRole('region', { name: 'Watched sets' })).toContainText('imported')
   await checkAccessibility(page)
 
-  await standInAt('TCGDEX_BASE_URL').addFault({ when: ['/images/MU1/003'], answer: { status: 502 } })
+  await mockAt('TCGDEX_BASE_URL').addFault({ when: ['/images/MU1/003'], answer: { status: 502 } })
   await page.getByRole('tab', { name: 'Card Images' }).click()
   await page.getByLabel('Game').selectOption('Pokémon TCG')
   await press(page, 'Sync Missing Images (20)')

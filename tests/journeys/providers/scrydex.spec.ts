@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { connectAs } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
-import { standInAt } from '../providers'
+import { mockAt } from '../providers'
 import { listServerFunctions } from '../server-functions'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -13,13 +13,13 @@ test('an admin imports a Lorcana set past a failed page until a visitor finds it
   page,
   openDevice,
 }) => {
-  const provider = standInAt('SCRYDEX_BASE_URL')
+  const provider = mockAt('SCRYDEX_BASE_URL')
   await signIn(page, 'admin', '/admin')
   await page.getByRole('link', { name: 'Lorcana Scrydex' }).click()
   await press(page, 'Sync expansion catalog')
   await expectToast(page, 'Imported 2 expansions across 1 page(s)')
 
-  const set = page.getByRole('listitem').filter({ hasText: 'Stand-in Lanterns' })
+  const set = page.getByRole('listitem').filter({ hasText: 'Mock Lanterns' })
   const syncCards = set.getByRole('button', { name: 'Sync Cards' })
   const secondPage = ['SIL', 'page=2&page_size=50']
   await provider.addFault({ when: secondPage, answer: { status: 500, body: 'Out of order' } })
@@ -44,7 +44,7 @@ test('an admin imports a Lorcana set past a failed page until a visitor finds it
 
   const visitor = await openDevice()
   await visitor.goto('/lorcana-db')
-  await visitor.getByRole('link', { name: 'Stand-in Lanterns' }).click()
+  await visitor.getByRole('link', { name: 'Mock Lanterns' }).click()
   await expect(visitor).toHaveURL(/sets\/SIL/)
   // A card of the page that failed.
   await visitor.goto('/lorcana-db/card/SIL-59')
@@ -65,7 +65,7 @@ test('an admin estimates a Pokémon batch, confirms it and reads its result', as
   await batch.getByLabel('Order').selectOption('Oldest first')
   await expect(page.getByRole('button', { name: 'Start batch sync' })).toBeDisabled()
   await press(page, 'Estimate')
-  await expect(batch).toContainText('si3_ja · Stand-in Harbour · 0/12 (not_synced)')
+  await expect(batch).toContainText('si3_ja · Mock Harbour · 0/12 (not_synced)')
 
   await press(page, 'Start batch sync')
   await expect(page.getByRole('alertdialog')).toContainText('Estimated credits: ~24')

@@ -3,7 +3,7 @@ import { parseEnv } from 'node:util'
 import type { Locator, Page } from '@playwright/test'
 import { connectAs, connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
-import { standInAt } from '../providers'
+import { mockAt } from '../providers'
 import { listServerFunctions } from '../server-functions'
 import { settings } from '../settings'
 
@@ -13,7 +13,7 @@ const expectToast = (page: Page, text: string | RegExp) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 
 test('an admin puts a set into a lane, runs it, and pauses the lane', async ({ page, request }) => {
-  const provider = standInAt('SCRYDEX_BASE_URL')
+  const provider = mockAt('SCRYDEX_BASE_URL')
   const service = connectAsService()
   const set = { expansion_id: 'lane1', language_code: 'EN' }
   await service
@@ -66,7 +66,7 @@ test('an admin schedules Riftbound, and hears of a run that failed', async ({ pa
   await press(card, 'Dry-run estimate')
   await expect(card).toContainText('Sets selected: 1')
 
-  await standInAt('SCRYDEX_BASE_URL').addFault({ when: ['/OGN/'], answer: { status: 503, body: 'Closed' } })
+  await mockAt('SCRYDEX_BASE_URL').addFault({ when: ['/OGN/'], answer: { status: 503, body: 'Closed' } })
   await press(card, 'Run now')
   await expectToast(page, 'OGN: Scrydex 503: Closed')
   await press(card, 'Run now')
@@ -83,14 +83,11 @@ test('an admin fills the price tracker until its credits run out', async ({ page
   await press(page, 'Sync sets')
   await expectToast(page, 'Sets synced: 2')
   await page.getByRole('tab', { name: 'Set Catalog' }).click()
-  const set = page
-    .getByRole('list', { name: 'Sets' })
-    .getByRole('listitem')
-    .filter({ hasText: 'Stand-in Dunes' })
+  const set = page.getByRole('list', { name: 'Sets' }).getByRole('listitem').filter({ hasText: 'Mock Dunes' })
   await press(set, 'Sync cards')
   await expectToast(page, 'Set tracker-dunes: 10 cards, 10 prices (raw 10 @ data)')
 
-  await standInAt('POKEMON_PRICE_TRACKER_BASE_URL').addFault({
+  await mockAt('POKEMON_PRICE_TRACKER_BASE_URL').addFault({
     when: ['setId=9604'],
     answer: { status: 429 },
   })

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import { connectAs, connectAsService } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
-import { standInAt } from '../providers'
+import { mockAt } from '../providers'
 
 const press = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).press('Enter')
@@ -45,7 +45,7 @@ test('an admin prices a new One Piece set, and a third of a page loses nothing',
   await expect(page.getByLabel('Variant of P-SR #1')).toHaveValue('OP91-001_P1')
   await checkAccessibility(page)
 
-  await standInAt('YUYUTEI_STAND_IN_URL').addFault({ when: ['op91'], pageSize: 10 })
+  await mockAt('YUYUTEI_MOCK_URL').addFault({ when: ['op91'], pageSize: 10 })
   await press(set, 'Sync now')
   await expectToast(page, 'OP91 sync failed: Suspect partial fetch: parsed 10 rows vs last-known-good 30')
   await press(set, 'OP91')

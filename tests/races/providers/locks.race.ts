@@ -5,8 +5,8 @@ import { runPokemonAutoLaneTick } from '@/lib/providers/sync-automation/pokemon-
 import { runRiftboundAutoTick } from '@/lib/providers/sync-automation/riftbound-pass.server'
 import { ONE_PIECE_SHOP } from '@/lib/providers/yuyutei/games'
 import { runSyncForSet } from '@/lib/providers/yuyutei/set-sync.server'
-import { startStandIn } from '../../../local-backend/providers/stand-in.ts'
-import { yuyuteiStandIn } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
+import { startMock } from '../../../local-backend/providers/mock-provider.ts'
+import { yuyuteiMock } from '../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { putAppOnTrack } from '../app-on-track.ts'
 import { openRaceTrack } from '../race-track.ts'
 
@@ -79,7 +79,7 @@ test('of two batches started together, one is told to wait', async () => {
   ])
 })
 
-const shop = await startStandIn(yuyuteiStandIn)
+const shop = await startMock(yuyuteiMock)
 afterAll(shop.stop)
 Object.assign(process.env, shop.settings)
 

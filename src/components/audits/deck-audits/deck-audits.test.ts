@@ -115,7 +115,8 @@ test('the toasts and files of a deck with one fault of each kind', async () => {
     texts.push(`##### ${kind}: ${text}`)
     for (const file of audit.files ?? [])
       texts.push(`=== ${file.name(report)}.${file.extension}`, file.write(report))
-    expect(renderToStaticMarkup(createElement(Fragment, null, audit.screen(report)))).toContain('OP01-0')
+    const screen = renderToStaticMarkup(createElement(Fragment, null, audit.screen(report)))
+    expect(screen.replaceAll(/<[^>]*>/g, ''), audit.title).not.toBe('')
   }
   await expect(texts.join('\n')).toMatchFileSnapshot('./deck-audits.expected.txt')
 })

@@ -49,9 +49,9 @@ export async function fetchYuyuteiPage(url: string, timeoutMs = PAGE_TIMEOUT_MS)
   throw new Error('Upstream redirected too often')
 }
 
-/** Prices are stored by page address, so a stand-in answers for the shop's addresses and gets none of its own. */
+/** Prices are stored by page address, so a mock answers for the shop's addresses and gets none of its own. */
 function whereToAsk(address: string): string {
-  const standIn = process.env.YUYUTEI_STAND_IN_URL
+  const mock = process.env.YUYUTEI_MOCK_URL
   const { pathname, search } = new URL(address)
-  return standIn ? standIn + pathname + search : address
+  return mock ? mock + pathname + search : address
 }

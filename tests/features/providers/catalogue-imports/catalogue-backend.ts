@@ -1,5 +1,5 @@
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
-import { type StandIn, startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { type MockProvider, startMock } from '../../../../local-backend/providers/mock-provider.ts'
 import { openMarketplace } from '../../../marketplace.ts'
 
 /** A backend for one test file. Every test starts with empty catalogues. */
@@ -15,8 +15,8 @@ export async function openCatalogues() {
 }
 
 /** A played source that the app is pointed at; every test finds it without faults. */
-export async function playSource(standIn: StandIn) {
-  const source = await startStandIn(standIn)
+export async function playSource(mock: MockProvider) {
+  const source = await startMock(mock)
   Object.assign(process.env, source.settings, { DEMO_PROVIDERS: '1' })
   beforeEach(() => source.reset())
   afterAll(() => source.stop())

@@ -6,11 +6,11 @@ import {
   readFailedCardImages,
 } from '@/lib/providers/catalogue-imports/one-piece/card-images.server'
 import { copyPokemonImages } from '@/lib/providers/catalogue-imports/pokemon/pokemon-images.server'
-import { tcgdexStandIn } from '../../../../local-backend/providers/pokemon-catalogues.ts'
+import { tcgdexMock } from '../../../../local-backend/providers/pokemon-catalogues.ts'
 import { openCatalogues, playSource } from './catalogue-backend.ts'
 
 const market = await openCatalogues()
-const host = await playSource(tcgdexStandIn)
+const host = await playSource(tcgdexMock)
 const picture = (name: string) => `${host.url}/images/${name}`
 const LIMITS = { maxBytes: 10_000, timeoutMs: 20_000, tooLarge: (bytes: number) => `Too large (${bytes}B)` }
 
@@ -103,7 +103,7 @@ test.each([
   await expect(fetchImage(picture('a.png'), LIMITS)).rejects.toThrow(reason)
 })
 
-test('a redirect is followed, and the stand-ins are open only while they are on', async () => {
+test('a redirect is followed, and the mocks are open only while they are on', async () => {
   await host.addFault({ when: [], answer: redirectTo('/images/b.png') })
   expect(await fetchImage(picture('a.jpg'), LIMITS)).toMatchObject({ type: 'image/png', extension: 'png' })
   vi.stubEnv('DEMO_PROVIDERS', '')

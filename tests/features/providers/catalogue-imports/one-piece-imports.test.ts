@@ -6,13 +6,13 @@ import { measureSets } from '@/lib/providers/catalogue-imports/one-piece/set-cov
 import { importStarterDeck } from '@/lib/providers/catalogue-imports/one-piece/starter-backfill.server'
 import { assignVariantCodes } from '@/lib/providers/catalogue-imports/one-piece/variant-codes'
 import { targetEligibility } from '@/lib/simulator/effect-text/target-filter'
-import { cardApiStandIn } from '../../../../local-backend/providers/card-api.ts'
-import { publisherStandIn } from '../../../../local-backend/providers/publisher.ts'
+import { cardApiMock } from '../../../../local-backend/providers/card-api.ts'
+import { publisherMock } from '../../../../local-backend/providers/publisher.ts'
 import { openCatalogues, playSource } from './catalogue-backend.ts'
 
 const market = await openCatalogues()
-const api = await playSource(cardApiStandIn)
-const publisher = await playSource(publisherStandIn)
+const api = await playSource(cardApiMock)
+const publisher = await playSource(publisherMock)
 const callAs = (userId: string) => ({ supabase: market.clientFor(userId), userId })
 const admin = callAs(market.admin)
 const readCards = () => market.asOwner('select * from dozad_cards order by code')
@@ -106,7 +106,7 @@ test('a starter deck is read from the publisher’s page', async () => {
       cost: 5,
       counter: null,
       effect: null,
-      traits: ['Stand-in Crew', 'East Blue'],
+      traits: ['Mock Crew', 'East Blue'],
     },
     { image_url: `${publisher.url}/images/cardlist/card/ST90-002.png`, source: 'bandai_starter' },
     { effect: '[Blocker] [On Play] Draw 1 card.', power: 5000 },

@@ -10,15 +10,12 @@ import {
 import * as imports from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
 import { findCards, readSets } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
 import { cardSearchSchema } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
-import {
-  pokemonRepositoryStandIn,
-  tcgdexStandIn,
-} from '../../../../local-backend/providers/pokemon-catalogues.ts'
+import { pokemonRepositoryMock, tcgdexMock } from '../../../../local-backend/providers/pokemon-catalogues.ts'
 import { openCatalogues, playSource } from './catalogue-backend.ts'
 
 const { asOwner } = await openCatalogues()
-await playSource(pokemonRepositoryStandIn)
-const tcgdex = await playSource(tcgdexStandIn)
+await playSource(pokemonRepositoryMock)
+const tcgdex = await playSource(tcgdexMock)
 
 const search = async (input: object) =>
   (await findCards(cardSearchSchema.parse(input))).map((card) => card.card_id)

@@ -1,11 +1,11 @@
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
-import { scrydexStandIn } from '../../../../local-backend/providers/scrydex/scrydex.ts'
-import { startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../../local-backend/providers/mock-provider.ts'
+import { scrydexMock } from '../../../../local-backend/providers/scrydex/scrydex.ts'
 import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
 
 /** A backend and a played provider for one test file. Every test starts with credentials and empty Scrydex tables. */
 export async function startScrydex() {
-  const [backend, provider] = await Promise.all([startTestBackend(), startStandIn(scrydexStandIn)])
+  const [backend, provider] = await Promise.all([startTestBackend(), startMock(scrydexMock)])
   Object.assign(process.env, provider.settings, {
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,

@@ -9,12 +9,12 @@ import {
   runForexAutoSync,
   runUsdPhpForexAutoSync,
 } from '@/lib/catalogue/exchange-rates/refresh-rates.server'
-import { exchangeRatesStandIn } from '../../../../local-backend/providers/exchange-rates.ts'
-import { startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { exchangeRatesMock } from '../../../../local-backend/providers/exchange-rates.ts'
+import { startMock } from '../../../../local-backend/providers/mock-provider.ts'
 import { startShop } from './shop-backend'
 
 const { sql, count, adminId, without } = await startShop()
-const provider = await startStandIn(exchangeRatesStandIn)
+const provider = await startMock(exchangeRatesMock)
 Object.assign(process.env, provider.settings)
 afterAll(() => provider.stop())
 

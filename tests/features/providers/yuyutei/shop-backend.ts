@@ -1,12 +1,12 @@
 import { afterAll, afterEach, beforeEach, vi } from 'vitest'
-import { startStandIn } from '../../../../local-backend/providers/stand-in.ts'
+import { startMock } from '../../../../local-backend/providers/mock-provider.ts'
 import { drawShopPage, type ShopTile } from '../../../../local-backend/providers/yuyutei/shop-page.ts'
-import { yuyuteiStandIn } from '../../../../local-backend/providers/yuyutei/yuyutei.ts'
+import { yuyuteiMock } from '../../../../local-backend/providers/yuyutei/yuyutei.ts'
 import { startTestBackend } from '../../../../local-backend/testing/start-test-backend.ts'
 
 /** A backend and a played shop for one test file. Every test starts with no sets, prices or cards. */
 export async function startShop() {
-  const [backend, shop] = await Promise.all([startTestBackend(), startStandIn(yuyuteiStandIn)])
+  const [backend, shop] = await Promise.all([startTestBackend(), startMock(yuyuteiMock)])
   Object.assign(process.env, shop.settings, {
     SUPABASE_URL: backend.url,
     SUPABASE_SERVICE_ROLE_KEY: backend.serviceRoleKey,

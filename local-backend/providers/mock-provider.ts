@@ -11,8 +11,8 @@ type Circumstances = {
   readTable: ReadTable
 }
 
-/** A provider that cannot be reached from here, played on this machine with made-up data. */
-export interface StandIn {
+/** A provider that cannot be reached from here, mocked on this machine with made-up data. */
+export interface MockProvider {
   /** The app's settings that lead it here, given the address. */
   settings: (url: string) => Record<string, string>
   answer: (request: Request, circumstances: Circumstances) => Response | Promise<Response>
@@ -30,8 +30,8 @@ export interface Fault {
   pageSize?: number
 }
 
-/** Steers a stand-in from any process. */
-export function controlStandIn(url: string) {
+/** Controls a mock from any process. */
+export function controlMock(url: string) {
   return {
     async addFault(fault: Fault) {
       await fetch(`${url}/_control/faults`, { method: 'POST', body: JSON.stringify(fault) })
@@ -46,7 +46,7 @@ export function controlStandIn(url: string) {
 
 const REMEMBERED_REQUESTS = 5000
 
-export async function startStandIn(standIn: StandIn, readTable: ReadTable = async () => []) {
+export async function startMock(mock: MockProvider, readTable: ReadTable = async () => []) {
   let faults: Fault[] = []
   let requests: string[] = []
 
@@ -69,7 +69,7 @@ export async function startStandIn(standIn: StandIn, readTable: ReadTable = asyn
     if (fault?.line === 'silent') return
     const answer = fault?.answer
       ? toResponse(fault.answer)
-      : await standIn.answer(await toRequest(url + address, incoming), {
+      : await mock.answer(await toRequest(url + address, incoming), {
           pageSize: fault?.pageSize,
           readTable,
         })
@@ -78,7 +78,7 @@ export async function startStandIn(standIn: StandIn, readTable: ReadTable = asyn
 
   const server = createServer((incoming, outgoing) => {
     handle(incoming, outgoing).catch((error) => {
-      console.error('[stand-in]', error)
+      console.error('[mock]', error)
       outgoing.destroy()
     })
   })
@@ -87,8 +87,8 @@ export async function startStandIn(standIn: StandIn, readTable: ReadTable = asyn
 
   return {
     url,
-    settings: standIn.settings(url),
-    ...controlStandIn(url),
+    settings: mock.settings(url),
+    ...controlMock(url),
     /** Forgets the faults and the requests. */
     reset() {
       faults = []
