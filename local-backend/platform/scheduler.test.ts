@@ -1,5 +1,7 @@
-import { expect, test, vi } from 'vitest'
-import { makeRounds } from './scheduler.ts'
+import { createServer } from 'node:http'
+import type { AddressInfo } from 'node:net'
+import { expect, onTestFinished, test, vi } from 'vitest'
+import { makeRounds, startScheduler } from './scheduler.ts'
 
 test('rates go once a day, repricing goes last, and a call that is still open is not repeated', async () => {
   const logged = vi.spyOn(console, 'error').mockReturnValue()
@@ -19,4 +21,18 @@ test('rates go once a day, repricing goes last, and a call that is still open is
   ])
   expect(calls.at(-1)).toBe('market-linked-reprice')
   expect(logged).toHaveBeenCalledTimes(2)
+})
+
+test('the log says why a job has failed', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'setInterval'] })
+  const app = createServer((_, answer) => answer.writeHead(500).end('{"error":"no rates today"}')).listen(0)
+  onTestFinished(() => {
+    vi.useRealTimers()
+    app.close()
+  })
+  const logged = vi.spyOn(console, 'error').mockReturnValue()
+  startScheduler(`http://localhost:${(app.address() as AddressInfo).port}`, 'secret')
+  vi.advanceTimersByTime(60_000)
+  vi.useRealTimers()
+  await vi.waitFor(() => expect(logged).toHaveBeenCalledWith(expect.stringContaining('no rates today')))
 })

@@ -1,4 +1,5 @@
-import { request } from 'node:http'
+import { type IncomingMessage, request } from 'node:http'
+import { text } from 'node:stream/consumers'
 
 const MINUTE = 60_000
 const HOUR = 60 * MINUTE
@@ -43,14 +44,13 @@ export function makeRounds(callHook: (hook: string) => Promise<void>) {
 }
 
 /** Not `fetch`: that gives up after five minutes, and a long tick would then count as ended. */
-function post(url: string, secret: string) {
-  return new Promise<void>((resolve, reject) => {
-    request(url, { method: 'POST', headers: { apikey: secret }, agent: false }, (answer) => {
-      answer.resume()
-      if (answer.statusCode === 200) resolve()
-      else reject(new Error(`status ${answer.statusCode}`))
-    })
+async function post(url: string, secret: string) {
+  const answer = await new Promise<IncomingMessage>((resolve, reject) => {
+    request(url, { method: 'POST', headers: { apikey: secret }, agent: false }, resolve)
       .on('error', reject)
       .end()
   })
+  const body = await text(answer)
+  // A rate that could not be fetched is reported nowhere else.
+  if (answer.statusCode !== 200) throw new Error(`status ${answer.statusCode} ${body.slice(0, 500)}`)
 }
