@@ -1,4 +1,5 @@
 import { getRouteApi, Link } from '@tanstack/react-router'
+import { hasGoogleSignIn } from '@/lib/accounts/auth/google-broker'
 import { useLeaveWhenSignedIn } from '@/lib/accounts/auth/use-leave-when-signed-in'
 import { readSameSitePath } from '@/lib/app/router/same-site-path'
 import { AccountFooter, AccountPage, OrDivider } from './AccountPage'
@@ -13,8 +14,12 @@ export function LoginPage() {
   useLeaveWhenSignedIn(redirect ?? '/')
   return (
     <AccountPage title="Sign in to Holvane" lead="Trade with confidence.">
-      <GoogleAuthButton redirect={redirect} />
-      <OrDivider>or sign in with email</OrDivider>
+      {hasGoogleSignIn && (
+        <>
+          <GoogleAuthButton redirect={redirect} />
+          <OrDivider>or sign in with email</OrDivider>
+        </>
+      )}
       <SignInForm />
       <AccountFooter>
         Don't have an account? <Link to="/signup">Create one</Link>

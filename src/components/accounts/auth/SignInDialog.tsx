@@ -2,6 +2,7 @@ import { Link, useLocation } from '@tanstack/react-router'
 import { useEffect, useRef, useState } from 'react'
 import { AlertDialog } from '@/components/ui/alert-dialog'
 import { Dialog, DialogBody, DialogContent } from '@/components/ui/dialog'
+import { hasGoogleSignIn } from '@/lib/accounts/auth/google-broker'
 import { closeSignInRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
 import { AccountFooter, OrDivider } from './AccountPage'
 import { GoogleAuthButton } from './GoogleAuthButton'
@@ -64,8 +65,12 @@ function WaysToSignIn({ email }: { email?: string }) {
   return (
     <DialogBody>
       <SignInForm email={email} keepsPage />
-      <OrDivider>or</OrDivider>
-      <GoogleAuthButton keepsPage />
+      {hasGoogleSignIn && (
+        <>
+          <OrDivider>or</OrDivider>
+          <GoogleAuthButton keepsPage />
+        </>
+      )}
       {!email && (
         <AccountFooter>
           Don't have an account?{' '}

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
+import { hasGoogleSignIn } from '@/lib/accounts/auth/google-broker'
 import { refuseNewPassword } from '@/lib/accounts/auth/password-rules'
 import { describeSignUpError } from '@/lib/accounts/auth/sign-up-error'
 import { useLeaveWhenSignedIn } from '@/lib/accounts/auth/use-leave-when-signed-in'
@@ -17,8 +18,12 @@ export function SignupPage() {
   useLeaveWhenSignedIn('/')
   return (
     <AccountPage title="Join Holvane" lead="Buy and sell with collectors worldwide.">
-      <GoogleAuthButton label="Sign up with Google" />
-      <OrDivider>or use email</OrDivider>
+      {hasGoogleSignIn && (
+        <>
+          <GoogleAuthButton label="Sign up with Google" />
+          <OrDivider>or use email</OrDivider>
+        </>
+      )}
       <SignUpForm />
       <AccountFooter>
         Already a member? <Link to="/login">Sign in</Link>

@@ -9,13 +9,16 @@
 export type BrokerAnswer =
   { redirected: true } | { error: Error } | { tokens: { access_token: string; refresh_token: string } }
 
+const BROKER: string = import.meta.env.VITE_OAUTH_BROKER_URL
+
+/** A site without a broker has no way to sign in with Google, so its pages offer none. */
+export const hasGoogleSignIn = Boolean(BROKER)
+
 export async function signInWithBroker(
   provider: 'google',
   options: { redirect_uri: string; keepsPage?: boolean },
 ): Promise<BrokerAnswer> {
-  const broker: string = import.meta.env.VITE_OAUTH_BROKER_URL
-  if (!broker) return { error: new Error('Google sign-in is not set up here. Please use email.') }
-  const url = new URL(`${broker}/${provider}`)
+  const url = new URL(`${BROKER}/${provider}`)
   url.searchParams.set('redirect_uri', options.redirect_uri)
   if (window.self === window.top && !options.keepsPage) {
     window.location.assign(url)
