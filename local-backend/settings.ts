@@ -46,8 +46,8 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     isDemo: readIsDemo(dataDir, env),
     host,
     port,
-    url: env.BACKEND_URL || `http://localhost:${port}`,
-    siteUrl: env.SITE_URL || `http://localhost:${env.PORT || 3000}`,
+    url: readBaseUrl('BACKEND_URL', env) || `http://localhost:${port}`,
+    siteUrl: readBaseUrl('SITE_URL', env) || `http://localhost:${env.PORT || 3000}`,
     jwtSecret,
     publishableKey: makeKey('anon', jwtSecret),
     serviceRoleKey: makeKey('service_role', jwtSecret),
@@ -57,6 +57,13 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     appUrl,
     authMailWebhook: env.AUTH_MAIL_WEBHOOK || (appUrl && `${appUrl}/brenvik/email/auth/webhook`),
   }
+}
+
+/** Paths are appended to it, so a final slash would double theirs. */
+export function readBaseUrl(name: 'BACKEND_URL' | 'SITE_URL', env: NodeJS.ProcessEnv): string | undefined {
+  const url = env[name]
+  if (url && !/^https?:\/\//.test(url)) throw new Error(`${name} has to start with https:// or http://`)
+  return url?.replace(/\/+$/, '')
 }
 
 /** The identity under which the app pushes. Browsers subscribe to the public key, so it has to outlive restarts. */

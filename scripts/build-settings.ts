@@ -1,4 +1,5 @@
 import { globSync } from 'node:fs'
+import { readBaseUrl } from '../local-backend/settings.ts'
 import manifest from '../package.json' with { type: 'json' }
 
 /** Packages of the phone shell's bridge have this scope. The push diagnostics list them, and no others. */
@@ -6,7 +7,7 @@ const SHELL_SCOPE = '@native-bridge/'
 
 /** What the built app knows of its deployment, as `import.meta.env.VITE_…`. Browsers read it: secrets never belong here. */
 export function readBuildSettings({ env } = process): Record<string, string> {
-  const siteUrl = env.SITE_URL || `http://localhost:${env.PORT || 3000}`
+  const siteUrl = readBaseUrl('SITE_URL', env) || `http://localhost:${env.PORT || 3000}`
   return {
     VITE_SUPABASE_URL: env.SUPABASE_URL || '',
     VITE_SUPABASE_PUBLISHABLE_KEY: env.SUPABASE_PUBLISHABLE_KEY || '',
