@@ -19,9 +19,10 @@ if (!lockDataFolder(settings.dataDir)) {
 }
 writeKind(settings)
 const fill = settings.isDemo ? fillWithDemoData(settings) : undefined
-const { database, setAside } = await openData().catch((error: Error) => {
+const { database, setAside } = await openData().catch(({ code, message }: NodeJS.ErrnoException) => {
   // The message alone: the rest of such an error may hold the address with its password.
-  console.error(`The database can't be used. ${error.message}`)
+  const reason = code === 'ERR_INVALID_URL' ? 'DATABASE_URL is not a valid URL.' : message
+  console.error(`The database can't be used. ${reason}`)
   process.exit(1)
 })
 if (setAside) {

@@ -4,7 +4,11 @@ const { HOST = '127.0.0.1' } = process.env
 
 /** Ends a start that could only fail later, with a stack in place of a reason. */
 export async function requireFreePort(setting: 'PORT' | 'BACKEND_PORT', port: number) {
-  if (await tryPort(port)) return
+  const isFree = await tryPort(port).catch(({ message }: Error) => {
+    console.error(`Check HOST and ${setting}: ${message}`)
+    process.exit(1)
+  })
+  if (isFree) return
   console.error(`Port ${port} is taken. Stop what runs there, or choose another port with ${setting}.`)
   process.exit(1)
 }
