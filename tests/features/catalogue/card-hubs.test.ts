@@ -188,6 +188,15 @@ test('every listing is on the hub that its own link opens, beside the same card 
   ).toEqual(['Eevee'])
 })
 
+test('cards 188 and 188a of one name share an address, and both are on its page', async () => {
+  const charms = ['188/236', '188a/236'].map((number) => offer('pokemon', 'Cherish Ball', 'Minds', number))
+  for (const [place, charm] of charms.entries()) await market.makeListing({ ...charm, price: place + 1 })
+  for (const charm of charms) {
+    const found = await fetchListings(await hubOf(charm), { limit: 12, first: 'cheapest' })
+    expect(found.map(({ card_id }) => card_id)).toEqual(['minds-188', 'minds-188a'])
+  }
+})
+
 test.each([
   ['a code', marketHub('op01-001'), [ZORO, PARALLEL], [ZORO, PARALLEL]],
   ['a code and a name', marketHub('op01-001-zoro'), [ZORO, PARALLEL], ALL_ZOROS],

@@ -69,12 +69,17 @@ function matchTexts(card: SlugCard): CardMatch {
 /** /card/$game/$slug */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
-  const cardId =
-    card.code ?? (await findListedCards(card, game))[0]?.card_id ?? (await findSlugCard(card, game))
-  if (!cardId) return matchTexts(card)
+  const listed = card.code ? [] : await findListedCards(card, game)
+  // The address has no letters of a number, so cards 188 and 188a of one name share it.
+  const cardIds = [...new Set(listed.flatMap(({ card_id }) => card_id ?? []))]
+  if (cardIds.length === 0) {
+    const cardId = card.code ?? (await findSlugCard(card, game))
+    if (!cardId) return matchTexts(card)
+    cardIds.push(cardId)
+  }
   const titles = matchPosts(card)
   return {
-    rows: isCard(cardId, game),
+    rows: [anyOf(cardIds.map((id) => equals('card_id', id))), equals('game', game)],
     titles: isCodeOfTwoGames(card) ? [...titles, equals('game', game)] : titles,
   }
 }
