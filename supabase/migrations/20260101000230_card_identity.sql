@@ -155,6 +155,9 @@ language sql immutable parallel safe set search_path = '' as $$
       else '' end
     when _game in ('one_piece', 'gundam') then concat_ws(' ', case
         when words ~ '\mmanga\M' then 'manga'
+        when words ~ '\m(treasure rare|tr)\M' then 'treasure'
+        -- A stamped copy; P-001 has no other.
+        when words ~ '\mpromo\M' and private.card_code(_text) !~ '^P-' then 'promo'
         when words ~ '\mspecial (card|rare|art|parallel)|\msp\M' then 'special'
         when words ~ 'parallel|\m(alt|alternate|full)[ -]art\M|\mp-[a-z]+\M|\m(c|u|r|lr)\+'
           -- The second tile of a section, OP01-016_SR_2, may be an ordinary reprint: its rarity tells.
