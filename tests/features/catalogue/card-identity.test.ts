@@ -74,6 +74,7 @@ test.each([
   ['lorcana', 'The First Chapter', '42/204', 'Elsa, cold foil', 'TFC-42/foil'],
   ['riftbound', 'Origins', '66', 'Ahri, Alluring', 'OGN-066/'],
   ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
+  ['weiss_schwarz', 'Frieren', 'SFN/S108-067SP', 'Frieren', 'sfns108-67sp/'],
   ['', 'OP01', '016', '', 'OP01-016/'],
   ['', 'Base', '4', 'Charizard', 'base1-4/'],
   ['', 'ポケモンカード151', '205/165', 'ミュウex', 'jp-SV2a-205/'],
