@@ -44,15 +44,18 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   await market.makeListing({ ...card, price: 92_000, title: 'Shanks (Manga Art)' })
   await market.makeListing({ ...card, price: 7000, card_number: 'OP01-120_SEC', rarity: 'SEC · Parallel' })
   for (const price of [100, 300]) await market.makeListing({ ...card, price })
+  const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', card_number: null }
+  await market.makeListing({ ...card, ...slab, price: 50_000, title: 'Shanks OP01-120 PSA 10' })
   await market.makeListing({ ...card, price: 1, status: 'pending' })
   await market.makeListing({ ...card, price: 2, seller_id: market.other })
   await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])
   await market.database.exec(`
     set session_replication_role = replica;
     insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_id, print, final_price, transaction_type, buyer_confirmed, verified_at)
-    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
+    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', category, 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
       case when confirmed then now() - days * interval '1 day' end
-    from (values (250, true, 2), (900, true, 40), (99999, false, 0)) sales (price, confirmed, days);
+    from (values ('singles', 250, true, 2), ('singles', 900, true, 40), ('singles', 99999, false, 0), ('slabs', 50000, true, 1))
+      sales (category, price, confirmed, days);
     reset session_replication_role`)
 
   const result = await fetchPriceIntelligence(

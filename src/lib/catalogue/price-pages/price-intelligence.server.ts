@@ -117,6 +117,7 @@ async function fetchSales({ card, prints }: OwnPrint) {
     .from('verified_sales_public')
     .select('final_price, verified_at')
     .match(card)
+    .neq('category', 'slabs')
     .or(prints.map((print) => `print.eq.${quoteForFilter(print)}`).join())
     .order('verified_at', { ascending: false })
     .order('id')
