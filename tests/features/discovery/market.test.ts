@@ -115,6 +115,24 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
   })
 })
 
+test('slabs are no measure for the plain card', async () => {
+  const card = { game: 'one_piece', title: 'Shanks', set_name: 'OP01', card_number: 'OP01-120' }
+  await sell(900, card)
+  const slab = {
+    ...card,
+    category: 'slabs',
+    set_name: null,
+    card_number: null,
+    title: 'Shanks OP01-120 PSA 10',
+  }
+  await sell(50_000, slab)
+  for (const row of [card, { ...slab, price: 60_000 }]) await makeListing(row)
+  const context = await readContext(card)
+  expect([context.otherPrices, context.saleTimes.length]).toEqual([[1000], 1])
+  const named = { game: 'one_piece', card_id: 'OP01-120', print: '' }
+  expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({ activeCount: 2, verifiedMax: 900 })
+})
+
 test('a shadow-banned member is in no figure and no feed of others', async () => {
   await sell(900)
   await makeListing({ category: 'slabs', thumbnail_url: await market.storePhoto() })
