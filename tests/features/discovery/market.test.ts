@@ -7,7 +7,7 @@ import { fetchFeaturedShowcase } from '@/lib/discovery/home/featured-showcase'
 import { fetchListings } from '@/lib/discovery/home/home-queries'
 import { watchedCardsActivityQuery } from '@/lib/discovery/home/personal-queries'
 import { marketPulseQuery, mostWatchedCardQuery } from '@/lib/discovery/home/pulse-queries'
-import { marketContextQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
+import { marketContextQuery, marketSalesQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
 import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
@@ -129,6 +129,8 @@ test('slabs are no measure for the plain card', async () => {
   for (const row of [card, { ...slab, price: 60_000 }]) await makeListing(row)
   const context = await readContext(card)
   expect([context.otherPrices, context.saleTimes.length]).toEqual([[1000], 1])
+  const history = marketSalesQuery('one_piece', 'op01-120', { set: 'OP01', num: '120' })
+  expect(await cache.fetchQuery(history)).toMatchObject([{ final_price: 900 }])
   const named = { game: 'one_piece', card_id: 'OP01-120', print: '' }
   expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({ activeCount: 2, verifiedMax: 900 })
 })

@@ -19,10 +19,10 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
       const { title, category, set: set_name, num: card_number, lang: language } = search
       const product = { game, category, language, set_name, card_number, title }
       const isCard = category !== 'sealed' && category !== 'accessories' && (set_name || card_number || title)
-      return fetchPublicSales({
-        product: { ...product, ...(isCard && (await findCard(product))) },
-        limit: 500,
-      })
+      const card = isCard ? await findCard(product) : null
+      // A link that names no category means the plain card.
+      const ofCard = card?.card_id && { ...card, category: category || 'singles' }
+      return fetchPublicSales({ product: { ...product, ...ofCard }, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
