@@ -83,6 +83,27 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   })
 })
 
+test('a set whose page has moved keeps its history, and has the price of the new page', async () => {
+  await market.database.exec(`
+    insert into op_yuyutei_prices (card_id, set_code, rarity_section, price_jpy, source_url, last_synced_at) values
+      ('OP09-001', 'OP-09', 'L', 100, 'a/old', now() - interval '9 days'), ('OP09-001', 'OP-09', 'L', 300, 'b/new', now()),
+      ('OP09-001', 'PRB-01', 'L', 9000, 'a/reprint', now()),
+      ('OP09-001', 'PRB-01', 'P-L', 5, 'a/reprint', now()), ('OP09-001', 'PRB-02', 'P-L', 7, 'b/reprint', now());
+    insert into op_yuyutei_price_history (captured_at, card_code, rarity_section, price_yen, source_url) values
+      (now() - interval '9 days', 'OP09-001', 'L', 100, 'a/old'), (now() - interval '2 days', 'OP09-001', 'L', 300, 'b/new'),
+      (now() - interval '1 day', 'OP09-001', 'L', 9000, 'a/reprint'),
+      (now() - interval '1 day', 'OP09-001', 'P-L', 5, 'a/reprint'), (now(), 'OP09-001', 'P-L', 7, 'b/reprint')`)
+  const read = async (raritySection: string) => {
+    const print = { cardCode: 'OP09-001', raritySection, variantIndex: 1 }
+    const { tile, history } = await fetchPriceIntelligence(print, Date.now())
+    return [tile?.price_jpy, history.map(({ price_yen }) => price_yen)]
+  }
+  expect([await read('L'), await read('P-L')]).toEqual([
+    [300, [100, 300]],
+    [5, [5]],
+  ])
+})
+
 test('an unknown print is answered without figures, and a wildcard finds no listing', async () => {
   expect(
     await fetchPriceIntelligence({ cardCode: 'op%', raritySection: 'R', variantIndex: 1 }, Date.now()),
