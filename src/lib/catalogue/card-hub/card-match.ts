@@ -2,7 +2,7 @@ import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { slugify } from '@/lib/catalogue/cards/slug'
-import { gameToInternal, isCodeOfTwoGames, type SlugCard } from '@/lib/catalogue/cards/slug-card'
+import { gameToInternal, isCodeOfTwoGames, padSetCode, type SlugCard } from '@/lib/catalogue/cards/slug-card'
 
 /** Conditions for `.or()`, one call each: a row must meet them all. Without any, nothing is read. */
 export type Conditions = string[]
@@ -50,7 +50,17 @@ function matchTexts(card: SlugCard): CardMatch {
   const { cardNumber } = card
   const words = longestWords(card)
   const titles = matchPosts(card)
-  if (!cardNumber) return { rows: words.map(inTitle), narrowing: words.map(inSearchText), titles }
+  const sets = card.setCode ? [padSetCode(card.setCode)] : []
+  const ofSet = sets.map((set) =>
+    anyOf([holdsText('card_id', `${set}-`, { atStart: true }), holdsText('set_name', set)]),
+  )
+  if (!cardNumber) {
+    return {
+      rows: [...words.map(inTitle), ...ofSet],
+      narrowing: [...words, ...sets].map(inSearchText),
+      titles,
+    }
+  }
   const isNumber = anyOf([
     holdsText('card_number', cardNumber, { atStart: true, atEnd: true }),
     holdsText('card_number', `${cardNumber}/`, { atStart: true }),
@@ -60,7 +70,7 @@ function matchTexts(card: SlugCard): CardMatch {
   const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
   return {
-    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : [])],
+    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
     narrowing: [inSearchText(cardNumber)],
     titles,
   }
