@@ -57,9 +57,9 @@ export async function findOnePieceTile({ cardId, variantKey }: TradeReferenceReq
       .order('rarity_section')
       .limit(MOST_ROWS),
   )
-  const isParallel = (tile: Tile) => Number(tile.rarity_section.startsWith('P-'))
+  const isSpecial = (tile: Tile) => Number(/^(P-|SP$|TR$)/.test(tile.rarity_section))
   const tile = pickTile(
-    tiles.toSorted((a, b) => isParallel(a) - isParallel(b)),
+    tiles.toSorted((a, b) => isSpecial(a) - isSpecial(b)),
     variantKey,
   )
   if (!tile) {
