@@ -149,6 +149,7 @@ language sql immutable parallel safe set search_path = '' as $$
   select case
     when words ~ '\m(signed|signature|autograph)' then 'signed'
     when words ~ '\mmis-?print' then 'misprint'
+    when words ~ '\mseriali[sz]ed' then 'serialized'
     when _game = 'pokemon' then case
       when words ~ '\m(1st|first) ?ed' then 'first edition'
       when words ~ 'shadowless' then 'shadowless'

@@ -48,6 +48,7 @@ test.each([
   ['one_piece', 'Romance Dawn', 'OP01-120', 'Shanks (Manga Art)', 'OP01-120/manga'],
   ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, Treasure Rare', 'OP07-051/treasure'],
   ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, promo', 'OP07-051/promo'],
+  ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, serialized 7/100', 'OP07-051/serialized'],
   ['one_piece', 'P', 'P-001', 'Luffy, promo', 'P-001/'],
   ['one_piece', 'P', '1', 'Luffy', 'P-001/'],
   ['one_piece', '', '', 'Nami P 500', 'null/'],
