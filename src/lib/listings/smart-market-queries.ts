@@ -33,7 +33,7 @@ async function fetchSmartMarket({ game, card_id, print }: NamedCard) {
   const listings = supabase
     .from('browse_listings')
     .select('price')
-    .match({ category, card_id, print, status: 'approved' })
+    .match({ card_id, print, category, status: 'approved' })
   if (game) listings.eq('game', game)
   const [active, sales] = await Promise.all([
     listings.limit(120).throwOnError(),
