@@ -5,7 +5,13 @@ import {
   matchMarketSlug,
   matchPokemonCard,
 } from '@/lib/catalogue/card-hub/card-match'
-import { fetchAuctions, fetchLfPosts, fetchListings, fetchSales } from '@/lib/catalogue/card-hub/hub-reads'
+import {
+  fetchAuctions,
+  fetchLfPosts,
+  fetchListings,
+  fetchRelatedCards,
+  fetchSales,
+} from '@/lib/catalogue/card-hub/hub-reads'
 import { readGameSlug, readMarketSlug } from '@/lib/catalogue/cards/slug-card'
 import { buildListingIntelligence } from '@/lib/catalogue/ecosystem/card-play'
 import { loadCardsByCodes, loadPublicDecks } from '@/lib/catalogue/ecosystem/ecosystem.server'
@@ -24,6 +30,7 @@ const readHub = (findMatch: () => CardMatch | Promise<CardMatch>) => ({
   auctions: async () => fetchAuctions(await findMatch()),
   LF: async () => fetchLfPosts(await findMatch()),
   sales: async () => fetchSales(await findMatch(), 120),
+  related: async () => fetchRelatedCards('pokemon', 'Base', await findMatch()),
 })
 
 const bySlug = (slug: string) => readHub(() => matchMarketSlug(readMarketSlug(slug)))

@@ -180,11 +180,13 @@ revoke all on public.gundam_yuyutei_prices from anon, authenticated;
 
 -- Each page counts the prints of a code anew. Of tiles that several pages list under one section and index, the one on
 -- the page of the card's own set counts: the others are reprints with prices of their own.
+-- That page may have moved. What it listed at its old address stays stored, and nobody brings it up to date.
 create function public.one_piece_tiles(_codes text[]) returns setof public.op_yuyutei_prices
 language sql stable set search_path = '' as $$
   select distinct on (card_id, rarity_section, yuyutei_variant_index) *
   from public.op_yuyutei_prices where card_id = any (_codes)
-  order by card_id, rarity_section, yuyutei_variant_index, is_reprint, source_url
+  order by card_id, rarity_section, yuyutei_variant_index, is_reprint,
+    case when not is_reprint then last_synced_at end desc nulls last, source_url
 $$;
 revoke execute on function public.one_piece_tiles from public;
 grant execute on function public.one_piece_tiles to anon, authenticated;
@@ -193,7 +195,8 @@ create function public.gundam_tiles(_codes text[]) returns setof public.gundam_y
 language sql stable set search_path = '' as $$
   select distinct on (card_code, rarity_section, yuyutei_variant_index) *
   from public.gundam_yuyutei_prices where card_code = any (_codes)
-  order by card_code, rarity_section, yuyutei_variant_index, is_reprint, source_url
+  order by card_code, rarity_section, yuyutei_variant_index, is_reprint,
+    case when not is_reprint then last_synced_at end desc nulls last, source_url
 $$;
 revoke execute on function public.gundam_tiles from public, anon, authenticated;
 
@@ -237,7 +240,8 @@ language sql stable as $$
   left join lateral (
     select p.source_url from public.op_yuyutei_prices p
     where p.card_id = h.card_code and p.rarity_section = h.rarity_section and p.yuyutei_variant_index = h.variant_index
-    order by p.is_reprint, p.source_url limit 1
+    -- The points of the page's old address count, too.
+    order by p.is_reprint, not p.is_reprint and p.source_url = h.source_url desc, p.source_url limit 1
   ) tile on true
   where h.card_code = any (_codes) and coalesce(h.source_url = tile.source_url, true)
 $$;

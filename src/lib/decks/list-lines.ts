@@ -62,9 +62,13 @@ function splitCards(line: string): string[] {
   const hasCopiesFirst = /^[^\p{L}\d]*(?:\d+(?![\d.)])|[x×] ?\d)/iu.test(line.slice(0, codes[0]?.start))
   const cards: string[] = []
   let start = 0
-  for (const [place, { end }] of codes.slice(0, -1).entries()) {
-    const cut = findCut(line.slice(end, codes[place + 1]?.start), hasCopiesFirst)
-    if (cut === -1) continue
+  for (const [place, { code, end }] of codes.slice(0, -1).entries()) {
+    const next = codes[place + 1]!
+    const between = line.slice(end, next.start)
+    const cut = findCut(between, hasCopiesFirst)
+    // A card without a name may have its code in that place: "4 OP01-016 OP01-016".
+    const isName = hasCopiesFirst && code === next.code && between.search(COPIES) === -1
+    if (cut === -1 || isName) continue
     cards.push(line.slice(start, end + cut))
     start = end + cut
   }

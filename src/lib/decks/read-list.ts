@@ -42,7 +42,7 @@ export function findIn({ leader, entries }: Partial<DeckCards>): FindCard {
 }
 
 /** The code of an alternative print, such as OP01-016_P1. The parser reads it as its card. */
-const printCode = (text: string) => /[A-Z]+\d+-\d+_\w+/i.exec(text)?.[0].toUpperCase()
+const printCode = (text: string) => /[A-Z]+\d*-\d+_\w+/i.exec(text)?.[0].toUpperCase()
 
 export const findLookedUp =
   (lookups: CardLookups): FindCard =>

@@ -324,6 +324,11 @@ test('staff see what looks wrong with a new listing', async () => {
   }
   const cheap = await makeListing({ ...card, seller_id: other, price: 250 })
   expect((await read(cheap)).price_anomaly_score).toBe('-0.7500')
+
+  const rare = { game: 'others', set_name: 'Legend', card_number: 'LOB-005', rarity: 'Ultra Rare' }
+  for (const price of [90, 100, 110]) await makeListing({ ...rare, price })
+  const dear = await makeListing({ ...rare, seller_id: other, rarity: 'Secret Rare', price: 9000 })
+  expect((await read(dear)).price_anomaly_score).toBeNull()
 })
 
 test('pages can name every readable column', async () => {

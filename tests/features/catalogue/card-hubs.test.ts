@@ -126,6 +126,9 @@ test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   ['the link of a typed Pokémon', hubOf(UMBREON), [UMBREON]],
   ['an unpadded number', gameHub('one_piece', 'op01-16'), [NAMI]],
   ['a name', gameHub('one-piece', 'roronoa-zoro'), [ZORO, PARALLEL]],
+  ['a name and a set', gameHub('one-piece', 'op10-smoker'), [SMOKER]],
+  ['a name in another set', marketHub('op10-zoro'), []],
+  ['a set', marketHub('op10'), [SMOKER]],
   ['nothing to go by', gameHub('one-piece', 'a'), []],
   ['a card key', marketHub('op01-001'), ALL_ZOROS],
   ['a card key with its set', marketHub('op-01-op01-001'), ALL_ZOROS],
@@ -186,6 +189,15 @@ test('every listing is on the hub that its own link opens, beside the same card 
   expect(
     titlesOf(await fetchListings(await gameHub('pokemon', 'sv3-60-eevee'), { limit: 1, first: 'cheapest' })),
   ).toEqual(['Eevee'])
+})
+
+test('cards 188 and 188a of one name share an address, and both are on its page', async () => {
+  const charms = ['188/236', '188a/236'].map((number) => offer('pokemon', 'Cherish Ball', 'Minds', number))
+  for (const [place, charm] of charms.entries()) await market.makeListing({ ...charm, price: place + 1 })
+  for (const charm of charms) {
+    const found = await fetchListings(await hubOf(charm), { limit: 12, first: 'cheapest' })
+    expect(found.map(({ card_id }) => card_id)).toEqual(['minds-188', 'minds-188a'])
+  }
 })
 
 test.each([

@@ -44,15 +44,18 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   await market.makeListing({ ...card, price: 92_000, title: 'Shanks (Manga Art)' })
   await market.makeListing({ ...card, price: 7000, card_number: 'OP01-120_SEC', rarity: 'SEC · Parallel' })
   for (const price of [100, 300]) await market.makeListing({ ...card, price })
+  const slab = { category: 'slabs', grading_company: 'PSA', grade: '10', card_number: null }
+  await market.makeListing({ ...card, ...slab, price: 50_000, title: 'Shanks OP01-120 PSA 10' })
   await market.makeListing({ ...card, price: 1, status: 'pending' })
   await market.makeListing({ ...card, price: 2, seller_id: market.other })
   await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])
   await market.database.exec(`
     set session_replication_role = replica;
     insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_id, print, final_price, transaction_type, buyer_confirmed, verified_at)
-    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', 'singles', 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
+    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', category, 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
       case when confirmed then now() - days * interval '1 day' end
-    from (values (250, true, 2), (900, true, 40), (99999, false, 0)) sales (price, confirmed, days);
+    from (values ('singles', 250, true, 2), ('singles', 900, true, 40), ('singles', 99999, false, 0), ('slabs', 50000, true, 1))
+      sales (category, price, confirmed, days);
     reset session_replication_role`)
 
   const result = await fetchPriceIntelligence(
@@ -71,6 +74,34 @@ test('price intelligence knows the newest 2000 points, live listings and only co
     listings: { count: 1, lowest: 7000 },
     sales: null,
   })
+  // The shop has the manga print as one of its parallels.
+  await market.asOwner(`insert into op_yuyutei_prices
+    (card_id, rarity_section, yuyutei_variant_index, card_name_jp, source_url) values ('OP01-120', 'P-SEC', 2, 'シャンクス(コミパラ)', 'a')`)
+  await market.makeListing({ ...card, price: 95_000, card_number: 'OP01-120_P-SEC_2' })
+  expect(await fetchPriceIntelligence({ ...parallel, variantIndex: 2 }, Date.now())).toMatchObject({
+    listings: { count: 2, lowest: 92_000, highest: 95_000 },
+  })
+})
+
+test('a set whose page has moved keeps its history, and has the price of the new page', async () => {
+  await market.database.exec(`
+    insert into op_yuyutei_prices (card_id, set_code, rarity_section, price_jpy, source_url, last_synced_at) values
+      ('OP09-001', 'OP-09', 'L', 100, 'a/old', now() - interval '9 days'), ('OP09-001', 'OP-09', 'L', 300, 'b/new', now()),
+      ('OP09-001', 'PRB-01', 'L', 9000, 'a/reprint', now()),
+      ('OP09-001', 'PRB-01', 'P-L', 5, 'a/reprint', now()), ('OP09-001', 'PRB-02', 'P-L', 7, 'b/reprint', now());
+    insert into op_yuyutei_price_history (captured_at, card_code, rarity_section, price_yen, source_url) values
+      (now() - interval '9 days', 'OP09-001', 'L', 100, 'a/old'), (now() - interval '2 days', 'OP09-001', 'L', 300, 'b/new'),
+      (now() - interval '1 day', 'OP09-001', 'L', 9000, 'a/reprint'),
+      (now() - interval '1 day', 'OP09-001', 'P-L', 5, 'a/reprint'), (now(), 'OP09-001', 'P-L', 7, 'b/reprint')`)
+  const read = async (raritySection: string) => {
+    const print = { cardCode: 'OP09-001', raritySection, variantIndex: 1 }
+    const { tile, history } = await fetchPriceIntelligence(print, Date.now())
+    return [tile?.price_jpy, history.map(({ price_yen }) => price_yen)]
+  }
+  expect([await read('L'), await read('P-L')]).toEqual([
+    [300, [100, 300]],
+    [5, [5]],
+  ])
 })
 
 test('an unknown print is answered without figures, and a wildcard finds no listing', async () => {

@@ -15,9 +15,11 @@ await backend.database.exec(`
   values ('OP01-001', 'Zoro', 'https://holvane.test/zoro.webp'), ('OP01-002', 'Law (100%, really)', null);
   insert into op_yuyutei_prices (card_id, card_name_jp, rarity_section, yuyutei_variant_index, price_jpy, source_url)
   values ('OP01-001', 'ゾロ', 'L', 1, 1000, 'a'), ('OP01-001', 'ゾロ(パラレル)', 'P-L', 2, 20000, 'b'),
-    ('OP01-003', 'ルフィ', 'L', 1, 1000, 'a'), ('OP01-003', 'ルフィ(パラレル)', 'P-L', 1, 20000, 'a');
+    ('OP01-003', 'ルフィ', 'L', 1, 1000, 'a'), ('OP01-003', 'ルフィ(パラレル)', 'P-L', 1, 20000, 'a'),
+    ('OP01-004', 'ウソップ', 'UC', 1, 1000, 'a'), ('OP01-004', 'ウソップ', 'SP', 1, 20000, 'a');
   insert into gundam_yuyutei_prices (card_code, rarity_section, yuyutei_variant_index, price_jpy, is_parallel, source_url)
-  values ('GD01-001', 'LR+', 1, 9000, true, 'a'), ('GD01-001', 'LR', 2, 500, false, 'b');
+  values ('GD01-001', 'LR+', 1, 9000, true, 'a'), ('GD01-001', 'LR', 2, 500, false, 'b'),
+    ('GD01-002', 'U', 1, 500, false, 'a'), ('GD01-002', 'SP', 1, 9000, false, 'a');
   insert into riftbound_scrydex_cards (scrydex_id, name) values ('OGN-1', 'Jinx');
   insert into pokemon_cards (card_id, name, set_id, source, language, number, printed_total)
   values ('sv1-87', 'Pikachu', 'sv1', 'demo', 'en', '087', 86);
@@ -37,7 +39,7 @@ test.each([
   ['one_piece', '_', []],
   ['pokemon', '#87', ['087/86']],
   ['pokemon', '087/085', []],
-  ['gundam', 'gd01', ['LR+ · #1 · Parallel · ¥9,000', 'LR · #2 · ¥500']],
+  ['gundam', 'gd01-001', ['LR+ · #1 · Parallel · ¥9,000', 'LR · #2 · ¥500']],
   ['riftbound', 'jinx', ['OGN-1']],
 ] as const)('searching %s for "%s"', async (game, query, labels) => {
   const hits = await findTradeCards({ game, query, limit: 12 })
@@ -56,9 +58,11 @@ const slab = { game: 'pokemon', language: 'English', format: 'Slab', cardId: 'sv
 test.each<[TradeReferenceRequest, string, number | null]>([
   [zoro, 'OP JP Raw → Yuyutei', 380],
   [{ ...zoro, cardId: 'OP01-003' }, 'OP JP Raw → Yuyutei', 380],
+  [{ ...zoro, cardId: 'OP01-004' }, 'OP JP Raw → Yuyutei', 380],
   [{ ...zoro, variantKey: 'P-L#2' }, 'OP JP Raw → Yuyutei', 7600],
   [{ ...zoro, variantKey: 'P-L#1' }, 'OP JP Raw → no cache', null],
   [gundam, 'Gundam JP Raw → Yuyutei', 190],
+  [{ ...gundam, cardId: 'GD01-002' }, 'Gundam JP Raw → Yuyutei', 190],
   [{ ...gundam, variantKey: 'default#1' }, 'Gundam JP Raw → Yuyutei', 3420],
   [{ ...slab, gradingCompany: 'psa' }, 'PKM ENG Slab → Scrydex', 5000],
   [{ ...slab, gradingCompany: 'ARS' }, 'PKM ENG Slab → Scrydex', 3800],

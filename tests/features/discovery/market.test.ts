@@ -7,7 +7,7 @@ import { fetchFeaturedShowcase } from '@/lib/discovery/home/featured-showcase'
 import { fetchListings } from '@/lib/discovery/home/home-queries'
 import { watchedCardsActivityQuery } from '@/lib/discovery/home/personal-queries'
 import { marketPulseQuery, mostWatchedCardQuery } from '@/lib/discovery/home/pulse-queries'
-import { marketContextQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
+import { marketContextQuery, marketSalesQuery, soldArchiveQuery } from '@/lib/discovery/market/market-queries'
 import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sales'
 import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
@@ -113,6 +113,26 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
     verifiedCount: 1,
     verifiedMax: 900,
   })
+})
+
+test('slabs are no measure for the plain card', async () => {
+  const card = { game: 'one_piece', title: 'Shanks', set_name: 'OP01', card_number: 'OP01-120' }
+  await sell(900, card)
+  const slab = {
+    ...card,
+    category: 'slabs',
+    set_name: null,
+    card_number: null,
+    title: 'Shanks OP01-120 PSA 10',
+  }
+  await sell(50_000, slab)
+  for (const row of [card, { ...slab, price: 60_000 }]) await makeListing(row)
+  const context = await readContext(card)
+  expect([context.otherPrices, context.saleTimes.length]).toEqual([[1000], 1])
+  const history = marketSalesQuery('one_piece', 'op01-120', { set: 'OP01', num: '120' })
+  expect(await cache.fetchQuery(history)).toMatchObject([{ final_price: 900 }])
+  const named = { game: 'one_piece', card_id: 'OP01-120', print: '' }
+  expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({ activeCount: 2, verifiedMax: 900 })
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {

@@ -10,7 +10,7 @@ import type { PriceIntelligence } from '@/lib/catalogue/price-pages/price-intell
 
 const php = (amount: number | null) => (amount === null ? '—' : formatWholePhp(amount))
 
-/** What the card is offered and sold for here, in all its prints together. */
+/** What this print of the card is offered and sold for here. */
 export function MarketFigures({ listings, sales }: Pick<PriceIntelligence, 'listings' | 'sales'>) {
   const isMounted = useMounted()
   return (

@@ -36,8 +36,11 @@ export function sellHref(card: CardHubIdentity): string {
 }
 
 /** What sellers here offer of the card, in every print: the browse page takes a card's id as that card. */
-export function listingsHref({ game, code, listing }: CardHubIdentity): string {
-  return withQuery('/browse', { game, q: (listing?.code || code).split('_')[0] })
+export function listingsHref({ game, code, listing, cardNumber }: CardHubIdentity): string {
+  const id = (listing?.code || code).split('_')[0]
+  // Of sv2a_ja-6, a Japanese card without a link to our catalogue, only the set is left.
+  const isOnlySet = game === 'pokemon' && !id?.includes('-')
+  return withQuery('/browse', { game, q: (isOnlySet && cardNumber) || id })
 }
 
 function withQuery(path: string, values: Record<string, string | null | undefined>): string {

@@ -2,7 +2,7 @@ import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { slugify } from '@/lib/catalogue/cards/slug'
-import { gameToInternal, isCodeOfTwoGames, type SlugCard } from '@/lib/catalogue/cards/slug-card'
+import { gameToInternal, isCodeOfTwoGames, padSetCode, type SlugCard } from '@/lib/catalogue/cards/slug-card'
 
 /** Conditions for `.or()`, one call each: a row must meet them all. Without any, nothing is read. */
 export type Conditions = string[]
@@ -50,7 +50,17 @@ function matchTexts(card: SlugCard): CardMatch {
   const { cardNumber } = card
   const words = longestWords(card)
   const titles = matchPosts(card)
-  if (!cardNumber) return { rows: words.map(inTitle), narrowing: words.map(inSearchText), titles }
+  const sets = card.setCode ? [padSetCode(card.setCode)] : []
+  const ofSet = sets.map((set) =>
+    anyOf([holdsText('card_id', `${set}-`, { atStart: true }), holdsText('set_name', set)]),
+  )
+  if (!cardNumber) {
+    return {
+      rows: [...words.map(inTitle), ...ofSet],
+      narrowing: [...words, ...sets].map(inSearchText),
+      titles,
+    }
+  }
   const isNumber = anyOf([
     holdsText('card_number', cardNumber, { atStart: true, atEnd: true }),
     holdsText('card_number', `${cardNumber}/`, { atStart: true }),
@@ -60,7 +70,7 @@ function matchTexts(card: SlugCard): CardMatch {
   const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
   return {
-    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : [])],
+    rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
     narrowing: [inSearchText(cardNumber)],
     titles,
   }
@@ -69,12 +79,17 @@ function matchTexts(card: SlugCard): CardMatch {
 /** /card/$game/$slug */
 export async function matchGameSlug(segment: string, card: SlugCard): Promise<CardMatch> {
   const game = gameToInternal(segment)
-  const cardId =
-    card.code ?? (await findListedCards(card, game))[0]?.card_id ?? (await findSlugCard(card, game))
-  if (!cardId) return matchTexts(card)
+  const listed = card.code ? [] : await findListedCards(card, game)
+  // The address has no letters of a number, so cards 188 and 188a of one name share it.
+  const cardIds = [...new Set(listed.flatMap(({ card_id }) => card_id ?? []))]
+  if (cardIds.length === 0) {
+    const cardId = card.code ?? (await findSlugCard(card, game))
+    if (!cardId) return matchTexts(card)
+    cardIds.push(cardId)
+  }
   const titles = matchPosts(card)
   return {
-    rows: isCard(cardId, game),
+    rows: [anyOf(cardIds.map((id) => equals('card_id', id))), equals('game', game)],
     titles: isCodeOfTwoGames(card) ? [...titles, equals('game', game)] : titles,
   }
 }

@@ -33,6 +33,9 @@ function pickTile(tiles: Tile[], variantKey = ''): Tile | undefined {
   )
 }
 
+const isSpecial = (tile: Tile) => Number(/^(P-|SP$|TR$)/.test(tile.rarity_section))
+const plainFirst = (tiles: Tile[]) => tiles.toSorted((a, b) => isSpecial(a) - isSpecial(b))
+
 async function priceTile(
   tile: Tile,
   rule: string,
@@ -57,11 +60,7 @@ export async function findOnePieceTile({ cardId, variantKey }: TradeReferenceReq
       .order('rarity_section')
       .limit(MOST_ROWS),
   )
-  const isParallel = (tile: Tile) => Number(tile.rarity_section.startsWith('P-'))
-  const tile = pickTile(
-    tiles.toSorted((a, b) => isParallel(a) - isParallel(b)),
-    variantKey,
-  )
+  const tile = pickTile(plainFirst(tiles), variantKey)
   if (!tile) {
     const reason = variantKey
       ? 'No Yuyutei row for this variant.'
@@ -82,7 +81,7 @@ export async function findGundamTile({ cardId, variantKey }: TradeReferenceReque
       .order('rarity_section')
       .limit(MOST_ROWS),
   )
-  const tile = pickTile(tiles, variantKey)
+  const tile = pickTile(plainFirst(tiles), variantKey)
   if (!tile) {
     const reason =
       tiles.length > 0

@@ -59,10 +59,10 @@ test('of a stored deck the list counts, and no save drops a line of it', () => {
   })
 })
 
-test('alternative prints stay apart from the plain card when a list is read anew', () => {
-  const prints = [card('OP01-016'), card('OP01-016_P1')].map((print) => ({ card: print, qty: 2 }))
+test.each(['OP01-016', 'P-001'])('alternative prints of %s stay apart when a list is read anew', (code) => {
+  const prints = [card(code), card(`${code}_P1`)].map((print) => ({ card: print, qty: 2 }))
   saveDeck({ ...deck('a'), entries: prints })
-  saveDeck({ ...deck('a'), list: '2 OP01-016_P1 Nami\n3 OP01-016' })
+  saveDeck({ ...deck('a'), list: `2 ${code}_P1 Nami\n3 ${code}` })
   expect(toWorkingDeck(getDeck('a')!).entries).toEqual([prints[1], { ...prints[0], qty: 3 }])
 })
 

@@ -19,10 +19,10 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
       const { title, category, set: set_name, num: card_number, lang: language } = search
       const product = { game, category, language, set_name, card_number, title }
       const isCard = category !== 'sealed' && category !== 'accessories' && (set_name || card_number || title)
-      return fetchPublicSales({
-        product: { ...product, ...(isCard && (await findCard(product))) },
-        limit: 500,
-      })
+      const card = isCard ? await findCard(product) : null
+      // A link that names no category means the plain card.
+      const ofCard = card?.card_id && { ...card, category: category || 'singles' }
+      return fetchPublicSales({ product: { ...product, ...ofCard }, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
@@ -49,18 +49,19 @@ export const marketContextQuery = (card: ListedCard) =>
 
 /** Fails as a whole: a read that failed must not make a card look rare. */
 async function fetchMarketContext({ listingId, ...card }: ListedCard): Promise<MarketContext> {
-  const { game, set_name, card_number, card_id, print } = card
+  const { game, category, set_name, card_number, card_id, print } = card
   const [others, sales, watchers] = await Promise.all([
     supabase
       .from('browse_listings')
       .select('price')
-      .match(card_id ? { game, card_id, print } : { game, set_name, card_number })
+      // Slabs have other prices than the plain card.
+      .match(card_id ? { game, category, card_id, print } : { game, category, set_name, card_number })
       .in('status', LIVE_STATUSES)
       .neq('id', listingId)
       .order('price')
       .limit(50)
       .throwOnError(),
-    fetchPublicSales({ product: { game, set_name, card_number, card_id, print }, limit: 20 }),
+    fetchPublicSales({ product: card, limit: 20 }),
     supabase.rpc('count_card_watchers', { _card_id: card_id ?? '' }).throwOnError(),
   ])
   return {
