@@ -2,6 +2,11 @@ import { setImmediate as next } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { inVisitorsTurn } from './visitor-turns.ts'
 
+/** Until whatever may start has started. */
+const settle = async () => {
+  for (let turn = 0; turn < 4; turn++) await next()
+}
+
 test('only a flood from one address waits', async () => {
   const started: string[] = []
   const finish: (() => void)[] = []
@@ -23,7 +28,7 @@ test('only a flood from one address waits', async () => {
     ...Array.from({ length: 6 }, () => ask('/huge', '198.51.100.7', { 'content-length': '99000000' })),
     ...Array.from({ length: 6 }, () => ask('/endless', '198.51.100.8', { 'transfer-encoding': 'chunked' })),
   ]
-  await next()
+  await settle()
   const count = (path: string) => started.filter((other) => other === path).length
   expect(['/flood', '/api/public/push-fanout', '/behind-a-proxy', '/somebody-else'].map(count)).toEqual([
     4, 6, 6, 1,
@@ -31,7 +36,23 @@ test('only a flood from one address waits', async () => {
   expect(['/pre-grade', '/huge', '/endless'].map(count)).toEqual([6, 4, 4])
   while (finish.length > 0) {
     finish.shift()!()
-    await next()
+    await settle()
   }
   expect(await Promise.all(answers)).toHaveLength(37)
 })
+
+test.each(['/about', '/api/no-such-route'])(
+  'others are heard while %s is drawn again and again',
+  async (path) => {
+    const request = Object.assign(new Request(`http://holvane.test${path}`), { ip: '198.51.100.7' })
+    let drawn = 0
+    const draw = () => {
+      drawn++
+      return new Response()
+    }
+    const flood = Array.from({ length: 40 }, () => inVisitorsTurn(request, draw))
+    await settle()
+    expect(drawn).toBeLessThan(20)
+    await Promise.all(flood)
+  },
+)

@@ -1,4 +1,4 @@
-import { setTimeout as sleep } from 'node:timers/promises'
+import { setImmediate as afterOtherWork, setTimeout as sleep } from 'node:timers/promises'
 import { takeTurns } from '../local-backend/fair-shares.ts'
 import { hasLargeBody } from '../local-backend/http/body-parts.ts'
 import { visitorAddressOf } from '../local-backend/http/loopback.ts'
@@ -7,7 +7,7 @@ const takeTurn = takeTurns({ each: 4 })
 /** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
 const LONGEST_TURN = 3000
 
-/** Webhooks: the backend sends everybody's from one address. */
+/** Webhooks: the backend sends everybody's from one address, so none waits for the answer to another. */
 const FOR_MACHINES = /^\/(api|brenvik)\//
 
 // Large bodies are kept in memory as a whole, until the AI gateway has answered about their photos. Those of a card stay
@@ -26,11 +26,13 @@ export async function inVisitorsTurn(
     const size = Number(request.headers.get('content-length') ?? Number.POSITIVE_INFINITY)
     return (size < HUGE_BODY ? takeLargeTurn : takeHugeTurn)(visitor, async () => answer())
   }
-  if (FOR_MACHINES.test(new URL(request.url).pathname)) return answer()
+  const isForMachines = FOR_MACHINES.test(new URL(request.url).pathname)
   let answered: Response | Promise<Response> | undefined
   await takeTurn(visitor, async () => {
+    // Many a page is drawn without a pause, and the requests of others are only read between two of them.
+    await afterOtherWork()
     answered = answer()
-    await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])
+    if (!isForMachines) await Promise.race([answered, sleep(LONGEST_TURN, undefined, { ref: false })])
   })
   return answered!
 }

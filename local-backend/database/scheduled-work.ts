@@ -8,7 +8,7 @@ export function scheduleWork(database: Database) {
   const run = (sql: string) => () =>
     database.exec(sql).catch((error) => console.error(`[backend] "${sql}" failed:`, error))
   setInterval(run('select private.release_expired_holds()'), MINUTE).unref()
-  setInterval(run('select private.add_listing_views()'), 5 * MINUTE).unref()
+  setInterval(run('select private.add_listing_views()'), MINUTE).unref()
   // Without it the planner knows nothing of the tables, and old versions of rows stay for good.
   setTimeout(run('vacuum analyze'), MINUTE).unref()
   setInterval(run('vacuum analyze'), DAY).unref()

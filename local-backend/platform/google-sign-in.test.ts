@@ -54,6 +54,11 @@ test('gives the site a session in the fragment, or in a message that only the si
   )
 })
 
+test.each(['', '&code_challenge='])('leads to the phone app with no session (%#)', async (challenge) => {
+  const page = `${backend.url}/platform/google?redirect_uri=holvane://auth/callback${challenge}`
+  expect((await pick(page, ana)).headers.get('location')).toMatch(/^http:\/\/localhost:3000\/#access_token=/)
+})
+
 test('obeys no page of another site', async () => {
   const page = `${backend.url}/platform/google?redirect_uri=`
   expect((await pick(page, ana, { origin: 'https://evil.example' })).status).toBe(403)

@@ -27,11 +27,12 @@ export const googleService: Service = async (request, _path, backend) => {
   if (request.method === 'GET') return showPicker()
   if (request.method !== 'POST') throw new Refusal(405, { message: 'Method not allowed' })
 
-  const limit = search.has('code_challenge') ? safeCodeRedirect : safeRedirect
+  const challenge = search.get('code_challenge')
+  const limit = challenge ? safeCodeRedirect : safeRedirect
   const target = limit(search.get('redirect_uri'), backend.settings.siteUrl)
-  const answer = await signIn(await request.formData(), search.get('code_challenge'), backend)
+  const answer = await signIn(await request.formData(), challenge, backend)
   if (search.get('response_mode') === 'web_message') return answerOpener(answer, target)
-  if (search.has('code_challenge')) return redirect(withQuery(target, answer))
+  if (challenge) return redirect(withQuery(target, answer))
   return redirect(withFragment(target, answer))
 }
 

@@ -19,6 +19,8 @@ const MIN_QUALITY = 20
 /** Uploads are shrunk to a fifth of this. A file of few kilobytes can hold ten times as many, and fill the memory. */
 const MAX_SOURCE_PIXELS = 25_000_000
 const CACHE_BYTES = 512 * 1024 * 1024
+/** What a full disk keeps, too: many a picture is only on its way to somebody when the next one is made. */
+const LEAST_CACHE_BYTES = 16 * 1024 * 1024
 // Files are read on the same threads: some stay free for those who only want a stored picture.
 const RESIZED_AT_ONCE = 3
 
@@ -125,7 +127,7 @@ export class Renditions {
     const room = await roomForFiles(this.#folder)
     let total = 0
     for (const size of sizes.values()) total += size
-    const allowed = Math.min(this.#maxBytes, total + room)
+    const allowed = Math.min(this.#maxBytes, Math.max(total + room, LEAST_CACHE_BYTES))
     const dropped: string[] = []
     for (const [name, size] of sizes) {
       // The newest one is on its way to somebody.

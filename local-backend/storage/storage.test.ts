@@ -1,7 +1,7 @@
 import { existsSync, readdirSync, statSync, writeFileSync } from 'node:fs'
 import { join } from 'node:path'
 import sharp from 'sharp'
-import { afterAll, beforeAll, describe, expect, test, vi } from 'vitest'
+import { afterAll, beforeAll, describe, expect, onTestFinished, test, vi } from 'vitest'
 import {
   fullQualityUrl,
   lqipUrl,
@@ -247,5 +247,17 @@ describe('renditions', () => {
     const left = readdirSync(folder)
     expect(left).toContain('v1-300x-cover-80.webp')
     expect(left).not.toContain('v1-50x-cover-80.webp')
+  })
+
+  test('reach everybody who asks at the same time also when the disk is full', async () => {
+    const photos = backend.serviceClient.storage.from('photos')
+    await photos.upload('popular.png', await png())
+    vi.mocked(roomForFiles).mockResolvedValue(-1e9)
+    onTestFinished(() => void vi.mocked(roomForFiles).mockRestore())
+    const url = `${backend.url}/storage/v1/render/image/public/photos/popular.png?width=`
+    const answers = Array.from({ length: 24 }, (_, n) =>
+      fetch(url + (n + 1), { headers: { 'x-forwarded-for': `203.0.113.${n}` } }),
+    )
+    expect(new Set((await Promise.all(answers)).map(({ status }) => status))).toEqual(new Set([200]))
   })
 })

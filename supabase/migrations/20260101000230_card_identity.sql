@@ -185,21 +185,30 @@ begin
   return new;
 end $$;
 
--- An import brings cards that were listed, sold or watched before any catalogue knew them.
-create function public.name_cards_again(_game text) returns void
+-- An import brings cards that were listed, sold or watched before any catalogue knew them. To find one takes
+-- milliseconds, and thousands of rows may ask for it: a call takes the next 50 behind `_after` and answers the last.
+create function public.name_cards_again(_game text, _table text, _after uuid default null) returns uuid
 language plpgsql set search_path = '' as $$
 declare
-  _table text;
+  _facts constant text := case _table when 'card_watches' then 'null::text, null::text, r.set_code, r.card_number, r.name'
+    else 'r.game, r.language, r.set_name, r.card_number, r.title' end;
+  _may_be_new constant text := case _table when 'card_watches' then 'true'
+    else 'r.game = $1 and r.category in (''singles'', ''slabs'')' end;
+  _last uuid;
 begin
-  foreach _table in array array['listings', 'auctions', 'verified_sales'] loop
-    execute format('update public.%I t set card_id = n.card_id
-      from public.%1$I o, public.find_card(o.game, o.language, o.set_name, o.card_number, o.title) n (card_id)
-      where o.id = t.id and o.game = $1 and o.category in (''singles'', ''slabs'') and n.card_id is distinct from o.card_id
-        and not exists (select from private.numbered_cards c where c.card_id = o.card_id)', _table) using _game;
-  end loop;
-  update public.card_watches t set card_id = n.card_id
-  from public.card_watches o, public.find_card(null, null, o.set_code, o.card_number, o.name) n (card_id)
-  where o.id = t.id and n.card_id is distinct from o.card_id
-    and not exists (select from private.numbered_cards c where c.card_id = o.card_id);
+  execute format('
+    with unknown as materialized (
+      select r.id, r.card_id, %s from public.%I r
+      where r.id > $2 and %s and not exists (select from private.numbered_cards c where c.card_id = r.card_id)
+      order by r.id limit 50
+    ), named as (
+      update public.%2$I t set card_id = n.card_id
+      from unknown u (id, card_id, game, language, set_name, card_number, title),
+        public.find_card(u.game, u.language, u.set_name, u.card_number, u.title) n (card_id)
+      where t.id = u.id and n.card_id is distinct from u.card_id
+    )
+    select id from unknown order by id desc limit 1', _facts, _table, _may_be_new)
+  into _last using _game, coalesce(_after, '00000000-0000-0000-0000-000000000000');
+  return _last;
 end $$;
 revoke execute on function public.name_cards_again from public;

@@ -1,5 +1,5 @@
 -- Views of listings. Each open home page hears of a changed listing, and a view is no news to it: views wait here, from
--- where they are added to the listings every few minutes.
+-- where they are added to the listings every minute.
 
 create table private.listing_views (listing_id uuid not null);
 comment on table private.listing_views is
@@ -14,12 +14,13 @@ $$;
 revoke execute on function public.increment_listing_views(uuid) from public;
 grant execute on function public.increment_listing_views(uuid) to anon, authenticated;
 
--- A listing that somebody is saving gets its views the next time: whoever waits for one while it holds others can end in
--- a deadlock.
+-- The 500 listings that have waited longest, since whoever makes an offer for one of them waits until all are written. One
+-- that somebody is saving gets its views the next time: to wait for it while holding others can end in a deadlock.
 create function private.add_listing_views() returns void
 language sql set search_path = '' as $$
   with free as (
-    select l.id from public.listings l where l.id in (select v.listing_id from private.listing_views v)
+    select l.id from public.listings l
+    where l.id in (select v.listing_id from private.listing_views v group by 1 order by min(v.ctid) limit 500)
     for no key update skip locked
   ), viewed as (
     delete from private.listing_views v using free where v.listing_id = free.id returning v.listing_id
@@ -35,6 +36,6 @@ revoke execute on function private.add_listing_views() from public;
 do $$
 begin
   if exists (select from pg_extension where extname = 'pg_cron') then
-    perform cron.schedule('add listing views', '*/5 * * * *', 'select private.add_listing_views()');
+    perform cron.schedule('add listing views', '* * * * *', 'select private.add_listing_views()');
   end if;
 end $$;

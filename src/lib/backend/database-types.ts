@@ -8614,7 +8614,10 @@ export type Database = {
         }
         Returns: undefined
       }
-      name_cards_again: { Args: { _game: string }; Returns: undefined }
+      name_cards_again: {
+        Args: { _after?: string; _game: string; _table: string }
+        Returns: string
+      }
       one_piece_cards_and_tiles: { Args: { _codes: string[] }; Returns: Json }
       one_piece_histories: {
         Args: { _codes: string[]; _points: number }

@@ -6,6 +6,8 @@ const CATALOGUES = {
   riftbound: 'riftbound_scrydex_cards',
 } as const
 
+const NAMED = ['listings', 'auctions', 'verified_sales', 'card_watches'] as const
+
 type Game = keyof typeof CATALOGUES
 
 /**
@@ -18,9 +20,20 @@ export async function nameNewCards<Result>(game: Game, runImport: () => Promise<
     return await runImport()
   } finally {
     if ((await countCards(game)) > before) {
-      const { error } = await supabaseAdmin.rpc('name_cards_again', { _game: game })
-      if (error) console.error(`[providers] earlier ${game} listings got no card ids: ${error.message}`)
+      await nameCardsAgain(game).catch((error: Error) =>
+        console.error(`[providers] earlier ${game} listings got no card ids: ${error.message}`),
+      )
     }
+  }
+}
+
+async function nameCardsAgain(game: Game) {
+  for (const _table of NAMED) {
+    let _after: string | undefined
+    do {
+      const next = supabaseAdmin.rpc('name_cards_again', { _game: game, _table, _after })
+      _after = (await next.throwOnError()).data
+    } while (_after)
   }
 }
 

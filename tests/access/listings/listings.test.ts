@@ -241,6 +241,23 @@ test('prices leave a trace, visits leave none', async () => {
   expect(dropped.updated_at).not.toEqual(new Date('2020-01-01'))
 })
 
+test('whoever opens thousands of listings has the views added 500 listings at a time', async () => {
+  await asOwner(
+    `with opened as (
+       insert into listings (seller_id, title, category, game, condition, price, status)
+       select $1, 'Opened', 'accessories', 'pokemon', 'near_mint', 100, 'approved' from generate_series(1, 501)
+       returning id
+     ) insert into private.listing_views select id from opened`,
+    [seller],
+  )
+  const addViews = async () => {
+    await asOwner('select private.add_listing_views()')
+    return asOwner(`select sum(view_count)::int as views from listings where title = 'Opened'`)
+  }
+  expect(await addViews()).toEqual([{ views: 500 }])
+  expect(await addViews()).toEqual([{ views: 501 }])
+})
+
 test('no price drop is made by raising the price first', async () => {
   const follow = async (id: string, ...prices: number[]) => {
     for (const price of prices) await as(seller, 'update listings set price = $2 where id = $1', [id, price])

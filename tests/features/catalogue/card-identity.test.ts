@@ -115,6 +115,6 @@ test('an import names what was listed before the catalogue knew it', async () =>
   expect(await cardOf()).toBe('baseset-63')
   await market.asOwner(`insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
     values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en')`)
-  await market.serviceClient.rpc('name_cards_again', { _game: 'pokemon' }).throwOnError()
+  await market.serviceClient.rpc('name_cards_again', { _game: 'pokemon', _table: 'listings' }).throwOnError()
   expect(await cardOf()).toBe('base1-63')
 })

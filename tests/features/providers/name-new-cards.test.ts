@@ -25,10 +25,16 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
     () => importRiftboundCards({ expansionId: 'SIR', includePrices: false, dryRun: false }),
   ],
 ])('an import of %s cards names what was listed before', async (game, set_name, title, cardId, runImport) => {
-  const id = await market.makeListing({ game, set_name, title, card_number: '1' })
-  expect((await market.readListing(id)).card_id).not.toBe(cardId)
+  // One more than are named at once.
+  const listings = Array.from({ length: 51 }, () =>
+    market.makeListing({ game, set_name, title, card_number: '1' }),
+  )
+  await Promise.all(listings)
+  const readCards = () =>
+    market.asOwner('select card_id, count(*)::int from listings where set_name = $1 group by 1', [set_name])
+  expect(await readCards()).not.toMatchObject([{ card_id: cardId }])
   await runImport()
-  expect((await market.readListing(id)).card_id).toBe(cardId)
+  expect(await readCards()).toEqual([{ card_id: cardId, count: 51 }])
 })
 
 test('an import stands when the listings cannot be named', async () => {
