@@ -142,6 +142,16 @@ create trigger notify_about_change after update on public.listings
   for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
 
+-- Nobody can approve a listing that is gone. A submission that is repeated after a lost answer deletes the first one, too.
+create function private.forget_waiting_listing() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  delete from public.notifications where listing_id = old.id and type = 'admin_pending_listing';
+  return old;
+end $$;
+create trigger forget_waiting before delete on public.listings
+  for each row execute function private.forget_waiting_listing();
+
 create function private.notify_about_interest() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -248,6 +258,7 @@ create trigger notify_about_decision after update of status on public.seller_ver
 
 revoke execute on function
   private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
-  private.notify_about_listing(), private.notify_about_interest(), private.notify_about_report(),
-  private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(), private.notify_about_verification()
+  private.notify_about_listing(), private.forget_waiting_listing(), private.notify_about_interest(),
+  private.notify_about_report(), private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(),
+  private.notify_about_verification()
   from public;

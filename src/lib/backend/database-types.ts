@@ -8983,6 +8983,10 @@ export type Database = {
         Returns: undefined
       }
       start_pregrade_call: { Args: { is_scan: boolean }; Returns: string }
+      submit_listing: {
+        Args: { _listing: Json; _photos: Json }
+        Returns: undefined
+      }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
       update_deal_state: {
         Args: { _action: string; _deal_id: string; _payload?: Json }
