@@ -43,12 +43,9 @@ create table public.notification_prefs (
   marketplace boolean not null default false,
   reviews boolean not null default false,
   promotions boolean not null default false,
-  push_declined boolean not null default false,
   updated_at timestamptz not null default now()
 );
 comment on table public.notification_prefs is 'What may be pushed to a user. Without a row, everything may.';
-comment on column public.notification_prefs.push_declined is
-  'Push is off because the user has switched it off: no browser may subscribe by itself.';
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
