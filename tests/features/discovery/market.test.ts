@@ -132,6 +132,18 @@ test('a shadow-banned member is in no figure and no feed of others', async () =>
   expect((await market.as(null, 'select * from listing_totals')).rows).toEqual([])
 })
 
+test('what was sold is found by a number without a set, and by signs that are no word', async () => {
+  const card = { game: 'mtg', sale_confirmation_status: 'verified' }
+  const [id = ''] = await Promise.all([
+    sell(1, { ...card, title: 'Sol Ring, BGS 9.5', card_number: '472' }),
+    sell(2, { ...card, title: 'Rhystic Study', card_number: '45' }),
+  ])
+  await asOwner(`update listings set status = 'sold'`)
+  const listing = { ...(await market.readListing(id)), id: buyer } as ListingRecord
+  expect(await cache.fetchQuery(pastSalesQuery(listing))).toMatchObject([{ id }])
+  expect(await cache.fetchQuery(soldArchiveQuery({ q: '9.5' }))).toMatchObject([{ id }])
+})
+
 test('visitors learn how many watch a card, and the top game is counted over all listings', async () => {
   await watch([seller, buyer], '1', 'Bulbasaur')
   await watch([other], '4', 'A name of my own')
