@@ -144,9 +144,11 @@ create function private.forget_waiting_listing() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   delete from public.notifications where listing_id = old.id and type = 'admin_pending_listing';
-  return old;
+  return null;
 end $$;
-create trigger forget_waiting before delete on public.listings
+-- The capital puts it before the trigger of the foreign key, which takes the listing's id away. Before the deletion it
+-- would lock the rows of staff for as long as the seller's answer takes.
+create trigger "A_forget_waiting" after delete on public.listings
   for each row execute function private.forget_waiting_listing();
 
 create function private.notify_about_interest() returns trigger
