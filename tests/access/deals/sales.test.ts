@@ -200,6 +200,15 @@ test('staff see pairs that trade too often and prices out of line', async () => 
   })
 })
 
+test('a slab is no outlier because others of its card have another grade', async () => {
+  const slab = { game: 'one_piece', category: 'slabs', title: 'Nami OP01-016' }
+  for (let sale = 0; sale < 3; sale++) await confirm(buyer, (await sell(slab)).id)
+  const gem = await sell(slab)
+  await asOwner('update verified_sales set final_price = 90000 where id = $1', [gem.id])
+  await confirm(buyer, gem.id)
+  expect(await read('verified_sales', gem.id)).toMatchObject({ suspicion_flags: ['repeat_pair'] })
+})
+
 test('the parties of a confirmed sale review each other once, for 24 hours', async () => {
   const { id } = await sell()
   const reviews = (user: string | null) => clientFor(user).from('transaction_reviews')
