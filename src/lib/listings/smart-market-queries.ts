@@ -27,15 +27,17 @@ export const smartMarketQuery = (card: NamedCard | undefined) =>
     enabled: Boolean(card?.card_id),
   })
 
+/** Without slabs, whose prices say nothing about the plain card's. */
 async function fetchSmartMarket({ game, card_id, print }: NamedCard) {
+  const category = 'singles'
   const listings = supabase
     .from('browse_listings')
     .select('price')
-    .match({ card_id, print, status: 'approved' })
+    .match({ card_id, print, category, status: 'approved' })
   if (game) listings.eq('game', game)
   const [active, sales] = await Promise.all([
     listings.limit(120).throwOnError(),
-    fetchPublicSales({ product: { game, card_id, print }, limit: NEWEST_SALES }),
+    fetchPublicSales({ product: { game, category, card_id, print }, limit: NEWEST_SALES }),
   ])
   return summarizeMarket(
     active.data.flatMap(({ price }) => price ?? []),

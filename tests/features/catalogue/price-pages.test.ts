@@ -44,6 +44,7 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   await market.makeListing({ ...card, price: 92_000, title: 'Shanks (Manga Art)' })
   await market.makeListing({ ...card, price: 7000, card_number: 'OP01-120_SEC', rarity: 'SEC · Parallel' })
   for (const price of [100, 300]) await market.makeListing({ ...card, price })
+  await market.makeListing({ ...card, price: 60_000, category: 'slabs' })
   await market.makeListing({ ...card, price: 1, status: 'pending' })
   await market.makeListing({ ...card, price: 2, seller_id: market.other })
   await market.asOwner('update profiles set shadow_banned = true where id = $1', [market.other])

@@ -109,6 +109,7 @@ async function fetchSales(print: OwnPrint) {
     .from('verified_sales_public')
     .select('final_price, verified_at')
     .match(print)
+    .neq('category', 'slabs')
     .order('verified_at', { ascending: false })
     .order('id')
     .limit(20)

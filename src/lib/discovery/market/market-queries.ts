@@ -50,18 +50,19 @@ export const marketContextQuery = (card: ListedCard) =>
 
 /** Fails as a whole: a read that failed must not make a card look rare. */
 async function fetchMarketContext({ listingId, ...card }: ListedCard): Promise<MarketContext> {
-  const { game, set_name, card_number, card_id, print } = card
+  const { game, category, set_name, card_number, card_id, print } = card
   const [others, sales, watchers] = await Promise.all([
     supabase
       .from('browse_listings')
       .select('price')
-      .match(card_id ? { game, card_id, print } : { game, set_name, card_number })
+      // Slabs have other prices than the plain card.
+      .match(card_id ? { game, category, card_id, print } : { game, category, set_name, card_number })
       .in('status', LIVE_STATUSES)
       .neq('id', listingId)
       .order('price')
       .limit(50)
       .throwOnError(),
-    fetchPublicSales({ product: { game, set_name, card_number, card_id, print }, limit: 20 }),
+    fetchPublicSales({ product: card, limit: 20 }),
     supabase.rpc('count_card_watchers', { _card_id: card_id ?? '' }).throwOnError(),
   ])
   return {

@@ -46,13 +46,21 @@ test.each<[string, string, Record<number, number>, number | undefined]>([
   ['a title that names no card', 'ナミ', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
 ])('the rise of a card: %s', (_, title, prices, pct) => {
   const sales = Object.entries(prices).map(([days, final_price]) => ({
-    ...{ title, game: 'one_piece', set_name: null, card_number: null, card_id: null, print: null },
+    ...{
+      title,
+      game: 'one_piece',
+      category: 'singles',
+      set_name: null,
+      card_number: null,
+      card_id: null,
+      print: null,
+    },
     ...{ final_price, verified_at: daysAgo(Number(days)) },
   }))
   expect(findFastestRising(sales, now)?.pct).toBe(pct)
 })
 
-test('the manga print of a card does not make it rise', () => {
+test('neither the manga print nor a slab of a card makes it rise', () => {
   const card = {
     title: 'Shanks',
     game: 'one_piece',
@@ -60,10 +68,16 @@ test('the manga print of a card does not make it rise', () => {
     card_number: 'OP01-120',
     card_id: 'OP01-120',
   }
-  const sell = (print: string, final_price: number, days: number) => ({
-    ...{ ...card, print, final_price, verified_at: daysAgo(days) },
+  const sell = (print: string, final_price: number, days: number, category = 'singles') => ({
+    ...{ ...card, category, print, final_price, verified_at: daysAgo(days) },
   })
-  const sales = [sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
+  const sales = [
+    sell('manga', 92_000, 1),
+    sell('', 8000, 1, 'slabs'),
+    sell('', 600, 2),
+    sell('', 600, 10),
+    sell('', 500, 20),
+  ]
   expect(findFastestRising(sales, now)?.recentAvg).toBe(600)
 })
 

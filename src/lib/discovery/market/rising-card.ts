@@ -6,14 +6,22 @@ import { averagePrice } from './sale-statistics'
 
 type Sale = Pick<
   PublicSale,
-  'title' | 'game' | 'set_name' | 'card_number' | 'card_id' | 'print' | 'final_price' | 'verified_at'
+  | 'title'
+  | 'game'
+  | 'category'
+  | 'set_name'
+  | 'card_number'
+  | 'card_id'
+  | 'print'
+  | 'final_price'
+  | 'verified_at'
 >
 
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
 const printOf = (sale: Sale) =>
-  sale.card_id ? [sale.game, sale.card_id, sale.print].join('|') : deriveCardKey(sale)
+  sale.card_id ? [sale.game, sale.category, sale.card_id, sale.print].join('|') : deriveCardKey(sale)
 
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {
