@@ -67,6 +67,22 @@ create policy "sellers and admins remove photos" on public.listing_images
     select 1 from public.listings l
     where l.id = listing_id and (l.seller_id = (select auth.uid()) or (select public.is_admin()))));
 
+-- A new listing with its photos, or nothing at all: the seller may lose the connection and never come back.
+-- Columns that are not given take their defaults.
+create function public.submit_listing(_listing jsonb, _photos jsonb) returns void
+language plpgsql set search_path = '' as $$
+declare
+  columns constant text := (select string_agg(quote_ident(name), ', ') from jsonb_object_keys(_listing) name);
+begin
+  execute format('insert into public.listings (%1$s) select %1$s from jsonb_populate_record(null::public.listings, $1)',
+    columns) using _listing;
+  insert into public.listing_images (id, listing_id, image_url, display_order, role)
+  select id, listing_id, image_url, display_order, role
+  from jsonb_populate_recordset(null::public.listing_images, _photos);
+end $$;
+revoke execute on function public.submit_listing(jsonb, jsonb) from public, anon;
+grant execute on function public.submit_listing(jsonb, jsonb) to authenticated;
+
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
   ('listing-images', 'listing-images', true, 20971520,
     array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);

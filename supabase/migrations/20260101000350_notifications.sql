@@ -43,12 +43,9 @@ create table public.notification_prefs (
   marketplace boolean not null default false,
   reviews boolean not null default false,
   promotions boolean not null default false,
-  push_declined boolean not null default false,
   updated_at timestamptz not null default now()
 );
 comment on table public.notification_prefs is 'What may be pushed to a user. Without a row, everything may.';
-comment on column public.notification_prefs.push_declined is
-  'Push is off because the user has switched it off: no browser may subscribe by itself.';
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
@@ -141,6 +138,18 @@ create trigger notify_about_new after insert on public.listings
 create trigger notify_about_change after update on public.listings
   for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
+
+-- Nobody can approve a listing that is gone. A submission that is repeated after a lost answer deletes the first one, too.
+create function private.forget_waiting_listing() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  delete from public.notifications where listing_id = old.id and type = 'admin_pending_listing';
+  return null;
+end $$;
+-- The capital puts it before the trigger of the foreign key, which takes the listing's id away. Before the deletion it
+-- would lock the rows of staff for as long as the seller's answer takes.
+create trigger "A_forget_waiting" after delete on public.listings
+  for each row execute function private.forget_waiting_listing();
 
 create function private.notify_about_interest() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -248,6 +257,7 @@ create trigger notify_about_decision after update of status on public.seller_ver
 
 revoke execute on function
   private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
-  private.notify_about_listing(), private.notify_about_interest(), private.notify_about_report(),
-  private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(), private.notify_about_verification()
+  private.notify_about_listing(), private.forget_waiting_listing(), private.notify_about_interest(),
+  private.notify_about_report(), private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(),
+  private.notify_about_verification()
   from public;

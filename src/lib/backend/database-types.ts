@@ -3247,7 +3247,6 @@ export type Database = {
           marketplace: boolean
           messages: boolean
           promotions: boolean
-          push_declined: boolean
           push_enabled: boolean
           reviews: boolean
           updated_at: string
@@ -3259,7 +3258,6 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
-          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -3271,7 +3269,6 @@ export type Database = {
           marketplace?: boolean
           messages?: boolean
           promotions?: boolean
-          push_declined?: boolean
           push_enabled?: boolean
           reviews?: boolean
           updated_at?: string
@@ -8986,6 +8983,10 @@ export type Database = {
         Returns: undefined
       }
       start_pregrade_call: { Args: { is_scan: boolean }; Returns: string }
+      submit_listing: {
+        Args: { _listing: Json; _photos: Json }
+        Returns: undefined
+      }
       unreserve_listing: { Args: { _id: string }; Returns: undefined }
       update_deal_state: {
         Args: { _action: string; _deal_id: string; _payload?: Json }

@@ -21,12 +21,9 @@ export async function readOrMakePrefs(caller: Caller): Promise<NotificationPrefs
 
 /** Writes only the given switches, so that two quick changes both count. A new row has all others off. */
 export async function changePrefs({ supabase, userId }: Caller, switches: Partial<PrefSwitches>) {
-  const isPushOn = switches.push_enabled
-  const push_declined = isPushOn === undefined ? undefined : !isPushOn
-  const row = { ...switches, push_declined, user_id: userId, updated_at: new Date().toISOString() }
   const { data } = await supabase
     .from('notification_prefs')
-    .upsert(row, { onConflict: 'user_id' })
+    .upsert({ ...switches, user_id: userId, updated_at: new Date().toISOString() }, { onConflict: 'user_id' })
     .select('*')
     .maybeSingle()
     .throwOnError()

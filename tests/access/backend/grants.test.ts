@@ -150,6 +150,7 @@ const FUNCTIONS = `
   set_user_role (definer)               members
   settle_ended_auctions (definer)       visitors members
   start_pregrade_call (definer)         members
+  submit_listing                        members
   unreserve_listing (definer)           members
   update_deal_state (definer)           members`
 

@@ -3,7 +3,7 @@ import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, buyer, other, admin, makeListing, storePhoto, asOwner, clientFor, url } = market
+const { seller, buyer, other, admin, makeListing, storePhoto, readListing, asOwner, clientFor, url } = market
 afterAll(() => market.stop())
 
 const REFUSED = 'Upload this picture first.'
@@ -29,6 +29,29 @@ test('a listing shows only stored pictures of its seller, from this backend', as
   for (const user of [seller, admin]) expect((await addPhoto(user, id, own)).data).toHaveLength(1)
   const disguised = own.replace(url, 'https://elsewhere.test')
   expect((await addPhoto(seller, id, disguised)).data).toEqual([{ image_url: own }])
+})
+
+test('staff hear of a new listing when it has all its photos, and of none that is gone', async () => {
+  const id = crypto.randomUUID()
+  const facts = { title: 'Snorlax', category: 'singles', game: 'pokemon', condition: 'near_mint', price: 450 }
+  const submit = async (photos: string[]) =>
+    clientFor(seller).rpc('submit_listing', {
+      _listing: { ...facts, id, seller_id: seller },
+      _photos: photos.map((image_url, place) => ({
+        ...{ id: crypto.randomUUID(), listing_id: id, display_order: place },
+        ...{ image_url, role: 'front' },
+      })),
+    })
+  const countNews = async () =>
+    (await asOwner('select from notifications where link like $1', [`%${id}%`])).length
+  expect((await submit([await storePhoto(), await storePhoto(buyer)])).error?.message).toBe(REFUSED)
+  expect([await readListing(id), await countNews()]).toEqual([undefined, 0])
+
+  expect((await submit([await storePhoto(), await storePhoto()])).error).toBeNull()
+  expect(await readListing(id)).toMatchObject({ status: 'pending', quantity_available: 1, edit_history: [] })
+  expect(await countNews()).toBe(2)
+  await clientFor(seller).from('listings').delete().eq('id', id)
+  expect(await countNews()).toBe(0)
 })
 
 test('a new thumbnail of a live listing waits for review like a new photo', async () => {

@@ -95,5 +95,6 @@ test('a search knows grades, ids of cards and words without their accents', asyn
   for (const q of ['psa 10', 'PSA-10', 'pokemon 151 pikachu'])
     expect(await find({ q }), q).toEqual(['Pikachu'])
   expect(await find({ q: 'sv2a-26' })).toEqual(['Raichu'])
-  expect(await find({ q: 'sv2a-2' })).toEqual([])
+  await makeListing({ title: 'Zoro OP01-025', game: 'one_piece' })
+  for (const q of ['sv2a-2', 'zoro 4/102']) expect(await find({ q }), q).toEqual([])
 })

@@ -152,6 +152,18 @@ test('a shadow-banned member is in no figure and no feed of others', async () =>
   expect((await market.as(null, 'select * from listing_totals')).rows).toEqual([])
 })
 
+test('what was sold is found by a number without a set, and by signs that are no word', async () => {
+  const card = { game: 'mtg', sale_confirmation_status: 'verified' }
+  const [id = ''] = await Promise.all([
+    sell(1, { ...card, title: 'Sol Ring, BGS 9.5', card_number: '472' }),
+    sell(2, { ...card, title: 'Rhystic Study', card_number: '45' }),
+  ])
+  await asOwner(`update listings set status = 'sold'`)
+  const listing = { ...(await market.readListing(id)), id: buyer } as ListingRecord
+  expect(await cache.fetchQuery(pastSalesQuery(listing))).toMatchObject([{ id }])
+  expect(await cache.fetchQuery(soldArchiveQuery({ q: '9.5' }))).toMatchObject([{ id }])
+})
+
 test('visitors learn how many watch a card, and the top game is counted over all listings', async () => {
   await watch([seller, buyer], '1', 'Bulbasaur')
   await watch([other], '4', 'A name of my own')
@@ -171,6 +183,18 @@ test('visitors learn how many watch a card, and the top game is counted over all
     watchers: 3,
   })
   expect((await cache.fetchQuery(marketPulseQuery())).topGame).toEqual({ value: 'pokemon', count: 2 })
+})
+
+test('slabs are left out of what the plain card costs', async () => {
+  const card = { game: 'one_piece', title: 'Nami', set_name: 'OP-01', card_number: 'OP01-016' }
+  const slab = { game: 'one_piece', title: 'Nami OP01-016', category: 'slabs' }
+  await makeListing({ ...card, price: 500 })
+  await makeListing({ ...slab, price: 90_000 })
+  await sell(80_000, slab)
+  expect(await readContext(card)).toMatchObject({ otherPrices: [500], saleTimes: [] })
+  const named = { game: 'one_piece', card_id: 'OP01-016', print: '' }
+  const market = await cache.fetchQuery(smartMarketQuery(named))
+  expect(market).toMatchObject({ activeMax: 1000, verifiedCount: 0 })
 })
 
 test('the watchers of a card with a printed code count once each, wherever they began to watch it', async () => {
@@ -272,6 +296,9 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   expect((await searchEcosystem('pokemon elsa spirit of winter')).listings).toHaveLength(1)
   await makeListing({ title: 'Number 4 of 102', card_number: '40/102' })
   expect((await searchEcosystem('4/102')).listings).toEqual([])
+  for (const number of ['016', '025', '116']) await makeListing({ title: `Nami OP01-${number}` })
+  for (const [text, count] of Object.entries({ 'OP01-0': 2, 'op01 01': 1, 'OP01-16': 1, 'nami op01': 3 }))
+    expect((await searchEcosystem(text)).listings, text).toHaveLength(count)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

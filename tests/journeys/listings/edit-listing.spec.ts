@@ -39,12 +39,14 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await save.click()
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   expect(await readStored()).toMatchObject({ status: 'approved', listing_images: [{}] })
-  // Then the last step fails, and nothing is stored twice.
+  // Then the last step fails. Nothing is stored twice, and photos that change places meanwhile keep the new order.
   const rows = '**/rest/v1/listings?*'
   await page.route(rows, (route) => (route.request().method() === 'PATCH' ? route.abort() : route.continue()))
   await save.click()
   await expect.poll(async () => (await readStored()).status).toBe('needs_review')
   await expect(save).toBeEnabled()
+  await page.getByRole('button', { name: 'Remove photo' }).first().click()
+  await page.getByLabel('Add photos').setInputFiles('public/icon-192.png')
   await page.unroute(rows)
   await save.click()
 
@@ -54,7 +56,7 @@ test('a seller changes price and photos, and nothing else, of a listing that goe
   await expect(row).toContainText('Needs Review')
   const stored = await readStored()
   expect(stored.description).toBe('From the other phone')
-  expect(stored.listing_images).toHaveLength(2)
+  expect(stored.listing_images.map((photo) => photo.display_order).sort()).toEqual([1, 2])
   // The photo that it was made from is gone.
   expect(stored.thumbnail_url).toContain('-thumb.')
 })

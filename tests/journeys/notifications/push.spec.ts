@@ -105,10 +105,15 @@ test('a browser with the permission subscribes by itself whenever its member sig
   await page.getByRole('button', { name: 'Disable on this device' }).click()
   await expect(page.getByText('Push notifications disabled')).toBeVisible()
   expect(await readBrowsers(member)).toEqual([])
+  const prefs = () => connectAsService().from('notification_prefs')
+  const { data } = await prefs().select().eq('user_id', member.userId)
+  expect(data).toMatchObject([{ push_enabled: false }])
+
+  // Enabling it on another device changes nothing here.
+  await prefs().update({ push_enabled: true }).eq('user_id', member.userId).throwOnError()
   await page.reload({ waitUntil: 'networkidle' })
   await expect(page.getByRole('button', { name: 'Enable on this device' })).toBeEnabled()
-  const { data } = await connectAsService().from('notification_prefs').select().eq('user_id', member.userId)
-  expect([data, await readBrowsers(member)]).toMatchObject([[{ push_enabled: false }], []])
+  expect(await readBrowsers(member)).toEqual([])
 })
 
 test('every button of the diagnostics gives a true answer in a browser', async ({ page }) => {

@@ -17,6 +17,7 @@ test.each([
   ['stop09', [['stop09']]],
   ['Pokémon base1-4', [['pokemon'], [' base1 4 ', ' base1 04 ', ' base1 004 ']]],
   ['cel25c-4_A', [[' cel25c 4 a ', ' cel25c 04 a ', ' cel25c 004 a ']]],
+  ['OP01-0', [['op01'], ['op01']]],
   ['P-001', [[' p 1 ', ' p 01 ', ' p 001 ']]],
   [
     'evs-7',

@@ -16,7 +16,7 @@ export type ExpandedSearch = {
 const SEPARATORS = /[\s,/\-_.()"“”]+/
 /** The id of a card, with which its page leads here: "base1-4", "OP01-016", "P-001", "TFC-42". */
 const CARD_ID =
-  /(?<![^\s,/()"“”])((?:jp-)?(?:(?!prb-)[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*(\d+[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
+  /(?<![^\s,/()"“”])((?:jp-)?(?:(?!prb-)[a-z]{3}|[a-z]+\d[a-z\d]*|(?:base|n|b)?p))-([a-z]*)0*([1-9]\d*[a-z]?(?:_[a-z]\d?)?)(?![^\s,/()"“”])/g
 const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 
 /** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */

@@ -100,18 +100,23 @@ async function readDecks(query: string) {
 
 async function searchListings(query: string, limit: number) {
   // "4/102" stays one word. Signs alone are none, and would find everything.
+  // So does "op01 01": every card of that set holds "01".
   const words = cardWords(query)
-    .split(' ')
+    .split(/(?<![a-z]\d+) | (?!\d)/)
     .filter((word) => /[^/]/.test(word))
   if (words.length === 0) return []
-  const { data } = await supabase
+  let found = supabase
     .from('browse_listings')
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
     .in('status', LIVE_STATUSES)
+  for (const word of words) {
+    // People leave out the zeros of a code.
+    const forms = word.includes(' ') ? [' ', ' 0', ' 00'].map((gap) => word.replace(' ', gap)) : [word]
     // Without the descriptions, which mention other cards as well.
-    .or(
-      `and(${words.map((word) => holdsText('search_text', word, { inLowerCase: true, inFirstLine: true })).join(',')})`,
-    )
+    const options = { inLowerCase: true, inFirstLine: true }
+    found = found.or(forms.map((form) => holdsText('search_text', form, options)).join(','))
+  }
+  const { data } = await found
     .order('bumped_at', { ascending: false, nullsFirst: false })
     .order('created_at', { ascending: false })
     .limit(limit)

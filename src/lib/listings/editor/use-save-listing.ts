@@ -23,6 +23,7 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
   const refresh = useRefreshListings()
   const navigate = useNavigate()
   const uploaded = useRef<UploadedPhotos>(new Map())
+  const triedIds = useRef<string[]>([])
   const storedThumbnail = useRef<{ file: File; url: string }>(null)
   const owner = { sellerId: listing.seller_id, listingId: listing.id }
 
@@ -54,10 +55,11 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
       const thumbnail = await storeThumbnail(signal)
       signal.throwIfAborted()
 
+      // A failed try may have stored photos that the seller has taken out or moved since.
+      const outdated = triedIds.current.filter((id) => !images.some((one) => one.id === id))
+      triedIds.current = [...outdated, ...images.map(({ id }) => id)]
       if (images.length > 0) await addListingPhotos(images)
-      // A failed try may have stored photos that the seller has taken out since.
-      const takenOut = [...uploaded.current.values()].filter(({ id }) => !images.some((one) => one.id === id))
-      const ids = [...removed, ...takenOut].map(({ id }) => id)
+      const ids = [...removed.map(({ id }) => id), ...outdated]
       if (ids.length > 0) {
         await supabase.from('listing_images').delete().in('id', ids).throwOnError()
       }

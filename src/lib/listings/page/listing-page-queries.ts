@@ -122,7 +122,10 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number, card
         .eq('game', game)
         .neq('id', id)
       if (card_id) sold = sold.eq('card_id', card_id)
-      else if (set_name) sold = sold.eq('set_name', set_name)
+      else {
+        if (set_name) sold = sold.eq('set_name', set_name)
+        if (card_number) sold = sold.eq('card_number', card_number)
+      }
       const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)

@@ -26,23 +26,28 @@ export async function uploadListingImage(path: string, file: File, signal?: Abor
 type Upload = { stamp: number; signal?: AbortSignal }
 
 /** What has been uploaded so far. The next try goes on from there. */
-export type UploadedPhotos = Map<File, { id: string; image_url: string }>
+export type UploadedPhotos = Map<File, { id: string; image_url: string; display_order: number }>
 
 /** Shrinks and uploads one photo after another. Returns the rows that `addListingPhotos` takes. */
 export async function uploadListingPhotos(
   owner: PhotoOwner,
   photos: readonly { file: File; role?: PhotoRole }[],
   { firstPlace = 0, uploaded, stamp, signal }: Upload & { firstPlace?: number; uploaded: UploadedPhotos },
-): Promise<TablesInsert<'listing_images'>[]> {
+) {
   const rows = []
   for (const [index, { file, role = null }] of photos.entries()) {
     const display_order = firstPlace + index
-    if (!uploaded.has(file)) {
+    let photo = uploaded.get(file)
+    if (!photo) {
       const shrunk = await compressImage(file)
       const path = listingPhotoPath(owner, stamp, display_order, shrunk)
-      uploaded.set(file, { id: newId(), image_url: await uploadListingImage(path, shrunk, signal) })
+      photo = { id: newId(), image_url: await uploadListingImage(path, shrunk, signal), display_order }
+    } else if (photo.display_order !== display_order) {
+      // The last try may have stored its row, and stored rows can't be changed.
+      photo = { ...photo, id: newId(), display_order }
     }
-    rows.push({ ...uploaded.get(file)!, listing_id: owner.listingId, display_order, role })
+    uploaded.set(file, photo)
+    rows.push({ ...photo, listing_id: owner.listingId, role })
   }
   return rows
 }

@@ -3,7 +3,6 @@ import { supabase } from '@/lib/backend/supabase'
 import { newId } from '@/lib/base/new-id'
 import type { ListingPhoto } from '@/lib/listings/photos/listing-photos'
 import {
-  addListingPhotos,
   type UploadedPhotos,
   uploadListingPhotos,
   uploadListingThumbnail,
@@ -51,14 +50,12 @@ export function prepareSubmission() {
     try {
       const thumbnail_url = thumbnail && thumbnails.get(thumbnail)
       await supabase
-        .from('listings')
-        .insert({ ...row, id, thumbnail_url })
+        .rpc('submit_listing', { _listing: { ...row, id, thumbnail_url }, _photos: images })
         .throwOnError()
-      await addListingPhotos(images)
       if (row.market_reference_card_id) await updateListingReference(id)
       signal.throwIfAborted()
     } catch (error) {
-      await withdraw().catch((cause) => console.warn('A listing may be left without its photos:', cause))
+      await withdraw().catch((cause) => console.warn('The listing may have been stored all the same:', cause))
       throw error
     }
   }

@@ -1,11 +1,13 @@
 import { VAPID_PUBLIC_KEY } from '@/lib/app/site'
 import { messageOf } from '@/lib/base/message-of'
+import { rememberDeclinedPush } from '@/lib/notifications/declined-push'
 import { deletePushSubscription, savePushSubscription, updateNotificationPrefs } from '@/lib/push.functions'
 import { bufToBase64, urlBase64ToUint8Array } from './base64url'
 
 /** Subscribes this browser and switches push on for the account. What it throws is fit for the page. */
-export async function enablePush() {
+export async function enablePush(userId: string) {
   await subscribeBrowser()
+  rememberDeclinedPush(userId, false)
   await updateNotificationPrefs({ data: { push_enabled: true } })
 }
 
@@ -21,7 +23,8 @@ export async function subscribeBrowser() {
 }
 
 /** The switch belongs to the account: this also stops the pushes to its other browsers and phones. */
-export async function disablePush() {
+export async function disablePush(userId: string) {
+  rememberDeclinedPush(userId, true)
   await giveBackSubscription()
   await updateNotificationPrefs({ data: { push_enabled: false } })
 }

@@ -1,6 +1,7 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import { useCallback, useEffect, useRef, useState } from 'react'
 import { toast } from '@/lib/base/toast'
+import { hasDeclinedPush } from '@/lib/notifications/declined-push'
 import { sendTestPush } from '@/lib/push.functions'
 import { disablePush, enablePush } from './browser-push'
 import { notificationPrefsQuery } from './prefs-queries'
@@ -11,7 +12,6 @@ const ENABLING_FAILED = 'Could not enable push'
 /** Push in the browser at hand. `diagnostics` is null until the browser has been looked at. */
 export function useBrowserPush(userId: string) {
   const queryClient = useQueryClient()
-  const { data: prefs } = useQuery(notificationPrefsQuery(userId))
   const [diagnostics, setDiagnostics] = useState<PushDiagnostics | null>(null)
   const refreshDiag = useCallback(() => readPushDiagnostics().then(setDiagnostics), [])
   const hasTried = useRef(false)
@@ -24,7 +24,7 @@ export function useBrowserPush(userId: string) {
   const enabling = useMutation({
     mutationFn: (_how: { isSilent: boolean }) => {
       hasTried.current = true
-      return enablePush().then(showChange)
+      return enablePush(userId).then(showChange)
     },
     onSuccess: (_done, { isSilent }) => {
       if (!isSilent) toast.success('This device is now subscribed.')
@@ -38,7 +38,7 @@ export function useBrowserPush(userId: string) {
   const disabling = useMutation({
     mutationFn: () => {
       hasTried.current = true
-      return disablePush().then(showChange)
+      return disablePush(userId).then(showChange)
     },
     onSuccess: () => {
       enabling.reset()
@@ -62,13 +62,13 @@ export function useBrowserPush(userId: string) {
   }, [refreshDiag])
 
   // A browser that has the permission but lost its subscription gets a new one unasked, once a visit, unless its member
-  // has switched push off.
+  // has switched push off here.
   const { mutate: enable } = enabling
   const hasLostSubscription =
-    prefs?.push_declined === false &&
     diagnostics?.permission === 'granted' &&
     !diagnostics.isPreview &&
-    !diagnostics.hasSub
+    !diagnostics.hasSub &&
+    !hasDeclinedPush(userId)
   useEffect(() => {
     if (!hasLostSubscription || hasTried.current) return
     hasTried.current = true
