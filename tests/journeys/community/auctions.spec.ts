@@ -90,7 +90,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
 
   await runOut(id)
   await expect(firsts.getByText(/Winner: @.* · ₱750/)).toBeVisible()
-  await expect(firsts.getByText('₱750 current bid')).toBeVisible()
+  await expect(firsts.getByText('₱750 final bid')).toBeVisible()
   await expect(seconds.getByRole('link', { name: 'Open conversation' })).toBeVisible()
   await press(sellers, 'Confirm Auction Sale')
   await press(sellers, 'Send to buyer for confirmation')

@@ -39,7 +39,7 @@ export function AuctionCard({ a, priority = false }: AuctionCardProps) {
           <p className="line-clamp-2 font-semibold text-md leading-4.5">{a.title}</p>
           <p className="text-ink-faint text-xs">
             <span className="price text-ink text-lg">{formatPrice(a.current_bid ?? a.starting_bid)}</span>{' '}
-            {a.current_bid === null ? 'starting' : 'current bid'}
+            {a.current_bid === null ? 'starting' : isOpen(a) ? 'current bid' : 'final bid'}
           </p>
           <div className="flex flex-wrap gap-1">
             <Badge>

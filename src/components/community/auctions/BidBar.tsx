@@ -26,7 +26,7 @@ export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBa
       <p aria-hidden className="flex items-baseline justify-between gap-3 md:hidden">
         <span className="text-ink-soft text-xs">
           <span className="price text-base text-ink">{formatPrice(currentBid ?? auction.starting_bid)}</span>{' '}
-          {currentBid === null ? 'starting bid' : 'current bid'}
+          {currentBid === null ? 'starting bid' : hasEnded ? 'final bid' : 'current bid'}
         </span>
         {hasEnded ? (
           <span className="text-ink-faint text-sm">Ended</span>

@@ -31,7 +31,9 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
       <section aria-label="Bidding">
         <div>
           <div className="flex items-center justify-between gap-3">
-            <p className="text-ink-soft text-sm">{currentBid === null ? 'Starting bid' : 'Current bid'}</p>
+            <p className="text-ink-soft text-sm">
+              {currentBid === null ? 'Starting bid' : hasEnded ? 'Final bid' : 'Current bid'}
+            </p>
             <CountdownTimer endsAt={auction.ends_at} className="text-lg" />
           </div>
           <p aria-live="polite" className="price text-3xl">
