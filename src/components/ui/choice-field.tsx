@@ -12,6 +12,7 @@ type ChoiceFieldProps = {
   placeholder?: string
   required?: boolean
   hint?: ReactNode
+  autoFocus?: boolean
 }
 
 /** One value of a fixed list. A value that the list no longer has stays, and can be kept. */
@@ -23,6 +24,7 @@ export function ChoiceField({
   placeholder,
   required,
   hint,
+  autoFocus,
 }: ChoiceFieldProps) {
   const options = choices.map((choice) =>
     typeof choice === 'string' ? { value: choice, label: choice } : choice,
@@ -30,7 +32,7 @@ export function ChoiceField({
   const isLegacy = value !== '' && !options.some((option) => option.value === value)
   return (
     <Field label={label} required={required} hint={hint}>
-      <Select value={value} onChange={(event) => onChange(event.target.value)}>
+      <Select autoFocus={autoFocus} value={value} onChange={(event) => onChange(event.target.value)}>
         {placeholder && <option value="">{placeholder}</option>}
         {options.map((option) => (
           <option key={option.value} value={option.value}>

@@ -102,6 +102,17 @@ for (const { form, path, table, owner, fillAndSend, leave } of FORMS) {
   })
 }
 
+test('the wizard shows that a listing was submitted until the next page is there', async ({ page }) => {
+  await signIn(page, await createMember(), '/sell')
+  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
+  const release = await hold(page, '**/assets/profile-*.js')
+  await FORMS[0]!.fillAndSend(page)
+  await expect(page).toHaveURL('/profile')
+  await expect(page.getByRole('button', { name: 'Submitting…' })).toBeVisible()
+  release()
+  await expect(page.getByRole('link', { name: 'Deck box' })).toBeVisible()
+})
+
 test('an offer that is on its way arrives, and its buyer stays where they are', async ({ page }) => {
   const { buyer, listing } = await createParties()
   await signIn(page, buyer, `/listing/${listing.id}`)

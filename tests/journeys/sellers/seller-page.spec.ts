@@ -114,6 +114,7 @@ test('a member applies for verification with three photos and finds it pending',
   await signIn(page, await createMember(), '/profile')
   const block = page.getByRole('region', { name: 'Verification' })
   await block.getByRole('button', { name: 'Get Verified' }).click()
+  await expect(block.getByLabel('ID type')).toBeFocused()
   await block.getByLabel('ID type').selectOption('Passport')
   const scan = { name: 'id.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') }
   await block.getByLabel('Government ID photo').setInputFiles(scan)

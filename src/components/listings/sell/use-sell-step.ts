@@ -14,7 +14,13 @@ declare module '@tanstack/react-router' {
 export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const router = useRouter()
   const navigate = useNavigate()
-  const inHistory = useLocation({ select: ({ state }) => state.sellStep ?? 0 })
+  // While the next page loads, the address is already that page's. The wizard then stays at its last step, instead of
+  // showing the first one again after the listing was submitted.
+  const inAddress = useLocation({
+    select: ({ pathname, state }) => (pathname === '/sell' ? (state.sellStep ?? 0) : null),
+  })
+  const [inHistory, setInHistory] = useState(inAddress ?? 0)
+  if (inAddress !== null && inAddress !== inHistory) setInHistory(inAddress)
   const [furthest, setFurthest] = useState(0)
   const step = Math.min(inHistory, furthest)
 

@@ -64,6 +64,8 @@ export function ApplyForm({
         publicly — only a Verified badge.
       </p>
       <ChoiceField
+        // The button that opened the form is gone, and the keyboard's focus with it.
+        autoFocus
         label="ID type"
         placeholder="Choose ID type"
         choices={ID_TYPES}
