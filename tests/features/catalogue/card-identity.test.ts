@@ -70,6 +70,7 @@ test.each([
   ['pokemon', 'Black Star Promos', '94', 'Black Kyurem', 'bwp-BW94/'],
   ['pokemon', '151', '205/165', 'Mew ex', 'sv3pt5-205/'],
   ['pokemon', 'SV 151', '205', 'Mew ex', 'sv3pt5-205/'],
+  ['pokemon', 'SV Base Set', '4', 'Floragato', 'svbaseset-4/'],
   ['pokemon in japanese', 'Pokémon Card 151', '205/165', 'Mew ex', 'jp-SV2a-205/'],
   ['pokemon in japanese', 'SV 151', '205', 'Mew ex', 'jp-SV2a-205/'],
   ['lorcana', 'The First Chapter', '42/204', 'Elsa, cold foil', 'TFC-42/foil'],
