@@ -130,7 +130,7 @@ begin
     -- A set may number its extras anew: TG05 beside 5, 188a beside 188, 067SP beside 067.
     when _found is null then private.hub_key(_set_name, _card_number)
       || case when _game = 'pokemon' then coalesce(substring(_number from '^([a-z]+)\d'), '') else '' end
-      || coalesce(lower(substring(_card_number from '\d([A-Za-z]{1,3})(?:/|$)')), '') end;
+      || coalesce(lower(substring(_card_number from '\d([A-Za-z]{1,3})(?:/\d|$)')), '') end;
 end $$;
 
 -- Anybody may ask, with texts of any length.

@@ -77,6 +77,7 @@ test.each([
   ['riftbound', 'Origins', '66', 'Ahri, Alluring', 'OGN-066/'],
   ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
   ['weiss_schwarz', 'Frieren', 'SFN/S108-067SP', 'Frieren', 'sfns108-67sp/'],
+  ['union_arena', 'Hunter x Hunter', 'UE01BT/HTR-1-040', 'Killua', 'ue01bthtr1-40/'],
   ['', 'OP01', '016', '', 'OP01-016/'],
   ['', 'Base', '4', 'Charizard', 'base1-4/'],
   ['', 'ポケモンカード151', '205/165', 'ミュウex', 'jp-SV2a-205/'],
