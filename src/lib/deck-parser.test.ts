@@ -102,6 +102,7 @@ const FORMATS = {
     '1 OP01-001 Roronoa Zoro 4 OP01-016 Nami': 'OP01-001 ×1, OP01-016 ×4',
     'OP01-001 x1 OP01-016 x4': 'OP01-001 ×1, OP01-016 ×4',
     'OP01-001 OP01-016 OP01-016': 'OP01-001 ×1, OP01-016 ×2',
+    '1 OP01-001, OP01-016, OP01-016': 'OP01-001 ×1, OP01-016 ×2',
     '4 Nami, 2 Zoro': 'Nami ×4, Zoro ×2',
     'Nami x4; Zoro x2': 'Nami ×4, Zoro ×2',
     '4 OP01-016 https://cards.test/OP01-016.png': 'OP01-016 ×4',

@@ -46,7 +46,10 @@ export function SmartMetadataPanel({
     ...namedCardQuery({ ...card, language, title: useDebouncedValue(title.trim(), TYPING_PAUSE_MS) }),
     enabled: isStrong,
   })
-  const { data: market } = useQuery(smartMarketQuery(isStrong ? named.data : undefined))
+  const category = suggestion.category === 'slabs' ? 'slabs' : 'singles'
+  const { data: market } = useQuery(
+    smartMarketQuery(isStrong && named.data ? { ...named.data, category } : undefined),
+  )
 
   const canonicalTitle = onApplyTitle && buildCanonicalTitle(title, suggestion)
   const hasMarket = market && market.activeCount + market.verifiedCount > 0

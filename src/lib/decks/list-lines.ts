@@ -62,15 +62,18 @@ function splitCards(line: string): string[] {
   const hasCopiesFirst = /^[^\p{L}\d]*(?:\d+(?![\d.)])|[x×] ?\d)/iu.test(line.slice(0, codes[0]?.start))
   const cards: string[] = []
   let start = 0
+  let isCounted = hasCopiesFirst
   for (const [place, { code, end }] of codes.slice(0, -1).entries()) {
     const next = codes[place + 1]!
     const between = line.slice(end, next.start)
     const cut = findCut(between, hasCopiesFirst)
-    // A card without a name may have its code in that place: "4 OP01-016 OP01-016".
-    const isName = hasCopiesFirst && code === next.code && between.search(COPIES) === -1
+    // A card without a name may have its code in that place: "4 OP01-016 OP01-016". Behind an uncounted card, its code
+    // is a further copy.
+    const isName = isCounted && code === next.code && between.search(COPIES) === -1
     if (cut === -1 || isName) continue
     cards.push(line.slice(start, end + cut))
     start = end + cut
+    isCounted = hasCopiesFirst && line.slice(start, next.start).search(COPIES) !== -1
   }
   return [...cards, line.slice(start)].map((card) => card.replace(/^[\s,;|&]+/, ''))
 }

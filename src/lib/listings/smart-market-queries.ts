@@ -17,7 +17,7 @@ export const namedCardQuery = (reference: CardReference & { title: string; langu
     placeholderData: keepPreviousData,
   })
 
-type NamedCard = { game: string; card_id: string | null; print: string }
+type NamedCard = { game: string; card_id: string | null; print: string; category: 'singles' | 'slabs' }
 
 export const smartMarketQuery = (card: NamedCard | undefined) =>
   queryOptions({
@@ -27,9 +27,8 @@ export const smartMarketQuery = (card: NamedCard | undefined) =>
     enabled: Boolean(card?.card_id),
   })
 
-/** Without slabs, whose prices say nothing about the plain card's. */
-async function fetchSmartMarket({ game, card_id, print }: NamedCard) {
-  const category = 'singles'
+/** Slabs and plain cards apart: the price of one says nothing about the other's. */
+async function fetchSmartMarket({ game, card_id, print, category }: NamedCard) {
   const listings = supabase
     .from('browse_listings')
     .select('price')

@@ -128,6 +128,7 @@ test.each<[string, CardMatch | Promise<CardMatch>, (typeof ZORO)[]]>([
   ['a name', gameHub('one-piece', 'roronoa-zoro'), [ZORO, PARALLEL]],
   ['a name and a set', gameHub('one-piece', 'op10-smoker'), [SMOKER]],
   ['a name in another set', marketHub('op10-zoro'), []],
+  ['a name and a grade', marketHub('smoker-psa10'), [SMOKER]],
   ['a set', marketHub('op10'), [SMOKER]],
   ['nothing to go by', gameHub('one-piece', 'a'), []],
   ['a card key', marketHub('op01-001'), ALL_ZOROS],

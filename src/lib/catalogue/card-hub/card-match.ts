@@ -2,7 +2,13 @@ import { holdsText, quoteForFilter } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 import { findCard } from '@/lib/catalogue/cards/find-card'
 import { slugify } from '@/lib/catalogue/cards/slug'
-import { gameToInternal, isCodeOfTwoGames, padSetCode, type SlugCard } from '@/lib/catalogue/cards/slug-card'
+import {
+  gameToInternal,
+  isCodeOfTwoGames,
+  isPrintedSet,
+  padSetCode,
+  type SlugCard,
+} from '@/lib/catalogue/cards/slug-card'
 
 /** Conditions for `.or()`, one call each: a row must meet them all. Without any, nothing is read. */
 export type Conditions = string[]
@@ -50,7 +56,8 @@ function matchTexts(card: SlugCard): CardMatch {
   const { cardNumber } = card
   const words = longestWords(card)
   const titles = matchPosts(card)
-  const sets = card.setCode ? [padSetCode(card.setCode)] : []
+  // Only a printed code names its set in each card's id. "PSA10" merely looks like a set.
+  const sets = card.setCode && isPrintedSet(card.setCode) ? [padSetCode(card.setCode)] : []
   const ofSet = sets.map((set) =>
     anyOf([holdsText('card_id', `${set}-`, { atStart: true }), holdsText('set_name', set)]),
   )

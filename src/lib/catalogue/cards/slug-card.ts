@@ -124,6 +124,9 @@ export function watchedSetOf({ setCode, pokemonId }: SlugCard, listedSet: string
 /** One Piece and Gundam both have an ST01-001, an EB01-001 and a P-001. */
 export const isCodeOfTwoGames = ({ code = '' }: Pick<SlugCard, 'code'>) => /^(?:ST|EB|P-)/.test(code)
 
+/** The set of a One Piece or Gundam card. */
+export const isPrintedSet = (setCode: string) => new RegExp(`^${PRINTED_SET}\\d+$`, 'i').test(setCode)
+
 /** OP1 is OP01. Unpadded it would also be found in OP10 to OP16. */
 export const padSetCode = (setCode: string) => setCode.replace(/^([A-Z]+)(?=\d$)/, (letters) => `${letters}0`)
 

@@ -71,13 +71,12 @@ test('neither the manga print of a card nor a slab makes it rise', () => {
   const sell = (print: string, final_price: number, days: number, category = 'singles') => ({
     ...{ ...card, category, print, final_price, verified_at: daysAgo(days) },
   })
-  const slab = {
-    ...sell('', 50_000, 1, 'slabs'),
-    title: 'Shanks OP01-120 PSA 10',
-    set_name: null,
-    card_number: null,
-  }
-  const sales = [slab, sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
+  const grade = (psa: number, final_price: number, days: number) => ({
+    ...sell('', final_price, days, 'slabs'),
+    title: `Shanks PSA ${psa}`,
+  })
+  const slabs = [grade(10, 50_000, 1), grade(8, 3000, 9), grade(8, 3000, 12)]
+  const sales = [...slabs, sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
   expect(findFastestRising(sales, now)?.recentAvg).toBe(600)
 })
 

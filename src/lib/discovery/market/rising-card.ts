@@ -21,10 +21,10 @@ const LEAST_SALES = 3
 const LEAST_RISE = 5
 
 /** Sales keep no grade, which only the title of a slab tells. */
-const printOf = (sale: Sale) =>
-  sale.card_id && sale.category !== 'slabs'
-    ? [sale.game, sale.card_id, sale.print].join('|')
-    : deriveCardKey(sale)
+function printOf(sale: Sale) {
+  if (sale.category === 'slabs') return `${deriveCardKey(sale)}|${deriveCardKey({ title: sale.title })}`
+  return sale.card_id ? [sale.game, sale.card_id, sale.print].join('|') : deriveCardKey(sale)
+}
 
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {

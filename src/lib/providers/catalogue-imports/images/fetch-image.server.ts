@@ -3,7 +3,7 @@ import { get as getSecure } from 'node:https'
 import { RequestFilteringHttpAgent, RequestFilteringHttpsAgent } from 'request-filtering-agent'
 
 const MOST_REDIRECTS = 5
-const STAND_IN_SETTINGS = ['DOZAD_BASE', 'BANDAI_BASE', 'POKEMON_DATA_BASE_URL', 'TCGDEX_BASE_URL']
+const MOCK_SETTINGS = ['DOZAD_BASE', 'BANDAI_BASE', 'POKEMON_DATA_BASE_URL', 'TCGDEX_BASE_URL']
 
 /** The pictures that browsers draw without running anything in them. */
 const RASTER_TYPES = [
@@ -66,7 +66,7 @@ function request(url: URL, signal: AbortSignal): Promise<IncomingMessage> {
 function isOurOwn({ origin, pathname }: URL) {
   const isAt = (setting: string) => URL.parse(process.env[setting] ?? '')?.origin === origin
   if (isAt('SUPABASE_URL')) return pathname.startsWith('/storage/v1/object/public/')
-  return process.env.DEMO_PROVIDERS === '1' && STAND_IN_SETTINGS.some(isAt)
+  return process.env.DEMO_PROVIDERS === '1' && MOCK_SETTINGS.some(isAt)
 }
 
 async function readBody(answer: IncomingMessage, { maxBytes, tooLarge }: ImageLimits) {
