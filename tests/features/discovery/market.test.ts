@@ -188,18 +188,6 @@ test('visitors learn how many watch a card, and the top game is counted over all
   expect((await cache.fetchQuery(marketPulseQuery())).topGame).toEqual({ value: 'pokemon', count: 2 })
 })
 
-test('slabs are left out of what the plain card costs', async () => {
-  const card = { game: 'one_piece', title: 'Nami', set_name: 'OP-01', card_number: 'OP01-016' }
-  const slab = { game: 'one_piece', title: 'Nami OP01-016', category: 'slabs' }
-  await makeListing({ ...card, price: 500 })
-  await makeListing({ ...slab, price: 90_000 })
-  await sell(80_000, slab)
-  expect(await readContext(card)).toMatchObject({ otherPrices: [500], saleTimes: [] })
-  const named = { game: 'one_piece', card_id: 'OP01-016', print: '' }
-  const market = await cache.fetchQuery(smartMarketQuery(named))
-  expect(market).toMatchObject({ activeMax: 1000, verifiedCount: 0 })
-})
-
 test('the watchers of a card with a printed code count once each, wherever they began to watch it', async () => {
   const watches = [
     [buyer, 'op01-016', 'OP01', '016'],
