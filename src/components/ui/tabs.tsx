@@ -3,7 +3,17 @@ import { type ComponentProps, useEffect, useRef } from 'react'
 import { cn } from '@/lib/base/cn'
 
 /** Give it `value` and `onValueChange` from the page's search parameters, so that Back and links work. */
-export const Tabs = Primitive.Root
+export function Tabs(props: ComponentProps<typeof Primitive.Root>) {
+  const root = useRef<HTMLDivElement>(null)
+  // A button that opens another tab goes away with its own, and the keyboard would go on from the end of the page.
+  // biome-ignore lint/correctness/useExhaustiveDependencies: looks whenever another tab was opened
+  useEffect(() => {
+    const left = document.activeElement?.closest('[role=tabpanel][data-state=inactive]')
+    if (left?.parentElement !== root.current) return
+    root.current?.querySelector<HTMLElement>('[role=tab][data-state=active]')?.focus({ preventScroll: true })
+  }, [props.value])
+  return <Primitive.Root ref={root} {...props} />
+}
 
 export function TabList({ className, ...props }: ComponentProps<typeof Primitive.List>) {
   const list = useRef<HTMLDivElement>(null)

@@ -2,21 +2,43 @@ import { useRef } from 'react'
 
 /**
  * Gives the focus back to what opened a dialog, also when no trigger belongs to it. A menu item is gone by then,
- * so the menu's button stands in.
+ * so the menu's button stands in. What was deleted takes its button along: then the list or section around it gets the
+ * focus, since the next Tab would otherwise start from the top of the page.
  */
 export function useReturnFocus() {
   const opener = useRef<HTMLElement | null>(null)
+  const around = useRef<HTMLElement[]>([])
   return {
     onOpenAutoFocus() {
       const focused = document.activeElement
       const menuButton = focused?.closest('[role="menu"]')?.getAttribute('aria-labelledby')
       const target = menuButton ? document.getElementById(menuButton) : focused
       opener.current = target instanceof HTMLElement && target !== document.body ? target : null
+      around.current = ancestorsOf(opener.current)
     },
     onCloseAutoFocus(event: Event) {
-      if (!opener.current?.isConnected) return
-      event.preventDefault()
-      opener.current.focus({ preventScroll: true })
+      if (opener.current?.isConnected) {
+        event.preventDefault()
+        opener.current.focus({ preventScroll: true })
+      } else if (document.activeElement === document.body) {
+        const place = around.current.find(({ isConnected }) => isConnected)
+        if (!place) return
+        event.preventDefault()
+        focusOnce(place)
+      }
     },
   }
+}
+
+function ancestorsOf(element: HTMLElement | null): HTMLElement[] {
+  const parent = element?.parentElement
+  return parent && parent !== document.body ? [parent, ...ancestorsOf(parent)] : []
+}
+
+function focusOnce(place: HTMLElement) {
+  if (!place.hasAttribute('tabindex')) {
+    place.tabIndex = -1
+    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true })
+  }
+  place.focus({ preventScroll: true })
 }

@@ -144,3 +144,24 @@ test('a dialog stays open when the server finds that the session has ended', asy
   await press(page, 'Add to Portfolio')
   await expect(page.getByText('Added to Portfolio')).toBeVisible()
 })
+
+test('a session that the backend no longer accepts is renewed, or ends if it cannot be', async ({ page }) => {
+  const member = await createMember()
+  /** As if the key that signs sessions had been changed. */
+  const openProfile = async (changes: object) => {
+    await page.evaluate(
+      ([key, changed]) => {
+        const session = JSON.parse(localStorage.getItem(key)!)
+        const access_token = session.access_token.replace(/[^.]+$/, 'A'.repeat(43))
+        localStorage.setItem(key, JSON.stringify({ ...session, access_token, ...changed }))
+      },
+      [STORED, changes] as const,
+    )
+    await page.goto('/profile')
+  }
+  await signIn(page, member, '/safety')
+  await openProfile({})
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText(member.name)
+  await openProfile({ refresh_token: 'of-a-deleted-account' })
+  await expect(page).toHaveURL(/\/login/)
+})

@@ -123,6 +123,30 @@ test('cards are searched and added within the limits, and a full storage is not 
   await expect(page.getByText('Saved “')).toBeHidden()
 })
 
+test('opening and deleting saved decks leads to the top of the next view, also by keyboard', async ({
+  page,
+}) => {
+  await visit(page, '/tools/deck-builder')
+  await importList(page, BROOK)
+  await press(page, 'Save')
+  await page.getByRole('heading', { name: 'Browse Cards' }).scrollIntoViewIfNeeded()
+  await press(page, 'Decks')
+  await expect(page.getByRole('heading', { name: 'My Decks' })).toBeInViewport()
+
+  await press(page, 'Duplicate')
+  await button(page, 'Delete').last().click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByRole('tab', { name: 'My Decks (1)' })).toBeVisible()
+  await expect(page.getByRole('alertdialog')).toBeHidden()
+  await expect(page.getByRole('list').filter({ hasText: 'Open Profile' })).toBeFocused()
+  await page.keyboard.press('Tab')
+  await expect(page.getByRole('link', { name: 'Open Profile' })).toBeFocused()
+
+  await button(page, 'Edit').press('Enter')
+  await expect(page.getByRole('tab', { name: 'Builder' })).toBeFocused()
+  await expect(page.getByRole('tab', { name: 'Builder' })).toBeInViewport()
+})
+
 test('a deck is published anonymously, updated, cloned and withdrawn', async ({ page, openDevice }) => {
   const name = `Green Brook ${randomUUID().slice(0, 6)}`
   await signIn(page, await createMember(), '/tools/deck-builder')

@@ -4,7 +4,7 @@ import { cn } from '@/lib/base/cn'
 import type { DeckBuilder } from '@/lib/decks/builder/use-deck-builder'
 import { MAX_MAIN_DECK } from '@/lib/decks/deck'
 
-export function BuilderBar({ builder: { deck, stats, setView, saveDeck } }: { builder: DeckBuilder }) {
+export function BuilderBar({ builder: { deck, stats, openView, saveDeck } }: { builder: DeckBuilder }) {
   return (
     <div className="md:hidden">
       <BottomBar>
@@ -15,7 +15,7 @@ export function BuilderBar({ builder: { deck, stats, setView, saveDeck } }: { bu
           <span className="block text-ink-soft text-xs">{deck.leader ? 'Leader set' : 'No leader'}</span>
         </p>
         <div className="flex gap-2.5 px-0! *:flex-1">
-          <Button onClick={() => setView('library')}>Decks</Button>
+          <Button onClick={() => openView('library')}>Decks</Button>
           <Button variant="main" onClick={saveDeck}>
             Save
           </Button>

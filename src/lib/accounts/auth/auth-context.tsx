@@ -57,12 +57,17 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const currentUser = useRef<User | null>(null)
   const isSigningOut = useRef(false)
   const latestLoad = useRef(0)
+  const hasRenewed = useRef(false)
 
   const loadAccount = useCallback(async (id: string, visibly: boolean) => {
     const load = ++latestLoad.current
     if (visibly) setIsProfileLoading(true)
     try {
-      const loaded = await fetchAccount(id)
+      const { isKnown, ...loaded } = await fetchAccount(id)
+      if (!isKnown && !hasRenewed.current) {
+        hasRenewed.current = true
+        await renewOrEndSession()
+      }
       // An answer that was overtaken, or that belongs to somebody who has left, is dropped.
       if (load === latestLoad.current && id === currentUser.current?.id) setAccount(loaded)
     } finally {
@@ -78,6 +83,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       setSession(next)
       if (id !== previousId) {
         latestLoad.current++
+        hasRenewed.current = false
         setAccount(NOBODY)
         setIsProfileLoading(id !== null)
       }
@@ -185,13 +191,27 @@ export function AuthProvider({ children }: { children: ReactNode }) {
  * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without
  * any answer, as in a tunnel, this throws, and what is known of the account stays.
  */
-async function fetchAccount(id: string): Promise<Account> {
+async function fetchAccount(id: string): Promise<Account & { isKnown: boolean }> {
   const [profile, roles] = await Promise.all([
     supabase.from('profiles').select('*').eq('id', id).maybeSingle().retry(true),
     supabase.from('user_roles').select('role').eq('user_id', id).retry(true),
   ])
   for (const { error, status } of [profile, roles]) if (error && status === 0) throw error
-  return { profile: profile.data, roles: roles.data?.map(({ role }) => role) ?? [] }
+  return {
+    profile: profile.data,
+    roles: roles.data?.map(({ role }) => role) ?? [],
+    // Every account has a profile. 401 means that the key that signs sessions has changed.
+    isKnown: profile.data !== null || (profile.error !== null && profile.status !== 401),
+  }
+}
+
+/**
+ * For a session that the backend no longer accepts. Until it ran out every page would fail, the one with the button
+ * for signing out included.
+ */
+async function renewOrEndSession() {
+  const { error } = await supabase.auth.refreshSession()
+  if (error?.status === 400) await supabase.auth.signOut({ scope: 'local' })
 }
 
 /**

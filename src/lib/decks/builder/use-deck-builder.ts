@@ -38,9 +38,16 @@ export function useDeckBuilder() {
     return saved
   }
 
+  /** For buttons that are pressed far down the page: the other view starts at its top. */
+  function openView(next: BuilderView) {
+    refreshSavedDecks()
+    setView(next)
+    window.scrollTo({ top: 0 })
+  }
+
   function openDeck(next: WorkingDeck, notice: string) {
     replace(next)
-    setView('builder')
+    openView('builder')
     toast.success(notice)
   }
 
@@ -59,6 +66,7 @@ export function useDeckBuilder() {
       refreshSavedDecks()
       setView(next)
     },
+    openView,
     savedDecks,
     refreshSavedDecks,
     store,
