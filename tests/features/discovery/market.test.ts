@@ -296,6 +296,10 @@ test('the search finds a code typed with a space, and takes filter syntax for te
     'nami op01': 3,
   }))
     expect((await searchEcosystem(text)).listings, text).toHaveLength(count)
+  // Its words may stand in any order.
+  await makeListing({ title: 'Charizard 4/102 PSA10', set_code: 'SWSH7' })
+  for (const text of ['psa10 4/102', 'swsh7 102'])
+    expect((await searchEcosystem(text)).listings, text).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

@@ -101,9 +101,9 @@ async function readDecks(query: string) {
 
 async function searchListings(query: string, limit: number) {
   // "4/102" stays one word. Signs alone are none, and would find everything.
-  // So does "op01 01": every card of that set holds "01".
+  // A code at the end stays one word, too: each card of OP01 holds "01".
   const words = cardWords(separateCodes(query))
-    .split(/(?<![a-z]\d+) | (?!\d)/)
+    .split(/(?<!\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
     .filter((word) => /[^/]/.test(word))
   if (words.length === 0) return []
   let found = supabase
