@@ -1,12 +1,12 @@
 -- Listings: what sellers offer, and who may change what of it.
 
 -- The words of a listing, as private.card_words has them, each text between bars. The title stands there once more
--- written together, for "mrmime"; its numbers stay apart, or OP01-025 would hold 102. The description has a line of its
--- own, since not every search looks into it.
+-- written together, for "mrmime" and for "1000" in "1,000"; other numbers stay apart, or OP01-025 would hold 102. The
+-- description has a line of its own, since not every search looks into it.
 create function private.listing_search_text(_texts text, _title text, _description text) returns text
 language sql immutable parallel safe set search_path = '' as $$
   select ' | ' || replace(private.card_words(_texts), '|', ' | ') || ' | '
-    || regexp_replace(private.card_words(translate(_title, '|', '')), '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
+    || regexp_replace(private.card_words(translate(_title, '|,', '')), '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
     || private.card_words(coalesce(_description, '')) || ' '
 $$;
 

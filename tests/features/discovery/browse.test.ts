@@ -97,4 +97,6 @@ test('a search knows grades, ids of cards and words without their accents', asyn
   expect(await find({ q: 'sv2a-26' })).toEqual(['Raichu'])
   await makeListing({ title: 'Zoro OP01-025', game: 'one_piece' })
   for (const q of ['sv2a-2', 'zoro 4/102']) expect(await find({ q }), q).toEqual([])
+  await makeListing({ title: 'Lot of 1,000 commons' })
+  expect(await find({ q: '1000 commons' })).toHaveLength(1)
 })

@@ -288,8 +288,18 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   await makeListing({ title: 'Number 4 of 102', card_number: '40/102' })
   expect((await searchEcosystem('4/102')).listings).toEqual([])
   for (const number of ['016', '025', '116']) await makeListing({ title: `Nami OP01-${number}` })
-  for (const [text, count] of Object.entries({ 'OP01-0': 2, 'op01 01': 1, 'OP01-16': 1, 'nami op01': 3 }))
+  for (const [text, count] of Object.entries({
+    'OP01-0': 2,
+    'op01 01': 1,
+    'OP01-16': 1,
+    op01016: 1,
+    'nami op01': 3,
+  }))
     expect((await searchEcosystem(text)).listings, text).toHaveLength(count)
+  // Its words may stand in any order.
+  await makeListing({ title: 'Charizard 4/102 PSA10', set_code: 'SWSH7' })
+  for (const text of ['psa10 4/102', 'swsh7 102'])
+    expect((await searchEcosystem(text)).listings, text).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

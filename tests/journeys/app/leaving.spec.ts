@@ -103,7 +103,8 @@ for (const { form, path, table, owner, fillAndSend, leave } of FORMS) {
 }
 
 test('the wizard shows that a listing was submitted until the next page is there', async ({ page }) => {
-  await signIn(page, await createMember(), '/sell')
+  // As somebody typed it. The first step on corrects the address, which is no leaving.
+  await signIn(page, await createMember(), '/Sell')
   await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
   const release = await hold(page, '**/assets/profile-*.js')
   await FORMS[0]!.fillAndSend(page)

@@ -4,7 +4,7 @@ import { AlertDialog } from '@/components/ui/alert-dialog'
 /** Asks before a tap on a tab, right under the wizard's own buttons, throws away what was entered. */
 export function LeaveGuard({ isActive }: { isActive: boolean }) {
   const leaving = useBlocker({
-    shouldBlockFn: ({ current, next }) => isActive && next.pathname !== current.pathname,
+    shouldBlockFn: ({ current, next }) => isActive && next.routeId !== current.routeId,
     enableBeforeUnload: isActive,
     withResolver: true,
   })

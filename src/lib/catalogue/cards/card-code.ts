@@ -10,3 +10,8 @@ export function readCardCode(text: string | null | undefined): string | null {
   if (!found) return null
   return `${set ? set.toUpperCase() + setNumber.padStart(2, '0') : 'P'}-${number.padStart(3, '0')}`
 }
+
+const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d{3}\b))/gi
+
+/** Listings hold OP01-016 as two words, and people also type it as one: "op01016", or "op010" on the way there. */
+export const separateCodes = (text: string) => text.replace(JOINED_CODE, '$1-')

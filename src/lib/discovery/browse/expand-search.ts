@@ -1,6 +1,7 @@
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { holdsText } from '@/lib/backend/literal-search'
+import { separateCodes } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 
 export type ExpandedSearch = {
@@ -22,7 +23,7 @@ const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 /** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */
 export function expandSearch(text: string | undefined): ExpandedSearch {
   const raw = (text ?? '').trim().toLowerCase()
-  let rest = raw
+  let rest = separateCodes(raw)
   const nicknames: string[][] = []
   for (const forms of NICKNAMES) {
     if (!rest.includes(forms[0])) continue

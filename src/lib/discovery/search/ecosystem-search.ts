@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
+import { separateCodes } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
@@ -100,9 +101,9 @@ async function readDecks(query: string) {
 
 async function searchListings(query: string, limit: number) {
   // "4/102" stays one word. Signs alone are none, and would find everything.
-  // So does "op01 01": every card of that set holds "01".
-  const words = cardWords(query)
-    .split(/(?<![a-z]\d+) | (?!\d)/)
+  // A code at the end stays one word, too: each card of OP01 holds "01".
+  const words = cardWords(separateCodes(query))
+    .split(/(?<!\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
     .filter((word) => /[^/]/.test(word))
   if (words.length === 0) return []
   let found = supabase
