@@ -1,13 +1,21 @@
 -- Listings: what sellers offer, and who may change what of it.
 
--- The words of a listing, as private.card_words has them, each text between bars. The title stands there once more
--- written together, for "mrmime" and for "1000" in "1,000"; other numbers stay apart, or OP01-025 would hold 102. The
--- description has a line of its own, since not every search looks into it.
+-- The words of a listing, or of a wish for one. A card's code is two, however it was written: "OP01016" is "op01 016".
+create function private.listing_words(_text text) returns text
+language sql immutable parallel safe set search_path = '' as $$
+  select regexp_replace(private.card_words(_text), '\m([a-z]{2,4}\d\d)(\d{3})\M', '\1 \2', 'g')
+$$;
+
+-- The words of a listing, each text between bars. The title stands there once more written together, for "mrmime" and
+-- for "1000" in "1,000"; other numbers stay apart, or OP01-025 would hold 102. The description has a line of its own,
+-- since not every search looks into it.
 create function private.listing_search_text(_texts text, _title text, _description text) returns text
 language sql immutable parallel safe set search_path = '' as $$
-  select ' | ' || replace(private.card_words(_texts), '|', ' | ') || ' | '
-    || regexp_replace(private.card_words(translate(_title, '|,', '')), '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
-    || private.card_words(coalesce(_description, '')) || ' '
+  select ' | ' || replace(private.listing_words(_texts), '|', ' | ') || ' | '
+    || regexp_replace(private.listing_words(
+      regexp_replace(translate(_title, '|', ''), '\m([1-9]\d?\d?),(?=\d{3}\M)', '\1', 'g')),
+      '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
+    || private.listing_words(coalesce(_description, '')) || ' '
 $$;
 
 create table public.listings (

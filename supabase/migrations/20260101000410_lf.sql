@@ -222,10 +222,7 @@ begin
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and (select bool_and(strpos(new.search_text, word) > 0)
-            from regexp_split_to_table(
-              -- "OP01016" is two words in a listing.
-              regexp_replace(private.card_words(p.title), '\m([a-z]{2,4}\d\d)(\d{3})\M', '\1 \2', 'g'), '[ /|]+') as word
-            where word not in ('', 'lf'))),
+            from regexp_split_to_table(private.listing_words(p.title), '[ /|]+') as word where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;

@@ -96,7 +96,11 @@ test('a search knows grades, ids of cards and words without their accents', asyn
     expect(await find({ q }), q).toEqual(['Pikachu'])
   expect(await find({ q: 'sv2a-26' })).toEqual(['Raichu'])
   await makeListing({ title: 'Zoro OP01-025', game: 'one_piece' })
+  await makeListing({ title: 'Zoro OP01-001,024', game: 'one_piece' })
   for (const q of ['sv2a-2', 'zoro 4/102']) expect(await find({ q }), q).toEqual([])
+  // As some sellers write a code.
+  await makeListing({ title: 'Nami op01016', game: 'one_piece' })
+  for (const q of ['op01016', 'OP01-016']) expect(await find({ q }), q).toEqual(['Nami op01016'])
   await makeListing({ title: 'Lot of 1,000 commons' })
   expect(await find({ q: '1000 commons' })).toHaveLength(1)
 })
