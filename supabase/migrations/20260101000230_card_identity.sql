@@ -201,12 +201,13 @@ begin
       select r.id, r.card_id, %s from public.%I r
       where r.id > $2 and %s and not exists (select from private.numbered_cards c where c.card_id = r.card_id)
       order by r.id limit 50
+      -- Or a seller might correct the title between the look at it and the update.
+      for no key update of r
     ), named as (
       update public.%2$I t set card_id = n.card_id
       from unknown u (id, card_id, game, language, set_name, card_number, title),
         public.find_card(u.game, u.language, u.set_name, u.card_number, u.title) n (card_id)
-      -- A seller who corrects the title meanwhile has named the card anew.
-      where t.id = u.id and n.card_id is distinct from u.card_id and t.card_id is not distinct from u.card_id
+      where t.id = u.id and n.card_id is distinct from u.card_id
     )
     select id from unknown order by id desc limit 1', _facts, _table, _may_be_new)
   into _last using _game, coalesce(_after, '00000000-0000-0000-0000-000000000000');
