@@ -148,7 +148,7 @@ test('a dialog stays open when the server finds that the session has ended', asy
 test('a session that the backend no longer accepts is renewed, or ends if it cannot be', async ({ page }) => {
   const member = await createMember()
   /** As if the key that signs sessions had been changed. */
-  const openProfile = async (changes: object) => {
+  const openWithOldKey = async (path: string, changes = {}) => {
     await page.evaluate(
       ([key, changed]) => {
         const session = JSON.parse(localStorage.getItem(key)!)
@@ -157,11 +157,14 @@ test('a session that the backend no longer accepts is renewed, or ends if it can
       },
       [STORED, changes] as const,
     )
-    await page.goto('/profile')
+    await page.goto(path)
   }
+  await signIn(page, 'admin', '/safety')
+  await openWithOldKey('/admin')
+  await expect(page.getByRole('tab').first()).toBeVisible()
   await signIn(page, member, '/safety')
-  await openProfile({})
+  await openWithOldKey('/profile')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(member.name)
-  await openProfile({ refresh_token: 'of-a-deleted-account' })
+  await openWithOldKey('/profile', { refresh_token: 'of-a-deleted-account' })
   await expect(page).toHaveURL(/\/login/)
 })

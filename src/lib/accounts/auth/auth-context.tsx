@@ -57,19 +57,22 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   const currentUser = useRef<User | null>(null)
   const isSigningOut = useRef(false)
   const latestLoad = useRef(0)
-  const hasRenewed = useRef(false)
+  const renewal = useRef<Promise<void>>(undefined)
 
   const loadAccount = useCallback(async (id: string, visibly: boolean) => {
     const load = ++latestLoad.current
     if (visibly) setIsProfileLoading(true)
     try {
-      const { isKnown, ...loaded } = await fetchAccount(id)
-      if (!isKnown && !hasRenewed.current) {
-        hasRenewed.current = true
-        await renewOrEndSession()
+      let found = await fetchAccount(id)
+      if (!found.isKnown) {
+        renewal.current ??= renewOrEndSession()
+        await renewal.current
+        // The refused answer has no roles: it would send staff away from their pages.
+        found = await fetchAccount(id)
       }
+      const { profile, roles } = found
       // An answer that was overtaken, or that belongs to somebody who has left, is dropped.
-      if (load === latestLoad.current && id === currentUser.current?.id) setAccount(loaded)
+      if (load === latestLoad.current && id === currentUser.current?.id) setAccount({ profile, roles })
     } finally {
       if (load === latestLoad.current) setIsProfileLoading(false)
     }
@@ -83,7 +86,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       setSession(next)
       if (id !== previousId) {
         latestLoad.current++
-        hasRenewed.current = false
+        renewal.current = undefined
         setAccount(NOBODY)
         setIsProfileLoading(id !== null)
       }
