@@ -38,7 +38,13 @@ function ancestorsOf(element: HTMLElement | null): HTMLElement[] {
 function focusOnce(place: HTMLElement) {
   if (!place.hasAttribute('tabindex')) {
     place.tabIndex = -1
-    place.addEventListener('blur', () => place.removeAttribute('tabindex'), { once: true })
+    // It may be the whole page, and is nothing to press.
+    place.style.outline = 'none'
+    const restore = () => {
+      place.removeAttribute('tabindex')
+      place.style.outline = ''
+    }
+    place.addEventListener('blur', restore, { once: true })
   }
   place.focus({ preventScroll: true })
 }

@@ -135,10 +135,12 @@ test('opening and deleting saved decks leads to the top of the next view, also b
 
   await press(page, 'Duplicate')
   await button(page, 'Delete').last().click()
-  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).press('Enter')
   await expect(page.getByRole('tab', { name: 'My Decks (1)' })).toBeVisible()
   await expect(page.getByRole('alertdialog')).toBeHidden()
-  await expect(page.getByRole('list').filter({ hasText: 'Open Profile' })).toBeFocused()
+  const decks = page.getByRole('list').filter({ hasText: 'Open Profile' })
+  await expect(decks).toBeFocused()
+  await expect(decks).toHaveCSS('outline-style', 'none')
   await page.keyboard.press('Tab')
   await expect(page.getByRole('link', { name: 'Open Profile' })).toBeFocused()
 
