@@ -7,12 +7,12 @@ language sql immutable parallel safe set search_path = '' as $$
 $$;
 
 -- The words of a listing, each text between bars. The title stands there once more written together, for "mrmime" and
--- for "1000" in "1,000"; other numbers stay apart, or OP01-025 would hold 102. The description has a line of its own,
--- since not every search looks into it.
+-- for "1000" in "1,000" and "12345" in "PSA12345"; other numbers stay apart, or OP01-025 would hold 102. The description
+-- has a line of its own, since not every search looks into it.
 create function private.listing_search_text(_texts text, _title text, _description text) returns text
 language sql immutable parallel safe set search_path = '' as $$
   select ' | ' || replace(private.listing_words(_texts), '|', ' | ') || ' | '
-    || regexp_replace(private.listing_words(
+    || regexp_replace(private.card_words(
       regexp_replace(translate(_title, '|', ''), '\m([1-9]\d?\d?),(?=\d{3}\M)', '\1', 'g')),
       '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
     || private.listing_words(coalesce(_description, '')) || ' '

@@ -100,7 +100,7 @@ test('a search knows grades, ids of cards and words without their accents', asyn
   for (const q of ['sv2a-2', 'zoro 4/102']) expect(await find({ q }), q).toEqual([])
   // As some sellers write a code.
   await makeListing({ title: 'Nami op01016', game: 'one_piece' })
-  for (const q of ['op01016', 'OP01-016']) expect(await find({ q }), q).toEqual(['Nami op01016'])
+  for (const q of ['op01016', 'OP01-016', '01016']) expect(await find({ q }), q).toEqual(['Nami op01016'])
   await makeListing({ title: 'Lot of 1,000 commons' })
   expect(await find({ q: '1000 commons' })).toHaveLength(1)
 })
