@@ -300,6 +300,9 @@ test('the search finds a code typed with a space, and takes filter syntax for te
   await makeListing({ title: 'Charizard 4/102 PSA10', set_code: 'SWSH7' })
   for (const text of ['psa10 4/102', 'swsh7 102'])
     expect((await searchEcosystem(text)).listings, text).toHaveLength(1)
+  // It only looks like a code.
+  await makeListing({ title: 'Deck box GD150' })
+  expect((await searchEcosystem('gd150')).listings).toHaveLength(1)
   expect(await searchEcosystem('100%, (')).toMatchObject({
     listings: [{ title: 'Lot of 100%, (mint)' }],
     fellBackToListings: true,

@@ -111,8 +111,8 @@ async function searchListings(query: string, limit: number) {
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
     .in('status', LIVE_STATUSES)
   for (const word of words) {
-    // People leave out the zeros of a code.
-    const forms = word.includes(' ') ? [' ', ' 0', ' 00'].map((gap) => word.replace(' ', gap)) : [word]
+    // People leave out the zeros of a code, and "GD150" is none.
+    const forms = word.includes(' ') ? [' ', ' 0', ' 00', ''].map((gap) => word.replace(' ', gap)) : [word]
     // Without the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
     found = found.or(forms.map((form) => holdsText('search_text', form, options)).join(','))
