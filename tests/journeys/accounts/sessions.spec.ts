@@ -163,6 +163,11 @@ test('a session that the backend no longer accepts is renewed, or ends if it can
   await openWithOldKey('/admin')
   await expect(page.getByRole('tab').first()).toBeVisible()
   await signIn(page, member, '/safety')
+  // No page waits for ever for an answer about the session.
+  await page.route('**/auth/v1/token*', () => {})
+  await openWithOldKey('/profile')
+  await expect(page.getByText('Unable to load your profile')).toBeVisible({ timeout: 15_000 })
+  await page.unroute('**/auth/v1/token*')
   await openWithOldKey('/profile')
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(member.name)
   await openWithOldKey('/profile', { refresh_token: 'of-a-deleted-account' })

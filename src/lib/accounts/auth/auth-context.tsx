@@ -41,6 +41,7 @@ type Account = {
 
 const AuthContext = createContext<AuthCtx | undefined>(undefined)
 const NOBODY: Account = { profile: null, roles: [] }
+const PATIENCE_MS = 5000
 
 export function useAuth(): AuthCtx {
   const value = useContext(AuthContext)
@@ -66,8 +67,8 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       let found = await fetchAccount(id)
       if (!found.isKnown) {
         renewal.current ??= renewOrEndSession()
-        await renewal.current
-        // The refused answer has no roles: it would send staff away from their pages.
+        // The refused answer has no roles: it would send staff away from their pages. But pages wait for this.
+        await Promise.race([renewal.current, new Promise((resolve) => setTimeout(resolve, PATIENCE_MS))])
         found = await fetchAccount(id)
       }
       const { profile, roles } = found
