@@ -1,3 +1,4 @@
+import { setTimeout as sleep } from 'node:timers/promises'
 import { runnerImport } from 'vite'
 import { startTestBackend } from '../../local-backend/testing/start-test-backend.ts'
 import { format, measureMedian } from './measure.ts'
@@ -48,6 +49,8 @@ export async function benchCardDatabases(): Promise<string[]> {
     backend.database.asOwner(async (query) => {
       for (const sql of fill) await query(sql, [first, last])
       await query('analyze')
+      // Meanwhile this process did nothing else. It now closes the connections that have been idle for too long.
+      await sleep(100)
     })
 
   try {

@@ -4,6 +4,7 @@ import { catalogue } from './card-functions.ts'
 
 export { DECK_AUDITS } from '@/components/audits/deck-audits/deck-audits'
 export { STARTER_DECKS } from '@/data/starter-decks'
+export { reportStore } from '@/lib/audits/frame/report-store'
 export { catalogue }
 
 export function forgetCards() {

@@ -35,9 +35,10 @@ export async function benchDeckAudits(): Promise<string[]> {
     api.reset()
     const input = await audit.load(undefined, run)
     reports.set(audit, audit.build(input, new Date()))
+    app.reportStore(audit.storage!).tryWrite(reports.get(audit))
     return {
       requests: `${app.catalogue.requests} backend and ${(await api.listRequests()).length} API requests`,
-      size: JSON.stringify(reports.get(audit)).length,
+      size: window.localStorage.getItem(audit.storage!.key)?.length ?? 0,
       time: timeFastest(() => audit.build(input, new Date())),
     }
   }

@@ -38,12 +38,12 @@ const GAMES: { game: ReferenceRequest['game']; cardId: (card: number) => string;
   })),
   {
     game: 'one_piece',
-    cardId: (card) => `OP${Math.floor(card / 1000)}-${card % 1000}`,
+    cardId: (card) => `OP${10 + Math.floor(card / 1000)}-${String(card % 1000).padStart(3, '0')}`,
     fill: [
       `insert into dozad_cards (code, name, rarity)
-       select 'OP' || card / 1000 || '-' || card % 1000, 'Card', 'SR' from generate_series($1::int, $2) card`,
+       select 'OP' || 10 + card / 1000 || '-' || lpad((card % 1000)::text, 3, '0'), 'Card', 'SR' from generate_series($1::int, $2) card`,
       `insert into op_yuyutei_prices (card_id, rarity_section, yuyutei_variant_index, price_jpy, source_url)
-       select 'OP' || card / 1000 || '-' || card % 1000, 'SR', index, 500, 'bench'
+       select 'OP' || 10 + card / 1000 || '-' || lpad((card % 1000)::text, 3, '0'), 'SR', index, 500, 'bench'
        from generate_series($1::int, $2) card, generate_series(1, 10) index`,
     ],
   },

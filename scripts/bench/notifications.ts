@@ -56,7 +56,11 @@ async function startSystem(trusted: string) {
 }
 
 async function timePushes(backend: SupabaseClient, { subscription, received }: Browser): Promise<string[]> {
-  const { data } = await backend.auth.admin.createUser({ email: 'pushed@mail.test', password: randomUUID() })
+  const { data } = await backend.auth.admin.createUser({
+    email: 'pushed@mail.test',
+    password: randomUUID(),
+    email_confirm: true,
+  })
   const user_id = data.user!.id
   await backend
     .from('push_subscriptions')
