@@ -22,14 +22,15 @@ export async function storeManyListings(database: Database, count = 100_000) {
       'rainbow', 'manga art', 'parallel', 'first edition', 'staff', 'prerelease', 'trainer', 'delta', 'shadowless']) as second;
 
     insert into public.listings (id, seller_id, title, description, category, game, condition, language, location,
-      set_name, set_code, card_number, rarity, price, status, approved_at, created_at, bumped_at, sold_at,
+      set_name, set_code, card_number, card_id, rarity, price, status, approved_at, created_at, bumped_at, sold_at,
       sale_confirmation_status, view_count, meetup_available, thumbnail_url)
     select md5('listing ' || n)::uuid, md5('seller ' || (n * 7919) % 2000 + 1)::uuid, names.name || ' ' || n % 250 || '/250',
       'Kept sleeved and away from the sun. Ask for more photos, I answer the same day.',
       (array['singles', 'singles', 'singles', 'slabs', 'sealed', 'accessories'])[n % 6 + 1],
       (array['pokemon', 'pokemon', 'pokemon', 'one_piece', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana', 'others'])[n % 10 + 1],
       'near_mint', (array['english', 'japanese'])[n % 2 + 1], (array['Manila', 'Cebu', 'Davao'])[n % 3 + 1],
-      'Set number ' || n % 120, 'op' || lpad((n % 14)::text, 2, '0'), lpad((n % 250)::text, 3, '0'), 'Rare',
+      'Set number ' || n % 120, 'op' || lpad((n % 14)::text, 2, '0'), lpad((n % 250)::text, 3, '0'),
+      case when n % 6 < 4 then 'set' || n % 120 || '-' || n % 250 end, 'Rare',
       50 + (n * 7907) % 50000, state.status, now() - n * interval '5 minutes', now() - n * interval '5 minutes',
       case when n % 5 = 0 then now() - n * interval '3 minutes' end,
       case when state.status = 'sold' then now() - n * interval '2 minutes' end,
