@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { type FormEvent, type ReactNode, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
@@ -15,6 +15,7 @@ import { Input } from '@/components/ui/input'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { checkEvent, EMPTY_EVENT } from '@/lib/community/events/event-form'
 import { createEvent } from '@/lib/community/events/event-queries'
@@ -27,10 +28,10 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
   const queryClient = useQueryClient()
   const [isOpen, setIsOpen] = useState(false)
   const form = useFormValues(EMPTY_EVENT)
-  const create = useMutation({
-    mutationFn: async () => {
+  const create = useAddRow({
+    mutationFn: async (_values, row) => {
       if (!user) throw new Error('Sign in required')
-      await createEvent({ ...checkEvent(form.values), organizer_id: user.id })
+      await createEvent(row, user.id, checkEvent(form.values))
     },
     onSuccess: () => {
       toast.success('Event created')

@@ -1,5 +1,6 @@
 import { queryOptions, useQuery } from '@tanstack/react-query'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import type { NewRow } from '@/lib/backend/add-row'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
@@ -42,8 +43,16 @@ export function useCanCreateEvents(): boolean | undefined {
   }).data
 }
 
-export async function createEvent(event: TablesInsert<'events'>) {
-  await supabase.from('events').insert(event).throwOnError()
+export async function createEvent(
+  row: NewRow,
+  organizer_id: string,
+  event: Omit<TablesInsert<'events'>, 'organizer_id'>,
+) {
+  const events = supabase.from('events')
+  await row.store({
+    insert: () => events.insert({ ...event, organizer_id, id: row.id }),
+    correct: () => events.update(event).eq('id', row.id).select('id'),
+  })
 }
 
 export async function reportEvent(report: TablesInsert<'event_reports'>) {
