@@ -155,13 +155,20 @@ begin
   elsif new.ends_at <= new.starts_at or new.ends_at > new.starts_at + interval '6 hours' then
     raise exception 'A break runs for 6 hours at most.';
   end if;
-  new.status := 'live';
+  if tg_op = 'INSERT' then
+    new.status := 'live';
+  elsif old.status <> 'live' then
+    raise exception 'This break has ended.' using errcode = '42501';
+  end if;
   new.ends_at := now() + (new.ends_at - new.starts_at);
   new.starts_at := now();
   return new;
 end $$;
-create trigger start_break before insert on public.breaks
+create trigger start_break before insert or update of starts_at, ends_at on public.breaks
   for each row when (private.is_client_request()) execute function private.start_break();
+create trigger b_guard_correction before update of
+    title, platform, stream_url, thumbnail_url, game, description, starts_at, ends_at
+  on public.breaks for each row when (private.is_client_request()) execute function private.guard_correction('breaker_id');
 
 create function private.end_break() returns trigger
 language plpgsql set search_path = '' as $$
@@ -172,7 +179,7 @@ begin
   new.ends_at := least(old.ends_at, now());
   return new;
 end $$;
-create trigger end_break before update on public.breaks
+create trigger end_break before update of status on public.breaks
   for each row when (private.is_client_request()) execute function private.end_break();
 
 -- Definer: tells the followers, whom the breaker may not read.
@@ -191,8 +198,9 @@ create trigger notify_followers after insert on public.breaks
 alter table public.breaks enable row level security;
 revoke all on public.breaks from anon, authenticated;
 grant select on public.breaks to anon, authenticated;
-grant insert (breaker_id, title, platform, stream_url, thumbnail_url, game, description, status, starts_at, ends_at),
-  update (status) on public.breaks to authenticated;
+grant insert (id, breaker_id, title, platform, stream_url, thumbnail_url, game, description, status, starts_at, ends_at),
+  update (title, platform, stream_url, thumbnail_url, game, description, status, starts_at, ends_at)
+  on public.breaks to authenticated;
 create policy "everyone sees breaks that were not removed" on public.breaks for select using (status <> 'removed');
 create policy "breakers go live as themselves" on public.breaks
   for insert to authenticated with check (breaker_id = (select auth.uid()));

@@ -74,8 +74,12 @@ create trigger a_refuse_banned before insert on public.event_reports
 
 alter table public.event_reports enable row level security;
 revoke all on public.event_reports from anon, authenticated;
-grant select, insert (event_id, reporter_id, reason) on public.event_reports to authenticated;
+grant select, insert (id, event_id, reporter_id, reason), update (reason) on public.event_reports to authenticated;
 create policy "staff read reports" on public.event_reports
   for select to authenticated using ((select private.is_staff()));
 create policy "users report as themselves" on public.event_reports
   for insert to authenticated with check (reporter_id = (select auth.uid()));
+create policy "reporters read what they have just sent" on public.event_reports
+  for select to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));
+create policy "and correct it" on public.event_reports
+  for update to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));

@@ -33,16 +33,15 @@ function openTable(fates: string[], mayCorrect = true) {
   return { send, read: () => [...rows.values()] }
 }
 
-test.each([
-  [['gone']],
-  [['unanswered']],
-  [['late']],
-])('a first try that is %s leaves one row, as it was sent last', async (fates) => {
-  const { send, read } = openTable(fates)
-  await expect(send('₱9,000')).rejects.toThrow('Failed to fetch')
-  await send('₱900')
-  expect(read()).toEqual(['₱900'])
-})
+test.each([[['gone']], [['unanswered']], [['late']]])(
+  'a first try that is %s leaves one row, as it was sent last',
+  async (fates) => {
+    const { send, read } = openTable(fates)
+    await expect(send('₱9,000')).rejects.toThrow('Failed to fetch')
+    await send('₱900')
+    expect(read()).toEqual(['₱900'])
+  },
+)
 
 test('what nobody may change stays, and the page says so', async () => {
   const { send, read } = openTable(['unanswered'], false)

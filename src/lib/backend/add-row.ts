@@ -28,7 +28,8 @@ export type NewRow = {
 }
 
 class StoredBefore extends Error {
-  override message = 'Your first try was stored after all, as it was then. Send it again if you want both.'
+  override message =
+    'Your first try was stored after all, as it was then. Look at it before you send this, too.'
 }
 
 /**
@@ -40,7 +41,7 @@ export function prepareRow(): NewRow {
   let isTried = false
   const isCorrected = async ({ correct }: Steps) => {
     const { data, error } = await correct()
-    if (error && error.code !== REFUSED) throw error
+    if (error && error.code !== REFUSED) throw new Error(error.message)
     return Boolean(data?.length)
   }
   return {
@@ -51,7 +52,7 @@ export function prepareRow(): NewRow {
       isTried = true
       const { error } = await steps.insert()
       if (!error) return
-      if (error.code !== EXISTS || !error.message.includes('_pkey')) throw error
+      if (error.code !== EXISTS || !error.message.includes('_pkey')) throw new Error(error.message)
       // An earlier try has arrived only now.
       if (!(await isCorrected(steps))) throw new StoredBefore()
     },
@@ -63,8 +64,8 @@ type AddRowOptions<Result, Values, Context> = Omit<
   'mutationFn'
 > & {
   mutationFn: (values: Values, row: NewRow) => Promise<Result>
-  /** The listing or person that the row is about, where the form stays open while that changes. */
-  about?: string | null
+  /** What makes the next press another row, and no second try: a form may stay open while its listing changes. */
+  about?: (values: Values) => string
 }
 
 /** `useMutation` for a form that adds a row: it keeps the row's id until everything is stored. */
@@ -73,11 +74,12 @@ export function useAddRow<Result, Values = void, Context = unknown>({
   about,
   ...options
 }: AddRowOptions<Result, Values, Context>) {
-  const next = useRef<{ about?: string | null; row: NewRow }>(null)
+  const next = useRef<{ subject?: string; row: NewRow }>(null)
   return useMutation({
     ...options,
     mutationFn: async (values: Values) => {
-      if (!next.current || next.current.about !== about) next.current = { about, row: prepareRow() }
+      const subject = about?.(values)
+      if (!next.current || next.current.subject !== subject) next.current = { subject, row: prepareRow() }
       const tried = next.current
       try {
         const result = await mutationFn(values, tried.row)

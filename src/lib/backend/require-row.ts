@@ -7,6 +7,7 @@ export async function requireRow(change: Change, refusal: string) {
 }
 
 /** For an insert that names another row: row-level security refuses it when that one is gone or hidden. */
-export function explainRefusal({ message }: { message: string }, whenGone: string): Error {
-  return new Error(message.includes('row-level security') ? whenGone : message)
+export function explainRefusal(error: { message: string }, whenGone: string): Error {
+  if (error.message.includes('row-level security')) return new Error(whenGone)
+  return error instanceof Error ? error : new Error(error.message)
 }

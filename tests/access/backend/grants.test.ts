@@ -29,15 +29,15 @@ const readRows = async <Row>(database: Database, sql: string) =>
 const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title) update(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, starting_bid, thumbnail_url, title)
   badge_definitions        visitors: select              members: select
-  bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, is_buy_now)
+  bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
   breaker_access           visitors: select              members: select insert(user_id) update(verified) delete
   breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
   breaker_follows                                        members: select insert(breaker_id, user_id) delete
   breaker_totals           visitors: select              members: select
-  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
+  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, id, platform, starts_at, status, stream_url, thumbnail_url, title) update(description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title)
   browse_listings          visitors: select              members: select
   card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
@@ -46,10 +46,10 @@ const TABLES = `
   dozad_cards              visitors: select              members: select insert update delete
   dozad_effect_coverage_scans                            members: select insert(cards_scanned, coverage_pct, created_by, duration_ms, fully_automated, manual, partial, payload, unsupported)
   dozad_missing_cards                                    members: select update(notes, resolved_at, resolved_by, status) delete
-  event_reports                                          members: select insert(event_id, reason, reporter_id)
-  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, organizer_id, region, starts_at, title, venue)
+  event_reports                                          members: select insert(event_id, id, reason, reporter_id) update(reason)
+  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, id, organizer_id, region, starts_at, title, venue) update(city, description, ends_at, entry_fee, event_type, external_url, region, starts_at, title, venue)
   lf_follows                                             members: select insert(lf_post_id, user_id) delete
-  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(status) delete
+  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, id, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(bounty_active, budget_max, budget_min, cash_ready, category, description, game, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, status, title, urgent) delete
   lf_saves                                               members: select insert(lf_post_id, user_id) delete
   lf_totals                visitors: select              members: select
   listing_images           visitors: select              members: select insert delete
@@ -83,7 +83,7 @@ const TABLES = `
   profiles                 visitors: select              members: select update
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
-  reports                                                members: select insert(details, listing_id, reason, reporter_id) update(status)
+  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete

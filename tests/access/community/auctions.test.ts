@@ -68,19 +68,24 @@ describe('starting an auction', () => {
     })
   })
 
-  test('leaves nothing that a client could change or delete', async () => {
+  test('leaves nothing that a client could change or delete, once somebody has bid', async () => {
     const id = await start()
-    await bid(ana, id, 500)
-    const outcomes = [
-      await clientFor(seller)
+    const correct = (user: string) =>
+      clientFor(user)
         .from('auctions')
-        .update({ ends_at: inHours(2) })
-        .eq('id', id),
+        .update({ starting_bid: 400, ends_at: inHours(2) })
+        .eq('id', id)
+        .select('starting_bid')
+    expect((await correct(ana)).data).toEqual([])
+    expect((await correct(seller)).data).toEqual([{ starting_bid: 400 }])
+    await bid(ana, id, 500)
+    expect((await correct(seller)).data).toEqual([])
+    const outcomes = [
       await clientFor(seller).from('auctions').delete().eq('id', id),
       await clientFor(ana).from('bids').update({ removed: true }).eq('auction_id', id),
       await clientFor(ana).from('bids').delete().eq('auction_id', id),
     ]
-    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(4).fill('42501'))
+    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(3).fill('42501'))
   })
 })
 

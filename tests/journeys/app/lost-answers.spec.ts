@@ -9,6 +9,7 @@ type Form = {
   /** The last part of the address that stores the row. */
   stores: string
   profile?: Record<string, unknown>
+  prepare?: (member: Member) => PromiseLike<unknown>
   fill: (page: Page) => Promise<void>
   /** The label of a field, and its value at the second press. */
   corrected: [label: string, value: string]
@@ -38,11 +39,50 @@ const FORMS: Record<string, Form> = {
     send: 'Create event',
     read: ({ userId }) => rowsOf('events', 'title', { organizer_id: userId }),
   },
+  'an LF post': {
+    path: '/lf/new?q=LF%20Charizard',
+    stores: 'lf_posts',
+    fill: async (page) => {
+      await page.getByLabel('Game').selectOption('pokemon')
+      await page.getByLabel('Category').selectOption('Single')
+    },
+    corrected: ['Budget max', '900'],
+    send: 'Post LF',
+    read: ({ userId }) => rowsOf('lf_posts', 'budget_max', { user_id: userId }),
+  },
+  'a live break': {
+    path: '/breaks/new',
+    stores: 'breaks',
+    prepare: ({ userId }) =>
+      connectAsService().from('breaker_access').insert({ user_id: userId }).throwOnError(),
+    fill: async (page) => {
+      await page.getByLabel('Stream title').fill('Box break')
+      await page.getByLabel('Live stream URL').fill('https://stream.test/1')
+    },
+    corrected: ['Live stream URL', 'https://stream.test/2'],
+    send: 'Go Live',
+    read: ({ userId }) => rowsOf('breaks', 'stream_url', { breaker_id: userId }),
+  },
+  'an auction': {
+    path: '/auctions/new',
+    stores: 'auctions',
+    profile: { verified: true },
+    fill: async (page) => {
+      await page.getByLabel('Title').fill('Charizard')
+      await page.getByLabel('Starting bid').fill('500')
+      await page.getByLabel('Front photo').setInputFiles('public/icon-512.png')
+      await page.getByLabel('Back photo').setInputFiles('public/icon-512.png')
+    },
+    corrected: ['Starting bid', '5000'],
+    send: 'Start Auction',
+    read: ({ userId }) => rowsOf('auctions', 'starting_bid', { seller_id: userId }),
+  },
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
   test(`${name} whose answer is lost is stored once, as it was sent last`, async ({ page }) => {
     const member = await createMember({ profile: form.profile })
+    await form.prepare?.(member)
     await signIn(page, member, form.path)
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
     await form.fill(page)
@@ -53,7 +93,7 @@ for (const [name, form] of Object.entries(FORMS)) {
     const [label, value] = form.corrected
     await page.getByLabel(label).fill(value)
     await send.click()
-    await expect.poll(() => form.read(member)).toEqual([value])
+    await expect.poll(() => form.read(member)).toEqual([Number(value) || value])
     await expect(page.locator('[data-sonner-toast][data-type=success]')).toBeVisible()
   })
 }

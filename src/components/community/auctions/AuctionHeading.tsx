@@ -7,6 +7,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { nextState } from '@/lib/base/next-state'
 import {
   type AuctionRecord,
   auctionWatchQuery,
@@ -51,7 +52,8 @@ function WatchButton({ auctionId }: { auctionId: string }) {
   const { data: isWatching = false } = useQuery(watch)
   const passGate = useSignInGate(`/auctions/${auctionId}`)
   const toggle = useMutation({
-    mutationFn: (userId: string) => setAuctionWatch({ auction_id: auctionId, user_id: userId }, !isWatching),
+    mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
+      setAuctionWatch({ auction_id: auctionId, user_id: userId }, isOn),
     onSettled: async () => {
       // A first read that is still on its way would count as the new one.
       await queryClient.cancelQueries(watch)
@@ -61,7 +63,7 @@ function WatchButton({ auctionId }: { auctionId: string }) {
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate(userId)
+    if (userId) toggle.mutate({ userId, isOn: nextState(isWatching, toggle) })
   }
 
   return (

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { GavelIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -6,9 +5,10 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { PesoField } from '@/components/ui/peso-field'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { useAddRow } from '@/lib/backend/add-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
-import { placeBid } from '@/lib/community/auctions/auction-queries'
+import { type NewBid, placeBid } from '@/lib/community/auctions/auction-queries'
 import { findBidFault, minimumBid } from '@/lib/community/auctions/auction-state'
 import { VerificationNotice } from './VerificationNotice'
 
@@ -36,8 +36,13 @@ export function BidDialog({
   const minimum = minimumBid(startingBid, currentBid)
   // Set once: no poll may change an amount that somebody is about to bid.
   const [typed, setTyped] = useState(String(minimum))
-  const bid = useMutation({
-    mutationFn: placeBid,
+  const bid = useAddRow({
+    mutationFn: (wanted: NewBid, row) =>
+      placeBid(row, wanted, () => {
+        const fault = wanted.is_buy_now ? null : findBidFault(wanted.amount, startingBid, currentBid)
+        if (fault) throw new Error(fault)
+      }),
+    about: (wanted) => JSON.stringify(wanted),
     onSuccess: (_, { is_buy_now }) => {
       toast.success(is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed')
       onOpenChange(false)
@@ -48,8 +53,6 @@ export function BidDialog({
   function send(amount: number, isBuyNow: boolean) {
     const bidderId = passGate()
     if (!bidderId) return
-    const fault = isBuyNow ? null : findBidFault(amount, startingBid, currentBid)
-    if (fault) return toast.error(fault)
     bid.mutate({ auction_id: auctionId, bidder_id: bidderId, amount, is_buy_now: isBuyNow })
   }
 

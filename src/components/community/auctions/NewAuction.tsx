@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { GavelIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
@@ -7,7 +7,7 @@ import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { newId } from '@/lib/base/new-id'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { EMPTY_AUCTION_FORM } from '@/lib/community/auctions/auction-form'
 import { refreshAuctions } from '@/lib/community/auctions/auction-queries'
@@ -25,17 +25,16 @@ export function NewAuction() {
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_AUCTION_FORM)
-  const [id] = useState(newId)
   // Once the auction runs, pressing again only adds its photos.
   const [started, setStarted] = useState<StartedAuction>()
 
-  const start = useMutation({
-    mutationFn: async ({ sellerId, signal }: { sellerId: string; signal: AbortSignal }) => {
-      const auction = started ?? (await startAuction(id, sellerId, form.values, signal))
+  const start = useAddRow({
+    mutationFn: async ({ sellerId, signal }: { sellerId: string; signal: AbortSignal }, row) => {
+      const auction = started ?? (await startAuction(row, sellerId, form.values, signal))
       setStarted(auction)
-      return addAuctionPhotos(auction)
+      return { id: auction.id, refusal: await addAuctionPhotos(auction) }
     },
-    onSuccess: async (refusal, { signal }) => {
+    onSuccess: async ({ id, refusal }, { signal }) => {
       if (refusal) toast.error(refusal)
       else toast.success('Auction started')
       void refreshAuctions(queryClient)

@@ -3,6 +3,7 @@ import { HeartIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { readAfterWrite } from '@/lib/backend/read-after-write'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { breakerFollowQuery, setBreakerFollow } from '@/lib/community/breaks/breaker-queries'
 
@@ -18,8 +19,8 @@ export function FollowBreakerButton({
   const queryClient = useQueryClient()
   const { data: isFollowing = false } = useQuery(breakerFollowQuery(breakerId, user?.id))
   const toggle = useMutation({
-    mutationFn: (userId: string) =>
-      setBreakerFollow({ breaker_id: breakerId, user_id: userId }, !isFollowing),
+    mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
+      setBreakerFollow({ breaker_id: breakerId, user_id: userId }, isOn),
     onSuccess: () =>
       Promise.all(
         ['breaker-follow', 'breaker-totals'].map((name) => readAfterWrite(queryClient, [name, breakerId])),
@@ -31,7 +32,11 @@ export function FollowBreakerButton({
       variant={isFollowing ? 'plain' : 'main'}
       size={compact ? 'sm' : 'md'}
       busy={toggle.isPending}
-      onClick={() => (user ? toggle.mutate(user.id) : toast.error('Sign in to follow breakers'))}
+      onClick={() =>
+        user
+          ? toggle.mutate({ userId: user.id, isOn: nextState(isFollowing, toggle) })
+          : toast.error('Sign in to follow breakers')
+      }
       className="sm:justify-self-start"
     >
       <HeartIcon aria-hidden className={isFollowing ? 'fill-gold text-gold' : undefined} />

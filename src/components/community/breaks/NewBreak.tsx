@@ -1,4 +1,4 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { Link, useNavigate } from '@tanstack/react-router'
 import { RadioIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
@@ -14,6 +14,7 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { checkBreak, EMPTY_BREAK } from '@/lib/community/breaks/break-forms'
 import { isBreakerQuery, refreshBreaks, startBreak } from '@/lib/community/breaks/break-queries'
@@ -55,8 +56,8 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_BREAK)
-  const goLive = useMutation({
-    mutationFn: async () => startBreak({ ...checkBreak(form.values, Date.now()), breaker_id: breakerId }),
+  const goLive = useAddRow({
+    mutationFn: async (_values, row) => startBreak(row, breakerId, checkBreak(form.values, Date.now())),
     onMutate: pageSignal,
     onSuccess: async (_data, _variables, signal) => {
       toast.success("You're live!")

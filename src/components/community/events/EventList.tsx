@@ -1,8 +1,8 @@
-import { useMutation } from '@tanstack/react-query'
 import { CalendarDaysIcon, FlagIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { type CommunityEvent, reportEvent } from '@/lib/community/events/event-queries'
 import { EventCard } from './EventCard'
@@ -32,11 +32,15 @@ export function EventList({ events, region }: { events: readonly CommunityEvent[
 }
 
 function ReportButton({ eventId, reporterId }: { eventId: string; reporterId: string }) {
-  const report = useMutation({ mutationFn: reportEvent, onSuccess: () => toast.success('Report submitted') })
+  const report = useAddRow({
+    mutationFn: (reason: string, row) =>
+      reportEvent(row, { event_id: eventId, reporter_id: reporterId, reason }),
+    onSuccess: () => toast.success('Report submitted'),
+  })
 
   function ask() {
     const reason = window.prompt('Reason for reporting this event:')
-    if (reason) report.mutate({ event_id: eventId, reporter_id: reporterId, reason })
+    if (reason) report.mutate(reason)
   }
 
   return (

@@ -14,6 +14,7 @@ import { Panel } from '@/components/ui/panel'
 import { CONDITIONS, GAMES, LF_CATEGORIES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { cn } from '@/lib/base/cn'
+import { nextState } from '@/lib/base/next-state'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
@@ -122,11 +123,15 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
 function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
   const { user } = useAuth()
   const answer = useAnswerLfPost(lf)
-  const toggle = useLfSaveToggle(lf.id, isSaved)
+  const toggle = useLfSaveToggle(lf.id)
 
   function save() {
     if (!user) return toast.error('Sign in to save LF posts')
-    toggle.mutate(user.id, { onSuccess: () => toast.success(isSaved ? 'Removed from saved' : 'Saved') })
+    const isOn = nextState(isSaved, toggle)
+    toggle.mutate(
+      { userId: user.id, isOn },
+      { onSuccess: () => toast.success(isOn ? 'Saved' : 'Removed from saved') },
+    )
   }
 
   return (

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { getRouteApi } from '@tanstack/react-router'
 import type { FormEvent } from 'react'
 import { PageHeading } from '@/components/community/PageHeading'
@@ -7,6 +7,7 @@ import { BackLink } from '@/components/ui/back-link'
 import { Button } from '@/components/ui/button'
 import { LF_DISCLAIMER } from '@/data/marketplace'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { createLfPost, EMPTY_LF_FORM } from '@/lib/community/lf/lf-form'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -25,8 +26,11 @@ function NewPostForm({ userId }: { userId: string }) {
   const pageSignal = usePageSignal()
   const queryClient = useQueryClient()
   const form = useFormValues({ ...EMPTY_LF_FORM, title: q.slice(0, 120) })
-  const post = useMutation({
-    mutationFn: (signal: AbortSignal) => createLfPost(userId, form.values, signal),
+  const post = useAddRow({
+    mutationFn: async (signal: AbortSignal, row) => {
+      await createLfPost(row, userId, form.values, signal)
+      return row.id
+    },
     onSuccess: async (id, signal) => {
       toast.success('LF post created')
       void refreshLfPosts(queryClient)

@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -40,12 +41,12 @@ export function LFPostActions({ post }: { post: LfPost }) {
 
 function SaveButton({ postId }: { postId: string }) {
   const isSaved = useIsLfSaved()(postId)
-  const toggle = useLfSaveToggle(postId, isSaved)
+  const toggle = useLfSaveToggle(postId)
   const passGate = useSignInGate()
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate(userId)
+    if (userId) toggle.mutate({ userId, isOn: nextState(isSaved, toggle) })
   }
 
   return (

@@ -3,6 +3,7 @@ import { BookmarkCheckIcon, BookmarkIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { lfWatchQuery, setLfWatch } from '@/lib/community/lf/lf-post-queries'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
@@ -14,28 +15,22 @@ export function WatchLFButton({ lfPostId, size, className }: WatchLFButtonProps)
   const queryClient = useQueryClient()
   const passGate = useSignInGate()
   const watch = lfWatchQuery(useAuth().user?.id, lfPostId)
-  const { data: isWatching = false, refetch } = useQuery(watch)
+  const { data: isWatching = false } = useQuery(watch)
   const toggle = useMutation({
-    mutationFn: async (userId: string) => {
-      await setLfWatch({ user_id: userId, lf_post_id: lfPostId }, !isWatching)
-      return !isWatching
-    },
-    onSuccess: async (isWatched) => {
+    mutationFn: ({ userId, isOn }: { userId: string; isOn: boolean }) =>
+      setLfWatch({ user_id: userId, lf_post_id: lfPostId }, isOn),
+    onSuccess: async (_, { isOn: isWatched }) => {
       // A first read that is still on its way would put the old state back.
       await queryClient.cancelQueries(watch)
       queryClient.setQueryData(watch.queryKey, isWatched)
       toast.success(isWatched ? 'Watching this LF' : 'Stopped watching')
       if (isWatched) void trackSignal({ type: 'watch_lf', targetId: lfPostId })
     },
-    onError: (error) => {
-      toast.error(error.message)
-      void refetch()
-    },
   })
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate(userId)
+    if (userId) toggle.mutate({ userId, isOn: nextState(isWatching, toggle) })
   }
 
   return (

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { SafetyReminder } from '@/components/deals/SafetyReminder'
 import { Button } from '@/components/ui/button'
@@ -7,6 +6,7 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
 
@@ -16,8 +16,9 @@ export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogPr
   const [reason, setReason] = useState<string>(REPORT_REASONS[0].value)
   const [details, setDetails] = useState('')
   const passGate = useSignInGate(`/listing/${listingId}`)
-  const report = useMutation({
-    mutationFn: (filled: Report) => sendReport(filled),
+  const report = useAddRow({
+    mutationFn: (filled: Report, row) => sendReport(row, filled),
+    about: (filled) => filled.listingId,
     onSuccess: () => {
       toast.success('Report submitted. Our team will review it.')
       onOpenChange(false)

@@ -4,6 +4,7 @@ import { BellIcon, BellOffIcon, UserCheckIcon, UserPlusIcon, UsersIcon } from 'l
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/base/cn'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
 import {
@@ -36,7 +37,8 @@ export function FollowSellerButton({
   const { data: followers = 0 } = useQuery({ ...followerCountQuery(sellerId), enabled: showCount })
 
   const toggle = useMutation({
-    mutationFn: (viewerId: string) => (follow ? unfollowSeller : followSeller)(viewerId, sellerId),
+    mutationFn: ({ viewerId, isOn }: { viewerId: string; isOn: boolean }) =>
+      (isOn ? followSeller : unfollowSeller)(viewerId, sellerId),
     onSuccess: (now) => {
       queryClient.setQueryData(query.queryKey, now)
       void queryClient.invalidateQueries(followerCountQuery(sellerId))
@@ -60,7 +62,11 @@ export function FollowSellerButton({
         className="max-sm:flex-1 sm:min-w-44"
         disabled={!isKnown || isLoading}
         busy={toggle.isPending}
-        onClick={() => (peerId ? toggle.mutate(peerId) : navigate({ to: '/login' }))}
+        onClick={() =>
+          peerId
+            ? toggle.mutate({ viewerId: peerId, isOn: nextState(Boolean(follow), toggle) })
+            : navigate({ to: '/login' })
+        }
       >
         {follow ? <UserCheckIcon aria-hidden /> : <UserPlusIcon aria-hidden />}
         {follow ? 'Following' : 'Follow'}

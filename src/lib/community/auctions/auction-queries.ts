@@ -1,5 +1,5 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
-import { requireRow } from '@/lib/backend/require-row'
+import type { NewRow } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
 import { addMark } from '@/lib/community/own-marks'
@@ -101,19 +101,25 @@ export function refreshAuctions(queryClient: QueryClient) {
   })
 }
 
-export async function placeBid(bid: {
-  auction_id: string
-  bidder_id: string
-  amount: number
-  is_buy_now: boolean
-}) {
-  await supabase.from('bids').insert(bid).throwOnError()
+export type NewBid = { auction_id: string; bidder_id: string; amount: number; is_buy_now: boolean }
+
+/** `check` throws what speaks against the bid. One that leads already has stored itself at an earlier try. */
+export async function placeBid(row: NewRow, bid: NewBid, check: () => void) {
+  const bids = supabase.from('bids')
+  await row.store({
+    insert: () => {
+      check()
+      return bids.insert({ ...bid, id: row.id })
+    },
+    // Another amount is another bid, with a row of its own.
+    correct: () => bids.select('id').eq('id', row.id),
+  })
 }
 
 export async function setAuctionWatch(watch: { auction_id: string; user_id: string }, isWatching: boolean) {
   const watches = supabase.from('auction_watches')
-  if (isWatching) return addMark(watches.insert(watch))
-  await requireRow(watches.delete().match(watch).select('id'), 'You no longer watch this auction.')
+  if (isWatching) await addMark(watches.insert(watch))
+  else await watches.delete().match(watch).throwOnError()
 }
 
 export async function sendAuctionSale(

@@ -1,19 +1,15 @@
+import type { NewRow } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
 import { photoExtension } from '@/lib/base/images/photo-types'
 import { uploadListingImage } from '@/lib/listings/photos/store-listing-photos'
 import { type AuctionForm, checkAuctionForm, type PhotoSlotState } from './auction-form'
 
-const ALREADY_STORED = '23505'
-
 export type StartedAuction = { id: string; photos: Awaited<ReturnType<typeof uploadPhotos>> }
 
-/**
- * Stores the photos, then the auction. `addAuctionPhotos` has to follow. Both can be tried again; the auction then
- * keeps its id.
- */
+/** Stores the photos, then the auction. `addAuctionPhotos` has to follow. Both can be tried again. */
 export async function startAuction(
-  id: string,
+  row: NewRow,
   sellerId: string,
   form: AuctionForm,
   signal: AbortSignal,
@@ -26,17 +22,18 @@ export async function startAuction(
   // The last chance: nobody can cancel an auction.
   signal.throwIfAborted()
   const cover = photos[0]?.image_url
-  const { error } = await supabase.from('auctions').insert({
+  const auction = {
     ...columns,
-    id,
-    seller_id: sellerId,
-    image_url: cover,
-    thumbnail_url: cover,
+    image_url: cover ?? null,
+    thumbnail_url: cover ?? null,
     ends_at: new Date(Date.now() + durationMs).toISOString(),
+  }
+  const auctions = supabase.from('auctions')
+  await row.store({
+    insert: () => auctions.insert({ ...auction, id: row.id, seller_id: sellerId }),
+    correct: () => auctions.update(auction).eq('id', row.id).select('id'),
   })
-  // It runs already when only the answer to an earlier try was lost.
-  if (error && error.code !== ALREADY_STORED) throw error
-  return { id, photos }
+  return { id: row.id, photos }
 }
 
 async function uploadPhotos(sellerId: string, slots: readonly PhotoSlotState[], signal: AbortSignal) {

@@ -1,4 +1,5 @@
 import { type QueryClient, queryOptions, skipToken } from '@tanstack/react-query'
+import type { NewRow } from '@/lib/backend/add-row'
 import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { requireRow } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
@@ -25,8 +26,16 @@ export async function closeOverdueBreaks(): Promise<void> {
   await supabase.rpc('close_overdue_breaks')
 }
 
-export async function startBreak(stream: TablesInsert<'breaks'>) {
-  await supabase.from('breaks').insert(stream).throwOnError()
+export async function startBreak(
+  row: NewRow,
+  breaker_id: string,
+  stream: Omit<TablesInsert<'breaks'>, 'breaker_id'>,
+) {
+  const breaks = supabase.from('breaks')
+  await row.store({
+    insert: () => breaks.insert({ ...stream, breaker_id, id: row.id }),
+    correct: () => breaks.update(stream).eq('id', row.id).select('id'),
+  })
 }
 
 /** The database sets the time of the end. */

@@ -55,7 +55,12 @@ export async function createEvent(
   })
 }
 
-export async function reportEvent(report: TablesInsert<'event_reports'>) {
-  if (report.reason.length > 2000) throw new Error('A reason can have at most 2,000 characters.')
-  await supabase.from('event_reports').insert(report).throwOnError()
+export async function reportEvent(row: NewRow, report: TablesInsert<'event_reports'>) {
+  const { reason } = report
+  if (reason.length > 2000) throw new Error('A reason can have at most 2,000 characters.')
+  const reports = supabase.from('event_reports')
+  await row.store({
+    insert: () => reports.insert({ ...report, id: row.id }),
+    correct: () => reports.update({ reason }).eq('id', row.id).select('id'),
+  })
 }

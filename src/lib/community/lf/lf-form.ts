@@ -1,4 +1,5 @@
 import { z } from 'zod'
+import type { NewRow } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
 import { photoExtension } from '@/lib/base/images/photo-types'
@@ -49,19 +50,17 @@ const lfSchema = z.object({
 /** Throws what is wrong with the form. */
 export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)
 
-/** Answers the new post's id. */
-export async function createLfPost(userId: string, form: LfForm, signal: AbortSignal): Promise<string> {
-  const columns = checkLfForm(form)
+export async function createLfPost(row: NewRow, userId: string, form: LfForm, signal: AbortSignal) {
+  const checked = checkLfForm(form)
   const image = form.image && (await compressImage(form.image, { maxDim: 1200, quality: 0.85 }))
   const reference_image_url = image && (await uploadLFImage(userId, image, signal))
   signal.throwIfAborted()
-  const { data } = await supabase
-    .from('lf_posts')
-    .insert({ ...columns, user_id: userId, reference_image_url })
-    .select('id')
-    .single()
-    .throwOnError()
-  return data.id
+  const columns = { ...checked, reference_image_url }
+  const posts = supabase.from('lf_posts')
+  await row.store({
+    insert: () => posts.insert({ ...columns, id: row.id, user_id: userId }),
+    correct: () => posts.update(columns).eq('id', row.id).select('id'),
+  })
 }
 
 const uploadLFImage = (userId: string, file: File, signal: AbortSignal) =>

@@ -64,6 +64,6 @@ export const lfWatchQuery = (userId: string | undefined, postId: string) =>
 
 export async function setLfWatch(watch: { user_id: string; lf_post_id: string }, isWatching: boolean) {
   const watches = supabase.from('lf_follows')
-  if (isWatching) return addMark(watches.insert(watch))
-  await requireRow(watches.delete().match(watch).select('id'), 'You no longer watch this LF post.')
+  if (isWatching) await addMark(watches.insert(watch))
+  else await watches.delete().match(watch).throwOnError()
 }

@@ -23,14 +23,13 @@ export function useIsLfSaved(): (postId: string) => boolean {
   return (postId) => saved?.has(postId) ?? false
 }
 
-/** Its mutation takes the user's id. */
-export function useLfSaveToggle(postId: string, isSaved: boolean) {
+export function useLfSaveToggle(postId: string) {
   const queryClient = useQueryClient()
   return useMutation({
-    mutationFn: async (userId: string) => {
+    mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const save = { user_id: userId, lf_post_id: postId }
-      if (isSaved) await supabase.from('lf_saves').delete().match(save).throwOnError()
-      else await addMark(supabase.from('lf_saves').insert(save))
+      if (isOn) await addMark(supabase.from('lf_saves').insert(save))
+      else await supabase.from('lf_saves').delete().match(save).throwOnError()
     },
     onSuccess: () =>
       Promise.all(

@@ -1,4 +1,5 @@
 import type { Choice } from '@/data/marketplace'
+import type { NewRow } from '@/lib/backend/add-row'
 import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -14,12 +15,14 @@ export const MAX_DETAILS = 5000
 
 export type Report = { listingId: string; reporterId: string; reason: string; details: string }
 
-export async function sendReport({ listingId, reporterId, reason, details }: Report): Promise<void> {
-  const { error } = await supabase.from('reports').insert({
-    listing_id: listingId,
-    reporter_id: reporterId,
-    reason,
-    details: details.trim() || null,
+export async function sendReport(row: NewRow, { listingId, reporterId, reason, details }: Report) {
+  const reports = supabase.from('reports')
+  const columns = { reason, details: details.trim() || null }
+  const storing = row.store({
+    insert: () => reports.insert({ ...columns, id: row.id, listing_id: listingId, reporter_id: reporterId }),
+    correct: () => reports.update(columns).eq('id', row.id).select('id'),
   })
-  if (error) throw explainRefusal(error, 'This listing is no longer available.')
+  await storing.catch((error) => {
+    throw explainRefusal(error, 'This listing is no longer available.')
+  })
 }
