@@ -52,7 +52,7 @@ alter table public.messages enable row level security;
 revoke all on public.messages from anon, authenticated;
 grant select on public.messages to authenticated;
 -- No time, no read mark and no offer: only the functions of offers announce one.
-grant insert (sender_id, recipient_id, listing_id, body, image_url, address_card) on public.messages to authenticated;
+grant insert (id, sender_id, recipient_id, listing_id, body, image_url, address_card) on public.messages to authenticated;
 grant update (read_at) on public.messages to authenticated;
 create policy "both parties read" on public.messages
   for select to authenticated using ((select auth.uid()) in (sender_id, recipient_id));

@@ -34,7 +34,7 @@ alter table public.user_addresses enable row level security;
 revoke all on public.user_addresses from anon, authenticated;
 grant select, delete on public.user_addresses to authenticated;
 grant
-  insert (user_id, label, full_name, contact_number, address_line, city, province, postal_code, is_default),
+  insert (id, user_id, label, full_name, contact_number, address_line, city, province, postal_code, is_default),
   update (user_id, label, full_name, contact_number, address_line, city, province, postal_code, is_default)
   on public.user_addresses to authenticated;
 create policy "users keep their own addresses" on public.user_addresses

@@ -91,15 +91,45 @@ begin
     '/messages/' || sender || coalesce('?listing=' || offer.listing_id, ''), offer.listing_id, sender);
 end $$;
 
+-- For a second try: the first may have been stored, and only its answer got lost. True if it stands as it is wanted now.
+-- Otherwise it is taken back, as long as the other side has not read it.
+create function private.has_offered(_id uuid, _amount numeric, _note text default null) returns boolean
+language plpgsql set search_path = '' as $$
+declare
+  offer public.offers;
+begin
+  perform from public.listings l
+  where l.id = (select o.listing_id from public.offers o where o.id = _id) for no key update;
+  select * into offer from public.offers o where o.id = _id for update;
+  if not found then
+    return false;
+  elsif auth.uid() is distinct from (case offer.from_role when 'buyer' then offer.buyer_id else offer.seller_id end) then
+    raise exception 'This offer is not yours.' using errcode = '42501';
+  elsif offer.amount = _amount and offer.message is not distinct from _note then
+    return true;
+  end if;
+  delete from public.messages m where m.offer_id = _id and m.read_at is null and offer.status = 'pending';
+  if not found then
+    raise exception 'Your first offer, of %, has arrived and was read. Counter it in the chat.', private.price_text(offer.amount);
+  end if;
+  delete from public.notifications n where n.related_user_id = auth.uid() and n.created_at = offer.created_at;
+  update public.offers o set status = 'pending' where o.id = offer.parent_offer_id;
+  delete from public.offers o where o.id = _id;
+  return false;
+end $$;
+
 revoke execute on function
   private.require_offer_amount(numeric), private.lock_live_listing(uuid), private.lock_pending_offer(uuid),
-  private.announce_offer(public.offers, text)
+  private.announce_offer(public.offers, text), private.has_offered(uuid, numeric, text)
   from public;
 
 -- The three steps ---------------------------------------------------------------------------------------------------
 
--- Definer, as the two below: nobody writes offers, their messages or deals directly. Returns the offer's id.
-create function public.make_offer(_listing_id uuid, _amount numeric, _message text default null) returns uuid
+-- Definer, as the two below: nobody writes offers, their messages or deals directly. The app chooses the id of an offer
+-- and sends it again with each further try.
+create function public.make_offer(
+  _listing_id uuid, _amount numeric, _message text default null, _id uuid default gen_random_uuid()
+) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
   note constant text := nullif(btrim(_message, E' \t\r\n'), '');
@@ -116,10 +146,12 @@ begin
     raise exception 'You can''t make an offer on your own listing.';
   elsif (select p.shadow_banned from public.profiles p where p.id = listing.seller_id) and not private.is_staff() then
     raise exception 'This listing is no longer available.';
+  elsif private.has_offered(_id, private.require_offer_amount(_amount), note) then
+    return _id;
   end if;
 
-  insert into public.offers (listing_id, buyer_id, seller_id, amount, message, from_role)
-  values (listing.id, auth.uid(), listing.seller_id, private.require_offer_amount(_amount), note, 'buyer')
+  insert into public.offers (id, listing_id, buyer_id, seller_id, amount, message, from_role)
+  values (_id, listing.id, auth.uid(), listing.seller_id, private.require_offer_amount(_amount), note, 'buyer')
   returning * into offer;
   perform private.announce_offer(offer, '💰 Offer: ' || private.price_text(offer.amount) || coalesce(E'\n' || note, ''));
   return offer.id;
@@ -149,18 +181,21 @@ begin
 end $$;
 
 -- Either side may counter, also its own offer. Returns the new offer's id.
-create function public.counter_offer(_offer_id uuid, _amount numeric) returns uuid
+create function public.counter_offer(_offer_id uuid, _amount numeric, _id uuid default gen_random_uuid()) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
   answered public.offers;
   offer public.offers;
 begin
   perform public.require_not_banned();
+  if private.has_offered(_id, private.require_offer_amount(_amount)) then
+    return _id;
+  end if;
   answered := private.lock_pending_offer(_offer_id);
   perform private.lock_live_listing(answered.listing_id);
 
-  insert into public.offers (listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
-  values (answered.listing_id, answered.buyer_id, answered.seller_id, private.require_offer_amount(_amount),
+  insert into public.offers (id, listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
+  values (_id, answered.listing_id, answered.buyer_id, answered.seller_id, private.require_offer_amount(_amount),
     case auth.uid() when answered.seller_id then 'seller' else 'buyer' end, answered.id)
   returning * into offer;
   update public.offers set status = 'countered' where id = answered.id;
@@ -169,8 +204,8 @@ begin
 end $$;
 
 revoke execute on function
-  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
+  public.make_offer(uuid, numeric, text, uuid), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric, uuid)
   from public, anon;
 grant execute on function
-  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
+  public.make_offer(uuid, numeric, text, uuid), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric, uuid)
   to authenticated;

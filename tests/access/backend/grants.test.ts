@@ -59,7 +59,7 @@ const TABLES = `
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
   listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update delete
-  messages                                               members: select insert(address_card, body, image_url, listing_id, recipient_id, sender_id) update(read_at)
+  messages                                               members: select insert(address_card, body, id, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
   most_watched_card        visitors: select              members: select
@@ -99,7 +99,7 @@ const TABLES = `
   top_game_of_week         visitors: select              members: select
   top_lf_category          visitors: select              members: select
   transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
-  user_addresses                                         members: select insert(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
+  user_addresses                                         members: select insert(address_line, city, contact_number, full_name, id, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
   user_badges              visitors: select              members: select
   user_interest_profile                                  members: select
   user_interest_signals                                  members: insert(category, game, meta, set_name, signal_type, target_id, user_id)

@@ -204,3 +204,29 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
     { sender_id: seller, listing_id: listing, body: `❌ Deal cancelled. ${reason}` },
   ])
 })
+
+test('an offer that is sent again with its id replaces the first, until that was read', async () => {
+  const listing = await makeListing()
+  const _id = crypto.randomUUID()
+  const send = (user: string, _amount: number) =>
+    clientFor(user).rpc('make_offer', { _listing_id: listing, _amount, _id })
+  const stored = () =>
+    asOwner(
+      `select o.amount::float, (select count(*)::int from messages m where m.offer_id = o.id) as messages,
+        (select count(*)::int from notifications n where n.listing_id = o.listing_id) as notifications
+      from offers o where o.listing_id = $1`,
+      [listing],
+    )
+  for (const amount of [9000, 900, 900]) await send(buyer, amount).throwOnError()
+  expect(await stored()).toEqual([{ amount: 900, messages: 1, notifications: 1 }])
+  expect(await refusal(send(other, 900))).toBe('This offer is not yours.')
+
+  const counterId = crypto.randomUUID()
+  for (const _amount of [1300, 1400])
+    await clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount, _id: counterId }).throwOnError()
+  await asOwner('update messages set read_at = now() where offer_id = $1', [counterId])
+  expect(
+    await refusal(clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount: 1500, _id: counterId })),
+  ).toBe('Your first offer, of ₱1,400, has arrived and was read. Counter it in the chat.')
+  expect((await stored()).map(({ amount }) => amount).toSorted()).toEqual([1400, 900])
+})

@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
+import { createParties } from '../deals/parties'
 import { expect, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to load resource/ })
 
 type Form = {
-  path: string
+  path: string | (() => Promise<string>)
   /** The last part of the address that stores the row. */
   stores: string
   profile?: Record<string, unknown>
@@ -77,13 +78,45 @@ const FORMS: Record<string, Form> = {
     send: 'Start Auction',
     read: ({ userId }) => rowsOf('auctions', 'starting_bid', { seller_id: userId }),
   },
+  'an offer': {
+    path: async () => `/listing/${(await createParties()).listing.id}`,
+    stores: 'make_offer',
+    fill: async (page) => {
+      await press(page, 'Make Offer')
+      await page.getByLabel('Your offer').fill('9000')
+    },
+    corrected: ['Your offer', '900'],
+    send: 'Send Offer',
+    read: ({ userId }) => rowsOf('offers', 'amount', { buyer_id: userId }),
+  },
+  'a report': {
+    path: async () => `/listing/${(await createParties()).listing.id}`,
+    stores: 'reports',
+    fill: (page) => press(page, 'Report listing'),
+    corrected: ['Details', 'The photo is of another card.'],
+    send: 'Submit report',
+    read: ({ userId }) => rowsOf('reports', 'details', { reporter_id: userId }),
+  },
+  'an address': {
+    path: '/profile?tab=addresses',
+    stores: 'user_addresses',
+    fill: async (page) => {
+      await press(page, 'Add')
+      await page.getByLabel('Full name').fill('Ana Cruz')
+      await page.getByLabel('Contact number').fill('0917 000 0000')
+      await page.getByRole('textbox', { name: 'Address' }).fill('1 Mabini St')
+    },
+    corrected: ['Full name', 'Ana Reyes'],
+    send: 'Add address',
+    read: ({ userId }) => rowsOf('user_addresses', 'full_name', { user_id: userId }),
+  },
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
   test(`${name} whose answer is lost is stored once, as it was sent last`, async ({ page }) => {
     const member = await createMember({ profile: form.profile })
     await form.prepare?.(member)
-    await signIn(page, member, form.path)
+    await signIn(page, member, typeof form.path === 'string' ? form.path : await form.path())
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
     await form.fill(page)
     await loseAnswer(page, form.stores)
@@ -91,12 +124,39 @@ for (const [name, form] of Object.entries(FORMS)) {
     await send.click()
     await expect(page.getByText("Holvane can't be reached")).toBeVisible()
     const [label, value] = form.corrected
-    await page.getByLabel(label).fill(value)
+    await page.getByLabel(label).and(page.locator('input, textarea')).fill(value)
     await send.click()
     await expect.poll(() => form.read(member)).toEqual([Number(value) || value])
     await expect(page.locator('[data-sonner-toast][data-type=success]')).toBeVisible()
   })
 }
+
+test('a message whose answer is lost is sent once, and a corrected one only when that is wanted', async ({
+  page,
+}) => {
+  const { seller, buyer } = await createParties()
+  const sent = async () => (await rowsOf('messages', 'body', { sender_id: buyer.userId })).toSorted()
+  await signIn(page, buyer, `/messages/${seller.userId}`)
+  const box = page.getByRole('textbox')
+  await loseAnswer(page, 'messages')
+  await box.fill('Is it available?')
+  await box.press('Enter')
+  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+  await box.press('Enter')
+  await expect(box).toHaveValue('')
+  expect(await sent()).toEqual(['Is it available?'])
+
+  await loseAnswer(page, 'messages')
+  await box.fill('₱900?')
+  await box.press('Enter')
+  await expect(page.getByRole('log').getByText('₱900?')).toBeVisible()
+  await box.fill('₱950?')
+  await box.press('Enter')
+  await expect(page.getByText('Your first try was stored after all')).toBeVisible()
+  await box.press('Enter')
+  await expect(box).toHaveValue('')
+  expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
+})
 
 /** Lets the next write arrive, and its answer get lost on the way back. */
 async function loseAnswer(page: Page, place: string) {

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Checkbox } from '@/components/ui/checkbox'
@@ -8,6 +7,7 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import {
   type AddressForm,
@@ -15,7 +15,7 @@ import {
   LABEL_PRESETS,
   MAX_LENGTHS,
 } from '@/lib/deals/addresses/address-form'
-import { saveAddress, useRefreshAddresses } from '@/lib/deals/addresses/address-queries'
+import { addAddress, editAddress, useRefreshAddresses } from '@/lib/deals/addresses/address-queries'
 
 type AddressDialogProps = {
   userId: string
@@ -28,8 +28,8 @@ type AddressDialogProps = {
 export function AddressDialog({ userId, start, addressId, onClose }: AddressDialogProps) {
   const [form, setForm] = useState(start)
   const refresh = useRefreshAddresses(userId)
-  const save = useMutation({
-    mutationFn: () => saveAddress(userId, form, addressId),
+  const save = useAddRow({
+    mutationFn: (_values, row) => (addressId ? editAddress(addressId, form) : addAddress(row, userId, form)),
     onSuccess: () => {
       toast.success(addressId ? 'Address updated' : 'Address added')
       onClose()

@@ -1,7 +1,7 @@
-import { useMutation } from '@tanstack/react-query'
 import { MapPinIcon } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import type { AddressCard } from '@/lib/deals/addresses/address-card'
 import { sendAddressCard, type Thread } from '@/lib/deals/messages/send-message'
@@ -11,8 +11,8 @@ import { SendAddressCardDialog } from './SendAddressCardDialog'
 export function SendAddressCardButton({ thread }: { thread: Thread }) {
   const [isOpen, setIsOpen] = useState(false)
   const refresh = useRefreshThread(thread)
-  const send = useMutation({
-    mutationFn: (card: AddressCard) => sendAddressCard(thread, card),
+  const send = useAddRow({
+    mutationFn: (card: AddressCard, row) => sendAddressCard(row, thread, card),
     onSuccess: () => {
       setIsOpen(false)
       return refresh()

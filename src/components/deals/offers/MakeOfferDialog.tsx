@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { HandshakeIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
@@ -9,6 +8,7 @@ import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/add-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { MAX_OFFER_NOTE, makeOffer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
@@ -26,8 +26,9 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const passGate = useSignInGate(`/listing/${listing.id}`)
-  const offer = useMutation({
-    mutationFn: (amount: number) => makeOffer(listing.id, amount, note),
+  const offer = useAddRow({
+    mutationFn: (amount: number, { id }) => makeOffer(id, listing.id, amount, note),
+    about: () => listing.id,
     onMutate: pageSignal,
     onSuccess: async (_data, _amount, signal) => {
       toast.success('Offer sent')

@@ -1,4 +1,5 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
+import type { NewRow } from '@/lib/backend/add-row'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { type AddressForm, toAddressColumns } from './address-form'
@@ -26,12 +27,16 @@ export function useRefreshAddresses(userId: string) {
   return () => queryClient.invalidateQueries({ queryKey: addressesQuery(userId).queryKey })
 }
 
-/** Without an id it is a new one. */
-export async function saveAddress(userId: string, form: AddressForm, id?: string) {
-  const row = { ...toAddressColumns(form), user_id: userId }
-  if (id) await updateAddress(id, row)
-  else await supabase.from('user_addresses').insert(row).throwOnError()
+export async function addAddress(row: NewRow, userId: string, form: AddressForm) {
+  const addresses = supabase.from('user_addresses')
+  const columns = toAddressColumns(form)
+  await row.store({
+    insert: () => addresses.insert({ ...columns, user_id: userId, id: row.id }),
+    correct: () => addresses.update(columns).eq('id', row.id).select('id'),
+  })
 }
+
+export const editAddress = (id: string, form: AddressForm) => updateAddress(id, toAddressColumns(form))
 
 /** The database takes the mark from the former default. */
 export const setDefaultAddress = (id: string) => updateAddress(id, { is_default: true })

@@ -1,3 +1,4 @@
+import type { NewRow } from '@/lib/backend/add-row'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
@@ -18,24 +19,37 @@ export function findPhotoProblem(file: File): string | null {
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
 }
 
-export async function sendMessage(thread: Thread, text: string, photo: File | null) {
+export async function sendMessage(row: NewRow, thread: Thread, text: string, photo: File | null) {
   const image_url = photo && (await uploadPhoto(thread.userId, photo))
-  await insertMessage(thread, { body: text.trim(), image_url })
+  await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
 /** The body repeats the card as text, for the screens that draw no cards. */
-export async function sendAddressCard(thread: Thread, card: AddressCard) {
-  await insertMessage(thread, { body: formatAddressCardText(card), address_card: card })
+export async function sendAddressCard(row: NewRow, thread: Thread, card: AddressCard) {
+  await insertMessage(row, thread, { body: formatAddressCardText(card), address_card: card })
 }
 
 async function insertMessage(
+  row: NewRow,
   { userId, peerId, listingId }: Thread,
   content: { body: string; image_url?: string | null; address_card?: AddressCard },
 ) {
-  await supabase
-    .from('messages')
-    .insert({ sender_id: userId, recipient_id: peerId, listing_id: listingId, ...content })
-    .throwOnError()
+  const messages = supabase.from('messages')
+  await row.store({
+    insert: () =>
+      messages.insert({
+        id: row.id,
+        sender_id: userId,
+        recipient_id: peerId,
+        listing_id: listingId,
+        ...content,
+      }),
+    // Nobody changes what was sent. Each try uploads the photo anew, so its address tells nothing.
+    correct: () => {
+      const sent = messages.select('id').match({ id: row.id, body: content.body })
+      return content.image_url ? sent.not('image_url', 'is', null) : sent.is('image_url', null)
+    },
+  })
 }
 
 /** The bucket is public: whoever can guess a name sees the photo, so the time alone doesn't make one. */

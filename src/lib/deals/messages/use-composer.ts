@@ -1,5 +1,5 @@
-import { useMutation } from '@tanstack/react-query'
 import { useEffect, useState } from 'react'
+import { useAddRow } from '@/lib/backend/add-row'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { toast } from '@/lib/base/toast'
 import { fetchLfGreeting } from './message-queries'
@@ -26,9 +26,9 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
     )
   }, [lfPostId])
 
-  const sending = useMutation({
-    mutationFn: (sent: { text: string; photo: PendingPhoto | null }) =>
-      sendMessage(thread, sent.text, sent.photo?.file ?? null),
+  const sending = useAddRow({
+    mutationFn: (sent: { text: string; photo: PendingPhoto | null }, row) =>
+      sendMessage(row, thread, sent.text, sent.photo?.file ?? null),
     // On a slow line the next message is begun before this one has left.
     onSuccess: (_result, sent) => {
       setText((typed) => (typed.startsWith(sent.text) ? typed.slice(sent.text.length).trimStart() : typed))

@@ -20,9 +20,9 @@ export const isOfferedTo = (offer: Offer, userId: string) =>
 
 // Each step also writes its message into the chat, and an acceptance starts the deal.
 
-export async function makeOffer(listingId: string, amount: number, note: string) {
+export async function makeOffer(id: string, listingId: string, amount: number, note: string) {
   await supabase
-    .rpc('make_offer', { _listing_id: listingId, _amount: amount, _message: note.trim() })
+    .rpc('make_offer', { _id: id, _listing_id: listingId, _amount: amount, _message: note.trim() })
     .throwOnError()
 }
 
@@ -30,6 +30,6 @@ export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected'
   await supabase.rpc('answer_offer', { _offer_id: offer.id, _status: status }).throwOnError()
 }
 
-export async function counterOffer(offer: Offer, amount: number) {
-  await supabase.rpc('counter_offer', { _offer_id: offer.id, _amount: amount }).throwOnError()
+export async function counterOffer(id: string, offer: Offer, amount: number) {
+  await supabase.rpc('counter_offer', { _id: id, _offer_id: offer.id, _amount: amount }).throwOnError()
 }
