@@ -84,7 +84,7 @@ create index saved_searches_notify_idx on public.saved_searches (type) where not
 alter table public.saved_searches enable row level security;
 revoke all on public.saved_searches from anon, authenticated;
 grant select, delete on public.saved_searches to authenticated;
-grant insert (user_id, name, type, filters, word_forms, notify) on public.saved_searches to authenticated;
+grant insert (id, user_id, name, type, filters, word_forms, notify) on public.saved_searches to authenticated;
 grant update (name, notify) on public.saved_searches to authenticated;
 create policy "users keep their own searches" on public.saved_searches
   for all to authenticated using (user_id = (select auth.uid()));

@@ -87,14 +87,14 @@ const TABLES = `
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
-  saved_searches                                         members: select insert(filters, name, notify, type, user_id, word_forms) update(name, notify) delete
+  saved_searches                                         members: select insert(filters, id, name, notify, type, user_id, word_forms) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update delete
   seller_strikes                                         members: select
-  seller_updates           visitors: select              members: select insert(body, image_url, seller_id, update_type) delete
+  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) update(body, image_url, update_type) delete
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
-  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
+  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(back_image_url, caption, card_number, game, image_url, is_featured, label, set_name, thumbnail_url, title) delete
   sold_archive             visitors: select              members: select
   top_game_of_week         visitors: select              members: select
   top_lf_category          visitors: select              members: select

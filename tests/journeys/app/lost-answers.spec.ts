@@ -110,6 +110,14 @@ const FORMS: Record<string, Form> = {
     send: 'Add address',
     read: ({ userId }) => rowsOf('user_addresses', 'full_name', { user_id: userId }),
   },
+  'a saved search': {
+    path: '/browse?q=charizard',
+    stores: 'saved_searches',
+    fill: (page) => press(page, 'Save search'),
+    corrected: ['Name', 'Grails'],
+    send: 'Save search',
+    read: ({ userId }) => rowsOf('saved_searches', 'name', { user_id: userId }),
+  },
 }
 
 for (const [name, form] of Object.entries(FORMS)) {

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { BellIcon, BellOffIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -7,9 +7,14 @@ import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/componen
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import type { SavedSearchFilters } from '@/lib/discovery/saved-searches/saved-search-filters'
-import { type SavedSearchType, saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
+import {
+  type NewSavedSearch,
+  type SavedSearchType,
+  saveSearch,
+} from '@/lib/discovery/saved-searches/saved-search-queries'
 
 type SaveSearchDialogProps = {
   type: SavedSearchType
@@ -26,8 +31,9 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const [name, setName] = useState('')
   const [notify, setNotify] = useState(true)
 
-  const save = useMutation({
-    mutationFn: saveSearch,
+  const save = useAddRow({
+    mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
+    about: (search) => JSON.stringify(search.filters),
     onSuccess: () => {
       toast.success(notify ? "Saved — we'll alert you on matches" : 'Search saved')
       setName('')

@@ -8,8 +8,8 @@ import { useShowcaseChange } from '@/lib/sellers/showcase/use-showcase-change'
 
 export function ShowcaseListingPicker({ userId, onAdded }: { userId: string; onAdded: () => void }) {
   const { data: listings, isPending, refetch } = useQuery(showcaseSourcesQuery(userId))
-  const adding = useShowcaseChange(userId, async (listingId: string) => {
-    await addFromListing(listingId, userId)
+  const adding = useShowcaseChange(userId, async (listingId: string, row) => {
+    await addFromListing(row, listingId, userId)
     return 'Added to showcase'
   })
 

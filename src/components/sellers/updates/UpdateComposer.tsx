@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { PhotoSlot } from '@/components/sellers/PhotoSlot'
 import { Button } from '@/components/ui/button'
@@ -8,6 +8,7 @@ import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import {
   MAX_UPDATE_LENGTH,
@@ -24,8 +25,8 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
   const [text, setText] = useState('')
   const [photo, setPhoto] = useState<File | null>(null)
   const preview = usePreviewUrl(photo)
-  const post = useMutation({
-    mutationFn: (signal: AbortSignal) => postUpdate(sellerId, { type, text, photo }, signal),
+  const post = useAddRow({
+    mutationFn: (signal: AbortSignal, row) => postUpdate(row, sellerId, { type, text, photo }, signal),
     onSuccess: () => {
       toast.success('Update posted — followers notified.')
       setText('')

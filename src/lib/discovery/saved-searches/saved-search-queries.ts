@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readFlag, readNumber, readText } from '@/lib/app/router/search-values'
+import type { NewRow } from '@/lib/backend/add-row'
 import { supabase } from '@/lib/backend/supabase'
 import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
@@ -30,7 +31,7 @@ export const savedSearchExistsQuery = (
     },
   })
 
-type NewSavedSearch = {
+export type NewSavedSearch = {
   user_id: string
   name: string
   type: SavedSearchType
@@ -39,13 +40,15 @@ type NewSavedSearch = {
 }
 
 /** The database knows no nicknames, so a search for listings takes along what its words stand for. */
-export async function saveSearch(search: NewSavedSearch): Promise<void> {
+export async function saveSearch(row: NewRow, search: NewSavedSearch) {
   const word_forms =
     search.type === 'listing' ? expandSearch(search.filters.q?.toString()).perTokenForms : null
-  await supabase
-    .from('saved_searches')
-    .insert({ ...search, word_forms })
-    .throwOnError()
+  const { name, notify } = search
+  const searches = supabase.from('saved_searches')
+  await row.store({
+    insert: () => searches.insert({ ...search, word_forms, id: row.id }),
+    correct: () => searches.update({ name, notify }).eq('id', row.id).select('id'),
+  })
 }
 
 export type SavedSearch = Awaited<ReturnType<typeof fetchSavedSearches>>[number]

@@ -28,18 +28,20 @@ export function useCardWatch(card: WatchedCard) {
   })
 
   const toggle = useMutation({
-    mutationFn: async (userId: string) => {
+    mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const watches = supabase.from('card_watches')
       const own = { user_id: userId, card_key: cardKey }
+      if (!isOn) return void (await watches.delete().match(own).throwOnError())
       const facts = {
         set_code: card.set_code || card.set_name || null,
         card_number: card.card_number || null,
         name,
       }
-      await (isWatching ? watches.delete().match(own) : watches.insert({ ...own, ...facts })).throwOnError()
-      return !isWatching
+      // It may be there already, from another tab or from a try whose answer got lost.
+      const { error } = await watches.insert({ ...own, ...facts })
+      if (error && error.code !== '23505') throw new Error(error.message)
     },
-    onSuccess: async (isNowWatching) => {
+    onSuccess: async (_, { isOn: isNowWatching }) => {
       // A first read that is still on its way would put the old state back.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, isNowWatching)

@@ -1,5 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
-import type { Tables, TablesInsert } from '@/lib/backend/database-types'
+import type { NewRow } from '@/lib/backend/add-row'
+import type { Tables, TablesInsert, TablesUpdate } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
@@ -59,11 +60,20 @@ export async function uploadShowcasePhoto(file: File, userId: string): Promise<s
   return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
 }
 
-export async function createShowcaseItem(item: TablesInsert<'showcase_items'>): Promise<ShowcaseItem> {
-  return (await supabase.from('showcase_items').insert(item).select().single().throwOnError()).data
+/** `owner` says whose it is, and the listing that it shows, if any. */
+export async function createShowcaseItem(
+  row: NewRow,
+  owner: Pick<TablesInsert<'showcase_items'>, 'user_id' | 'listing_id'>,
+  facts: TablesUpdate<'showcase_items'> & { title: string },
+) {
+  const items = supabase.from('showcase_items')
+  await row.store({
+    insert: () => items.insert({ ...facts, ...owner, id: row.id }),
+    correct: () => items.update(facts).eq('id', row.id).select('id'),
+  })
 }
 
-export async function addFromListing(listingId: string, userId: string): Promise<ShowcaseItem> {
+export async function addFromListing(row: NewRow, listingId: string, userId: string) {
   const { data: listing } = await supabase
     .from('listings')
     .select('title, thumbnail_url, game, set_name, card_number, listing_images(image_url, display_order)')
@@ -73,13 +83,8 @@ export async function addFromListing(listingId: string, userId: string): Promise
   if (!listing) throw new Error('Listing not found')
   const { listing_images, thumbnail_url, ...facts } = listing
   const image_url = findCover(listing_images)?.image_url ?? thumbnail_url
-  return createShowcaseItem({
-    ...facts,
-    user_id: userId,
-    listing_id: listingId,
-    image_url,
-    thumbnail_url: thumbnail_url ?? image_url,
-  })
+  const photos = { image_url, thumbnail_url: thumbnail_url ?? image_url }
+  await createShowcaseItem(row, { user_id: userId, listing_id: listingId }, { ...facts, ...photos })
 }
 
 export async function deleteShowcaseItem(id: string): Promise<void> {

@@ -1,12 +1,17 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
+import { type NewRow, useAddRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 
 /** Changes an owner's showcase. The change answers what to tell them, and is done once the list shows it. */
-export function useShowcaseChange<Input = void>(userId: string, change: (input: Input) => Promise<string>) {
+export function useShowcaseChange<Input = void>(
+  userId: string,
+  change: (input: Input, row: NewRow) => Promise<string>,
+) {
   const queryClient = useQueryClient()
-  return useMutation({
+  return useAddRow({
     mutationFn: change,
+    about: String,
     onSuccess: (doneText) => {
       toast.success(doneText)
       return queryClient.invalidateQueries(showcaseItemsQuery(userId))

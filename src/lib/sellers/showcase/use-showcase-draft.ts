@@ -13,19 +13,13 @@ export function useShowcaseDraft(userId: string, onSaved: () => void) {
   const [texts, setTexts] = useState(EMPTY)
   const front = usePhotoUpload(userId)
   const back = usePhotoUpload(userId)
-  const saving = useShowcaseChange(userId, async () => {
+  const saving = useShowcaseChange(userId, async (_input, row) => {
     const title = texts.title.trim()
     if (!title) throw new Error('Add a title')
     if (!front.url) throw new Error('Add a front photo')
     const caption = texts.caption.trim() || null
-    await createShowcaseItem({
-      user_id: userId,
-      title,
-      caption,
-      label: texts.label,
-      image_url: front.url,
-      back_image_url: back.url,
-    })
+    const photos = { image_url: front.url, back_image_url: back.url }
+    await createShowcaseItem(row, { user_id: userId }, { title, caption, label: texts.label, ...photos })
     return 'Added to showcase'
   })
 

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { NewRow } from '@/lib/backend/add-row'
 import type { Tables } from '@/lib/backend/database-types'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
@@ -35,6 +36,7 @@ export function refuseUpdatePhoto(file: File): string | undefined {
 }
 
 export async function postUpdate(
+  row: NewRow,
   sellerId: string,
   draft: { type: string; text: string; photo: File | null },
   signal: AbortSignal,
@@ -44,10 +46,12 @@ export async function postUpdate(
   if (body.length > MAX_UPDATE_LENGTH) throw new Error('Update is too long (max 1000 characters).')
   const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo, signal))
   signal.throwIfAborted()
-  await supabase
-    .from('seller_updates')
-    .insert({ seller_id: sellerId, update_type: draft.type, body, image_url })
-    .throwOnError()
+  const updates = supabase.from('seller_updates')
+  const columns = { update_type: draft.type, body, image_url }
+  await row.store({
+    insert: () => updates.insert({ ...columns, id: row.id, seller_id: sellerId }),
+    correct: () => updates.update(columns).eq('id', row.id).select('id'),
+  })
 }
 
 /** The bucket is private: readers see the photo through the signed link that this answers. */
