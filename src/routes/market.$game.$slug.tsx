@@ -9,6 +9,8 @@ const readMarketSearch = strictSearch({
   num: strict.text(),
   lang: strict.text(),
   category: strict.text(),
+  card: strict.text(),
+  print: strict.text(),
 })
 
 export const Route = createFileRoute('/market/$game/$slug')({

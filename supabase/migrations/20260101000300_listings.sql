@@ -467,7 +467,7 @@ create trigger a_guard_columns before update on public.listings
   for each row when (private.is_client_request()) execute function private.guard_listing_columns();
 create trigger b_a_identify_card
   before insert or update of game, category, language, title, set_name, card_number, rarity, foil_type, label_type,
-    market_reference_variant
+    grading_company, grade, market_reference_card_id, market_reference_variant, market_reference_variant_key
   on public.listings for each row execute function private.identify_card();
 create trigger b_assess
   before insert or update of title, price, category, game, condition, cert_number, market_reference_php

@@ -486,7 +486,8 @@ catalogue as (
   select expansion_id || '-' || lpad(number::text, 3, '0'), c.name, lpad(number::text, 3, '0'),
     lpad(number::text, 3, '0') || '/' || lpad(e.printed_total::text, 3, '0'), jsonb_build_array(domain), c.type, rarity,
     jsonb_build_object('id', expansion_id, 'name', e.name, 'code', e.code), expansion_id, e.name, e.code, e.language,
-    e.language_code, number, '[{"name": "Normal"}, {"name": "Foil"}]', now()
+    e.language_code, number,
+    case when usd is null and foil_usd > 0 then '[{"name": "Foil"}]' else '[{"name": "Normal"}, {"name": "Foil"}]' end::jsonb, now()
   from cards c join public.riftbound_scrydex_expansions e using (expansion_id)
   on conflict do nothing
 )

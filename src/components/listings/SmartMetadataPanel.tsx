@@ -26,6 +26,7 @@ type SmartMetadataPanelProps = {
   setName?: string
   cardNumber?: string
   game?: string
+  category?: string
   /** Without it no better title is proposed. */
   onApplyTitle?: (title: string) => void
 }
@@ -37,19 +38,21 @@ export function SmartMetadataPanel({
   setName,
   cardNumber,
   game,
+  category = suggestion.category,
   onApplyTitle,
 }: SmartMetadataPanelProps) {
   const card = resolveCardReference(suggestion, { setName, cardNumber, game })
   const isStrong = isStrongReference(card)
   const { language } = suggestion
   const named = useQuery({
-    ...namedCardQuery({ ...card, language, title: useDebouncedValue(title.trim(), TYPING_PAUSE_MS) }),
+    ...namedCardQuery({
+      ...card,
+      ...{ language, category },
+      title: useDebouncedValue(title.trim(), TYPING_PAUSE_MS),
+    }),
     enabled: isStrong,
   })
-  const category = suggestion.category === 'slabs' ? 'slabs' : 'singles'
-  const { data: market } = useQuery(
-    smartMarketQuery(isStrong && named.data ? { ...named.data, category } : undefined),
-  )
+  const { data: market } = useQuery(smartMarketQuery(isStrong ? named.data : undefined))
 
   const canonicalTitle = onApplyTitle && buildCanonicalTitle(title, suggestion)
   const hasMarket = market && market.activeCount + market.verifiedCount > 0

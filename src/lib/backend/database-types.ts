@@ -8441,7 +8441,16 @@ export type Database = {
           lowest: number
         }[]
       }
-      card_print: { Args: { _game: string; _text: string }; Returns: string }
+      card_print: {
+        Args: {
+          _card_id?: string
+          _game: string
+          _grade?: string
+          _text?: string
+          _variant?: string
+        }
+        Returns: string
+      }
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>
         Returns: undefined
@@ -8544,6 +8553,13 @@ export type Database = {
           isOneToOne: false
           isSetofReturn: true
         }
+      }
+      identify_card: {
+        Args: { _facts: Json }
+        Returns: {
+          card_id: string
+          print: string
+        }[]
       }
       increment_listing_views: {
         Args: { _listing_id: string }

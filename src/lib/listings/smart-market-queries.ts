@@ -6,7 +6,9 @@ import { fetchPublicSales } from '@/lib/discovery/market/public-sales'
 import { type CardReference, NEWEST_SALES, summarizeMarket } from './smart-market'
 
 /** The card and the print that a form names. The last ones stay while the next title is looked up. */
-export const namedCardQuery = (reference: CardReference & { title: string; language?: string }) =>
+export const namedCardQuery = (
+  reference: CardReference & { title: string; language?: string; category?: string },
+) =>
   queryOptions({
     queryKey: ['named-card', reference],
     queryFn: async () => {
@@ -17,7 +19,7 @@ export const namedCardQuery = (reference: CardReference & { title: string; langu
     placeholderData: keepPreviousData,
   })
 
-type NamedCard = { game: string; card_id: string | null; print: string; category: 'singles' | 'slabs' }
+type NamedCard = { game: string; card_id: string | null; print: string }
 
 export const smartMarketQuery = (card: NamedCard | undefined) =>
   queryOptions({
@@ -27,16 +29,15 @@ export const smartMarketQuery = (card: NamedCard | undefined) =>
     enabled: Boolean(card?.card_id),
   })
 
-/** Slabs and plain cards apart: the price of one says nothing about the other's. */
-async function fetchSmartMarket({ game, card_id, print, category }: NamedCard) {
+async function fetchSmartMarket({ game, card_id, print }: NamedCard) {
   const listings = supabase
     .from('browse_listings')
     .select('price')
-    .match({ card_id, print, category, status: 'approved' })
+    .match({ card_id, print, status: 'approved' })
   if (game) listings.eq('game', game)
   const [active, sales] = await Promise.all([
     listings.limit(120).throwOnError(),
-    fetchPublicSales({ product: { game, category, card_id, print }, limit: NEWEST_SALES }),
+    fetchPublicSales({ product: { game, card_id, print }, limit: NEWEST_SALES }),
   ])
   return summarizeMarket(
     active.data.flatMap(({ price }) => price ?? []),

@@ -22,6 +22,11 @@ await market.database.exec(`
     ('cel25-4', 'Palkia', 'cel25', 'Celebrations', '4', 25, 'test', 'en', '{}'),
     ('cel25c-4_A', 'Charizard', 'cel25c', 'Celebrations: Classic Collection', '4', 25, 'test', 'en', '{}'),
     ('sv3pt5-205', 'Mew ex', 'sv3pt5', '151', '205', 165, 'test', 'en', '{}'),
+    ('sv10-28', 'Arcanine', 'sv10', 'Destined Rivals', '28', 182, 'test', 'en', '{}'),
+    ('sv4-56', 'Iron Bundle', 'sv4', 'Paradox Rift', '56', 182, 'test', 'en', '{}'),
+    ('sv5-153', 'Master Ball', 'sv5', 'Temporal Forces', '153', 162, 'test', 'en', '{}'),
+    ('sv8pt5-60', 'Umbreon ex', 'sv8pt5', 'Prismatic Evolutions', '60', 131, 'test', 'en', '{}'),
+    ('swsh7-215', 'Umbreon VMAX', 'swsh7', 'Evolving Skies', '215', 203, 'test', 'en', '{}'),
     ('jp-SV2a-205', 'ミュウex', 'jp-SV2a', 'ポケモンカード151', '205', 165, 'test', 'jp', '{Mew ex}');
   insert into lorcana_scrydex_expansions (expansion_id, name, code, printed_total, total)
     values ('TFC', 'The First Chapter', 'TFC', 204, 216);
@@ -29,8 +34,10 @@ await market.database.exec(`
     values ('TFC-42', 'Elsa', 'Spirit of Winter', '42', 'TFC', 'The First Chapter', 'TFC', 'EN');
   insert into riftbound_scrydex_expansions (expansion_id, name, code, printed_total, total)
     values ('OGN', 'Origins', 'OGN', 298, 320);
-  insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, expansion_code, language_code)
-    values ('OGN-066', 'Ahri, Alluring', '066', '066/298', 'OGN', 'Origins', 'OGN', 'EN');
+  insert into riftbound_scrydex_cards
+    (scrydex_id, name, number, printed_number, expansion_id, expansion_name, expansion_code, language_code, variants) values
+    ('OGN-066', 'Ahri, Alluring', '066', '066/298', 'OGN', 'Origins', 'OGN', 'EN', '[{"name": "Normal"}, {"name": "Foil"}]'),
+    ('OGN-299', 'Ahri, Alluring', '299', '299/298', 'OGN', 'Origins', 'OGN', 'EN', '[{"name": "Foil"}]');
   insert into op_yuyutei_sets (set_code, set_name, yuyutei_url) values ('OP01', 'Romance Dawn', 'https://shop.test/op01');
 `)
 
@@ -49,6 +56,18 @@ test.each([
   ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, Treasure Rare', 'OP07-051/treasure'],
   ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, promo', 'OP07-051/promo'],
   ['one_piece', 'OP07', 'OP07-051', 'Boa Hancock, serialized 7/100', 'OP07-051/serialized'],
+  ['one_piece', '', '', 'Yamato OP01-121 AA', 'OP01-121/parallel'],
+  ['one_piece', '', '', 'Yamato OP01-121 alt. art', 'OP01-121/parallel'],
+  ['one_piece', '', '', 'Yamato OP01-121 para', 'OP01-121/parallel'],
+  ['one_piece', '', '', 'Yamato OP01-121 para sa deck', 'OP01-121/'],
+  ['one_piece', '', '', 'Nami OP01-016 Wanted Poster', 'OP01-016/wanted poster'],
+  ['one_piece', '', '', 'Nami OP01-016 #4 of 4, One Piece #16', 'OP01-016/'],
+  ['one_piece', '', '', 'Luffy OP05119', 'OP05-119/'],
+  ['one_piece', '', '', 'Luffy OP05 - 119', 'OP05-119/'],
+  ['one_piece', '', '', 'Luffy OP05 1x NM', 'null/'],
+  ['one_piece', '', '', 'Shanks OP09 3rd Anniversary', 'null/'],
+  ['one_piece', '', '', 'OP01-016 Nami x2, OP01-025 Zoro x4', 'null/'],
+  ['one_piece', 'OP01', 'OP01-016', 'Nami OP01-016 playset', 'null/'],
   ['one_piece', 'P', 'P-001', 'Luffy, promo', 'P-001/'],
   ['one_piece', 'P', '1', 'Luffy', 'P-001/'],
   ['one_piece', '', '', 'Nami P 500', 'null/'],
@@ -57,6 +76,19 @@ test.each([
   ['pokemon', 'base1', '004', 'Charizard', 'base1-4/'],
   ['pokemon', 'Base Set 1st Edition', '4/102', 'Charizard', 'base1-4/first edition'],
   ['pokemon', '', '4/102', 'Charizard, signed', 'base1-4/signed'],
+  ['pokemon', '', '', '1ED Charizard 4/102 Mitsuhiro Arita auto', 'base1-4/first edition signed'],
+  ['pokemon', '', '', 'Miscut Charizard 4/102, 60/40 centering', 'base1-4/misprint'],
+  ['pokemon', '', '', 'Arcanine 28/182 rev. holo', 'sv10-28/reverse'],
+  ['pokemon', '', '', 'Arcanine 28/182 RH', 'sv10-28/reverse'],
+  ['pokemon', '', '', 'Umbreon ex 60/131 master ball pattern', 'sv8pt5-60/master ball'],
+  ['pokemon', '', '', 'Master Ball 153/162', 'sv5-153/'],
+  ['pokemon', '', '', 'Iron Bundle 56/182', 'sv4-56/'],
+  ['pokemon', '', '', 'Moonbreon 215/203', 'swsh7-215/'],
+  ['pokemon', '', '', 'Charizard PSA 10 candidate base1-4', 'base1-4/'],
+  ['pokemon slabs', '', '', 'Charizard PSA 8 base1-4', 'base1-4/psa 8'],
+  ['pokemon slabs', '', '', 'First edition Charizard 4/102, graded', 'base1-4/first edition graded'],
+  ['pokemon', '', '', 'Take all: Charizard 4/102, Blastoise 2/102', 'null/'],
+  ['pokemon', 'Base', '4/102', 'Charizard orica', 'null/'],
   ['pokemon', '', '', 'Charizard 4/102', 'base1-4/'],
   ['pokemon', 'Base Set 2', '4', 'Charizard', 'base4-4/'],
   ['pokemon', 'Celebrations', '4/102', 'Charizard', 'cel25c-4_A/'],
@@ -75,6 +107,8 @@ test.each([
   ['pokemon in japanese', 'SV 151', '205', 'Mew ex', 'jp-SV2a-205/'],
   ['lorcana', 'The First Chapter', '42/204', 'Elsa, cold foil', 'TFC-42/foil'],
   ['riftbound', 'Origins', '66', 'Ahri, Alluring', 'OGN-066/'],
+  ['riftbound', '', '', 'Ahri 066/298 foil', 'OGN-066/foil'],
+  ['riftbound', '', '', 'Ahri 299/298 foil', 'OGN-299/'],
   ['mtg', 'Prophecy', '045', 'Rhystic Study, non-foil', 'prophecy-45/'],
   ['weiss_schwarz', 'Frieren', 'SFN/S108-067SP', 'Frieren', 'sfns108-67sp/'],
   ['union_arena', 'Hunter x Hunter', 'UE01BT/HTR-1-040', 'Killua', 'ue01bthtr1-40/'],
@@ -83,8 +117,8 @@ test.each([
   ['', 'ポケモンカード151', '205/165', 'ミュウex', 'jp-SV2a-205/'],
   ['pokemon in japanese', '黒炎の支配者', '205', 'Mew ex', 'null/'],
 ])('%s: %s, %s, %s is %s', async (named, set_name, card_number, title, expected) => {
-  const [game, language] = named.split(' in ')
-  const facts = { game, language, set_name, card_number, title }
+  const [, game, category, language] = /^(\w*)(?: (slabs))?(?: in (\w+))?$/.exec(named)!
+  const facts = { game, category, language, set_name, card_number, title }
   const { card_id, print } = await findCard(facts)
   expect(`${card_id}/${print}`).toBe(expected)
 })
@@ -103,6 +137,11 @@ test('pages and database read the same printed codes', async () => {
     '4/102',
     'HTR01-040',
     'ST 3 9',
+    'op05119',
+    'OP05 - 119',
+    'OP05 2 pcs',
+    'OP1119',
+    'ST 15000',
   ]
   const rows = await market.asOwner<{ code: string }>(
     'select private.card_code(text) as code from jsonb_array_elements_text($1) with ordinality t (text, place) order by place',

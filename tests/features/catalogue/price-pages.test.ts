@@ -52,10 +52,10 @@ test('price intelligence knows the newest 2000 points, live listings and only co
   await market.database.exec(`
     set session_replication_role = replica;
     insert into verified_sales (seller_id, buyer_id, title, game, category, condition, card_id, print, final_price, transaction_type, buyer_confirmed, verified_at)
-    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', category, 'near_mint', 'OP01-120', '', price, 'meetup', confirmed,
+    select '${market.seller}', '${market.buyer}', 'Shanks', 'one_piece', category, 'near_mint', 'OP01-120', print, price, 'meetup', confirmed,
       case when confirmed then now() - days * interval '1 day' end
-    from (values ('singles', 250, true, 2), ('singles', 900, true, 40), ('singles', 99999, false, 0), ('slabs', 50000, true, 1))
-      sales (category, price, confirmed, days);
+    from (values ('singles', '', 250, true, 2), ('singles', '', 900, true, 40), ('singles', '', 99999, false, 0),
+      ('slabs', 'psa 10', 50000, true, 1)) sales (category, print, price, confirmed, days);
     reset session_replication_role`)
 
   const result = await fetchPriceIntelligence(

@@ -110,7 +110,7 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
   await sell(90_000, { ...card, title: 'Umbreon VMAX, signed' })
   const reference = { setName: 'evolving skies', cardNumber: '215', game: 'pokemon', title: 'Umbreon' }
   const named = await cache.fetchQuery(namedCardQuery(reference))
-  expect(await cache.fetchQuery(smartMarketQuery({ ...named, category: 'singles' }))).toMatchObject({
+  expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({
     verifiedCount: 1,
     verifiedMax: 900,
   })
@@ -132,11 +132,13 @@ test('slabs are no measure for the plain card', async () => {
   expect([context.otherPrices, context.saleTimes.length]).toEqual([[1000], 1])
   const history = marketSalesQuery('one_piece', 'op01-120', { set: 'OP01', num: '120' })
   expect(await cache.fetchQuery(history)).toMatchObject([{ final_price: 900 }])
-  const named = { game: 'one_piece', card_id: 'OP01-120', print: '' }
-  const readMarket = (category: 'singles' | 'slabs') =>
-    cache.fetchQuery(smartMarketQuery({ ...named, category }))
-  expect(await readMarket('singles')).toMatchObject({ activeCount: 2, verifiedMax: 900 })
-  expect(await readMarket('slabs')).toMatchObject({ activeCount: 1, verifiedMax: 50_000 })
+  const reference = { game: 'one_piece', setName: 'OP01', cardNumber: '120' }
+  const readMarket = async (title: string, category: string) => {
+    const named = await cache.fetchQuery(namedCardQuery({ ...reference, title, category }))
+    return cache.fetchQuery(smartMarketQuery(named))
+  }
+  expect(await readMarket('Shanks', 'singles')).toMatchObject({ activeCount: 2, verifiedMax: 900 })
+  expect(await readMarket('Shanks PSA 10', 'slabs')).toMatchObject({ activeCount: 1, verifiedMax: 50_000 })
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {

@@ -26,7 +26,7 @@ const TONES = { ok: 'text-good', warn: 'text-warn', info: 'text-gold' }
 
 /** How a listing stands among the others of its card. Nothing for one that doesn't name set and number. */
 export function MarketContextStrip({ listing }: { listing: ListingRecord }) {
-  const { id: listingId, game, category, set_name, card_number, card_id, print, price } = listing
+  const { id: listingId, game, category, set_name, card_number, card_id, print, price, status } = listing
   const card = { listingId, game, category, set_name, card_number, card_id, print }
   const isNamed = Boolean(set_name && card_number)
   const { data: context, isError } = useQuery({ ...marketContextQuery(card), enabled: isNamed })
@@ -44,7 +44,7 @@ export function MarketContextStrip({ listing }: { listing: ListingRecord }) {
           <p className="text-2xs text-ink-faint">From Holvane data</p>
         </div>
         <dl className="grid grid-cols-2 gap-x-3 gap-y-2 sm:max-md:grid-cols-3">
-          {deriveMarketSignals(context, price, Date.now()).map((signal) => (
+          {deriveMarketSignals(context, status === 'sold' ? null : price, Date.now()).map((signal) => (
             <Signal key={signal.kind} {...signal} />
           ))}
         </dl>

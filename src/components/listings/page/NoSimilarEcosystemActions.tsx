@@ -7,12 +7,12 @@ import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 
 /** Stands in for the similar listings when there are none. */
 export function NoSimilarEcosystemActions({
-  listing: { game, set_name, card_number, title },
+  listing: { game, set_name, card_number, title, card_id, print },
 }: {
   listing: ListingRecord
 }) {
   // Without the language and the category: a card this rare needs every sale there is.
-  const links = findCardLinks({ game, set_name, card_number, title })
+  const links = findCardLinks({ game, set_name, card_number, title, card_id, print })
   return (
     <Section title="No other active listings yet" className="mt-8">
       <p className="mb-3 text-ink-soft text-md">

@@ -5,7 +5,6 @@ import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { detectDozadVariant } from '@/lib/catalogue/one-piece/dozad-rarities'
-import { codeOfPrint } from './price-page'
 import { describeSales, describeTrend } from './price-trend'
 
 const HISTORY_POINTS = 2000
@@ -93,7 +92,11 @@ type OwnPrint = Awaited<ReturnType<typeof findOwnPrint>>
 /** What our own listings and sales of this print are known by. */
 async function findOwnPrint(variant: PriceVariant, jp_name?: string | null) {
   const { data: print } = await supabaseAdmin
-    .rpc('card_print', { _game: 'one_piece', _text: `${codeOfPrint(variant)} | ${variant.raritySection}` })
+    .rpc('card_print', {
+      _game: 'one_piece',
+      _card_id: variant.cardCode,
+      _variant: `${variant.raritySection}|${variant.variantIndex}`,
+    })
     .throwOnError()
   // Where the shop counts parallels, sellers write "manga".
   const isManga = detectDozadVariant({ jp_name }) === 'manga-rare'
@@ -117,7 +120,6 @@ async function fetchSales({ card, prints }: OwnPrint) {
     .from('verified_sales_public')
     .select('final_price, verified_at')
     .match(card)
-    .neq('category', 'slabs')
     .or(prints.map((print) => `print.eq.${quoteForFilter(print)}`).join())
     .order('verified_at', { ascending: false })
     .order('id')

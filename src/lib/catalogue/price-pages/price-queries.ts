@@ -38,11 +38,10 @@ export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
 async function fetchVerifiedSales(filters: SalesFilters) {
-  const read = supabase
-    .from('verified_sales_public')
-    .select(
-      'id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game',
-    )
+  const read = supabase.from('verified_sales_public').select(
+    `id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game, card_id,
+      print`,
+  )
   if (filters.q) read.or(holdsText('title', filters.q))
   const { set, num, game, lang: language } = filters
   const asWritten = [

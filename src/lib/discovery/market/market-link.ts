@@ -1,9 +1,12 @@
 import { cutText } from '@/lib/base/cut-text'
 import type { Product } from './public-sales'
 
-/** The sales history of a product. The search keys select it, exactly as stored; the slug is for people. */
+/**
+ * The sales history of a product. The search keys select it, exactly as stored; the slug is for people. A row knows its
+ * card and print better than its texts do.
+ */
 export function linkToMarket(product: Product, name = nameProduct(product)) {
-  const { game, title, set_name, card_number, language, category } = product
+  const { game, title, set_name, card_number, language, category, card_id, print } = product
   return {
     to: '/market/$game/$slug',
     // The router encodes it.
@@ -14,6 +17,8 @@ export function linkToMarket(product: Product, name = nameProduct(product)) {
       num: card_number || undefined,
       lang: language || undefined,
       category: category || undefined,
+      card: card_id || undefined,
+      print: (card_id && print) || undefined,
     },
   } as const
 }

@@ -11,19 +11,27 @@ import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-
 import type { MarketContext } from './market-signals'
 import { fetchPublicSales, type Product } from './public-sales'
 
-export type MarketSearch = Partial<Record<'title' | 'set' | 'num' | 'lang' | 'category', string>>
+export type MarketSearch = Partial<
+  Record<'title' | 'set' | 'num' | 'lang' | 'category' | 'card' | 'print', string>
+>
 
 export const marketSalesQuery = (game: string, slug: string, search: MarketSearch) =>
   queryOptions({
     queryKey: ['market', game, slug, search],
     queryFn: async () => {
-      const { title, category, set: set_name, num: card_number, lang: language } = search
+      const {
+        title,
+        category,
+        set: set_name,
+        num: card_number,
+        lang: language,
+        card: card_id,
+        print,
+      } = search
       const product = { game, category, language, set_name, card_number, title }
-      const isCard = category !== 'sealed' && category !== 'accessories' && (set_name || card_number || title)
-      const card = isCard ? await findCard(product) : null
-      // A link that names no category means the plain card.
-      const ofCard = card?.card_id && { ...card, category: category || 'singles' }
-      return fetchPublicSales({ product: { ...product, ...ofCard }, limit: 500 })
+      const isNamed = Boolean(set_name || card_number || title)
+      const card = card_id ? { card_id, print } : isNamed && (await findCard(product))
+      return fetchPublicSales({ product: { ...product, ...card }, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
@@ -55,8 +63,7 @@ async function fetchMarketContext({ listingId, ...card }: ListedCard): Promise<M
     supabase
       .from('browse_listings')
       .select('price')
-      // Slabs have other prices than the plain card.
-      .match(card_id ? { game, category, card_id, print } : { game, category, set_name, card_number })
+      .match(card_id ? { game, card_id, print } : { game, category, set_name, card_number })
       .in('status', LIVE_STATUSES)
       .neq('id', listingId)
       .order('price')

@@ -17,13 +17,17 @@ export type MarketSignal = {
   tone: 'ok' | 'warn' | 'info'
 }
 
-/** What the market around a listing of this price says to a buyer. */
-export function deriveMarketSignals(context: MarketContext, price: number, now: number): MarketSignal[] {
+/** What the market around a listing of this price says to a buyer. A sold one has none, for it is no longer on offer. */
+export function deriveMarketSignals(
+  context: MarketContext,
+  price: number | null,
+  now: number,
+): MarketSignal[] {
   const { otherPrices, saleTimes, watchers } = context
-  const signals = [describeSupply(otherPrices.length)]
+  const signals = [describeSupply(otherPrices.length, price === null ? 0 : 1)]
 
   if (otherPrices.length > 0) {
-    const lowest = Math.min(price, ...otherPrices)
+    const lowest = Math.min(price ?? Number.POSITIVE_INFINITY, ...otherPrices)
     const tone = lowest === price ? 'ok' : 'info'
     signals.push({ kind: 'price', label: 'Lowest active', value: formatPrice(lowest), tone })
   }
@@ -43,9 +47,10 @@ export function deriveMarketSignals(context: MarketContext, price: number, now: 
   return signals
 }
 
-function describeSupply(others: number): MarketSignal {
-  if (others === 0)
-    return { kind: 'scarce', label: 'Rarely listed', value: 'Only this one active', tone: 'warn' }
-  if (others < 3) return { kind: 'scarce', label: 'Low supply', value: `${others + 1} active`, tone: 'warn' }
-  return { kind: 'supply', label: 'Active listings', value: `${others + 1} on Holvane`, tone: 'info' }
+function describeSupply(others: number, own: 0 | 1): MarketSignal {
+  const value = own ? 'Only this one active' : 'None active'
+  if (others === 0) return { kind: 'scarce', label: 'Rarely listed', value, tone: 'warn' }
+  const active = others + own
+  if (others < 3) return { kind: 'scarce', label: 'Low supply', value: `${active} active`, tone: 'warn' }
+  return { kind: 'supply', label: 'Active listings', value: `${active} on Holvane`, tone: 'info' }
 }

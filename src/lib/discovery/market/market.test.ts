@@ -49,7 +49,6 @@ test.each<[string, string, Record<number, number>, number | undefined]>([
     ...{
       title,
       game: 'one_piece',
-      category: 'singles',
       set_name: null,
       card_number: null,
       card_id: null,
@@ -68,14 +67,10 @@ test('neither the manga print of a card nor a slab makes it rise', () => {
     card_number: 'OP01-120',
     card_id: 'OP01-120',
   }
-  const sell = (print: string, final_price: number, days: number, category = 'singles') => ({
-    ...{ ...card, category, print, final_price, verified_at: daysAgo(days) },
+  const sell = (print: string, final_price: number, days: number) => ({
+    ...{ ...card, print, final_price, verified_at: daysAgo(days) },
   })
-  const grade = (psa: number, final_price: number, days: number) => ({
-    ...sell('', final_price, days, 'slabs'),
-    title: `Shanks PSA ${psa}`,
-  })
-  const slabs = [grade(10, 50_000, 1), grade(8, 3000, 9), grade(8, 3000, 12)]
+  const slabs = [sell('psa 10', 50_000, 1), sell('psa 8', 3000, 9), sell('psa 8', 3000, 12)]
   const sales = [...slabs, sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
   expect(findFastestRising(sales, now)?.recentAvg).toBe(600)
 })

@@ -15,7 +15,10 @@ export type Product = {
   game: string
   category?: string | null
   language?: string | null
-  /** Names a single or a slab, and the print that prices are compared for. The texts below name the rest. */
+  /**
+   * Names a single or a slab, and the print that prices are compared for. The texts below name the rest; `null` keeps
+   * it from the cards, for a playset has the set and number of its card.
+   */
   card_id?: string | null
   print?: string | null
   set_name?: string | null
@@ -44,6 +47,7 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
     if (card_id) {
       query = query.eq('card_id', card_id).eq('print', print ?? '')
     } else {
+      if (card_id === null) query = query.is('card_id', null)
       if (set_name) query = query.eq('set_name', set_name)
       if (card_number) query = query.eq('card_number', card_number)
       if (title && !set_name && !card_number)

@@ -6,25 +6,13 @@ import { averagePrice } from './sale-statistics'
 
 type Sale = Pick<
   PublicSale,
-  | 'title'
-  | 'game'
-  | 'category'
-  | 'set_name'
-  | 'card_number'
-  | 'card_id'
-  | 'print'
-  | 'final_price'
-  | 'verified_at'
+  'title' | 'game' | 'set_name' | 'card_number' | 'card_id' | 'print' | 'final_price' | 'verified_at'
 >
 
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
-/** Sales keep no grade, which only the title of a slab tells. */
-function printOf(sale: Sale) {
-  if (sale.category === 'slabs') return `${deriveCardKey(sale)}|${deriveCardKey({ title: sale.title })}`
-  return sale.card_id ? [sale.game, sale.card_id, sale.print].join('|') : deriveCardKey(sale)
-}
+const printOf = (sale: Sale) => [sale.game, sale.card_id ?? deriveCardKey(sale), sale.print].join('|')
 
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {

@@ -8,10 +8,13 @@ type CardOfListing = {
   language?: string | null
   set_name: string | null
   card_number: string | null
+  card_id?: string | null
+  print?: string | null
 }
 
 /** Where a listing's card is at home elsewhere on the site. `null` when the listing doesn't name its card. */
-export function findCardLinks({ title, game, category, language, set_name, card_number }: CardOfListing) {
+export function findCardLinks(listing: CardOfListing) {
+  const { title, game, set_name, card_number } = listing
   const set = findSetCode(set_name, card_number)
   const number = extractCardNumberForSlug(card_number)
   if (!set || !number || !game) return null
@@ -20,7 +23,7 @@ export function findCardLinks({ title, game, category, language, set_name, card_
   const setCode = set.toUpperCase()
   return {
     card: { game: game === 'one_piece' ? 'one-piece' : game, slug: `${set}-${number}-${name}` },
-    market: linkToMarket({ game, title, category, language, set_name, card_number }, `${set}-${number}`),
+    market: linkToMarket({ ...listing, game }, `${set}-${number}`),
     decks: { game, card: `${setCode}-${number}` },
   }
 }

@@ -32,7 +32,7 @@ async function fetchListing(id: string) {
       .order('display_order', { referencedTable: 'listing_images' })
       .maybeSingle()
       .throwOnError()
-    return data
+    return data && (await withPaidPrices([data]))[0]!
   } catch (error) {
     logQueryError('listing-detail', 'listing_with_seller', error, { id })
     throw error

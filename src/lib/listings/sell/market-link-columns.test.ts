@@ -52,14 +52,16 @@ test('limits that no listing can reach are stored as the nearest that one can', 
   })
 })
 
-test('a detached reference leaves no trace', () => {
+test('a detached reference leaves nothing but the print', () => {
   expect(columnsOf({ reference: null })).toEqual({
     market_reference_enabled: false,
+    market_reference_variant_key: 'P-SEC|1',
     pricing_mode: 'market_linked',
     market_link_status: 'unsupported',
   })
   expect(columnsOf({ reference: null, pricingMode: 'fixed' })).toEqual({
     market_reference_enabled: false,
+    market_reference_variant_key: 'P-SEC|1',
     pricing_mode: 'fixed',
   })
 })

@@ -21,11 +21,12 @@ export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'lis
   const { card, reference, pricingMode } = pricing
   return {
     market_reference_enabled: Boolean(card && reference),
+    // It tells a First Edition from an Unlimited, whatever the listing follows.
+    market_reference_variant_key: card?.variantKey || null,
     ...(card &&
       reference && {
         market_reference_card_id: reference.card_id,
         market_reference_variant: reference.variant,
-        market_reference_variant_key: card.variantKey || null,
       }),
     pricing_mode: pricingMode,
     ...(pricingMode === 'market_linked' &&

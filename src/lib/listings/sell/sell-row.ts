@@ -1,7 +1,7 @@
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { readQuantity } from '@/lib/listings/listing-quantity'
 import { toMarketLinkColumns } from './market-link-columns'
-import { findReference, type SellForm } from './sell-form'
+import { findReference, needsOfficialCard, type SellForm } from './sell-form'
 
 /**
  * The row of a new listing. What the seller entered for another category stays in the form and out of the row;
@@ -43,7 +43,11 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
     sealed_product_type: isSealed ? form.sealedProductType || null : null,
     seal_condition: isSealed ? form.sealCondition || null : null,
 
-    ...toMarketLinkColumns({ ...form, reference: findReference(form) }),
+    ...toMarketLinkColumns({
+      ...form,
+      card: needsOfficialCard(form) ? form.card : null,
+      reference: findReference(form),
+    }),
   }
 }
 

@@ -1,6 +1,7 @@
 import { getRouteApi } from '@tanstack/react-router'
 import { LayersIcon, PackageIcon, TrendingUpIcon } from 'lucide-react'
 import { useState } from 'react'
+import { salesOfOnePrint } from '@/lib/catalogue/card-hub/market-figures'
 import { labelGameSegment } from '@/lib/catalogue/cards/slug-card'
 import { type CardEcosystemView, useCardEcosystem } from '@/lib/catalogue/ecosystem/use-card-ecosystem'
 import { linkToMarket } from '@/lib/discovery/market/market-link'
@@ -54,9 +55,12 @@ export function CardEcosystemPage() {
 
 function listCrossLinks({ storedGame: game, card, sales }: CardEcosystemView): EcosystemCrossLink[] {
   const { setCode: set, cardNumber: num, displayName } = card
-  // The market compares exactly, so it gets set and number as the card's last sale has them.
-  const { set_name = set, card_number = num } = sales.data?.[0] ?? {}
-  const market = linkToMarket({ game, title: displayName, set_name, card_number }, `${set}-${num}`)
+  // The market compares exactly, so it gets what the card's last sale has.
+  const { set_name = set, card_number = num, card_id, print } = salesOfOnePrint(sales.data ?? [])[0] ?? {}
+  const market = linkToMarket(
+    { game, title: displayName, set_name, card_number, card_id, print },
+    `${set}-${num}`,
+  )
   return [
     { label: 'View Listings', icon: PackageIcon, to: '/browse', search: { game, set, num, q: displayName } },
     ...(set && num ? [{ label: 'View Market', icon: TrendingUpIcon, ...market }] : []),
