@@ -113,10 +113,18 @@ const FORMS: Record<string, Form> = {
   'a saved search': {
     path: '/browse?q=charizard',
     stores: 'saved_searches',
-    fill: (page) => press(page, 'Save search'),
+    fill: (page) => press(page, 'Save Search'),
     corrected: ['Name', 'Grails'],
     send: 'Save search',
     read: ({ userId }) => rowsOf('saved_searches', 'name', { user_id: userId }),
+  },
+  'an update for followers': {
+    path: '/profile?tab=updates',
+    stores: 'seller_updates',
+    fill: (page) => page.getByLabel('Your update').fill('Boxes are in'),
+    corrected: ['Your update', 'Fresh boxes are in'],
+    send: 'Post update',
+    read: ({ userId }) => rowsOf('seller_updates', 'body', { seller_id: userId }),
   },
 }
 
