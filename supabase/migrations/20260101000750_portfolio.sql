@@ -23,7 +23,7 @@ create index op_portfolio_holdings_user_idx on public.op_portfolio_holdings (use
 alter table public.op_portfolio_holdings enable row level security;
 revoke all on public.op_portfolio_holdings from anon, authenticated;
 grant select, delete,
-  insert (user_id, card_code, rarity_section, variant_index, quantity, condition, cost_basis_php, acquired_at, notes),
+  insert (id, user_id, card_code, rarity_section, variant_index, quantity, condition, cost_basis_php, acquired_at, notes),
   update (quantity, condition, cost_basis_php, acquired_at, notes)
   on public.op_portfolio_holdings to authenticated;
 create policy "collectors keep their own One Piece holdings" on public.op_portfolio_holdings
@@ -69,13 +69,14 @@ alter table public.portfolio_holdings enable row level security;
 revoke all on public.portfolio_holdings from anon, authenticated;
 grant select, delete,
   insert (
-    user_id, game, card_code, card_name, set_code, card_number, rarity, language, image_url, variant_key, condition,
+    id, user_id, game, card_code, card_name, set_code, card_number, rarity, language, image_url, variant_key, condition,
     quantity, cost_basis_php, acquired_at, notes, item_type, grading_company, grade, grade_designation, cert_number,
     reference_price_php, reference_price_source, reference_price_captured_at,
     graded_reference_price_php, graded_reference_price_source, graded_reference_price_captured_at
   ),
   update (
-    quantity, condition, cost_basis_php, acquired_at, notes,
+    game, card_code, card_name, set_code, card_number, rarity, language, image_url, variant_key, condition,
+    quantity, cost_basis_php, acquired_at, notes, item_type, grading_company, grade, grade_designation, cert_number,
     reference_price_php, reference_price_source, reference_price_captured_at,
     graded_reference_price_php, graded_reference_price_source, graded_reference_price_captured_at
   )

@@ -5,7 +5,7 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { PesoField } from '@/components/ui/peso-field'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { type NewBid, placeBid } from '@/lib/community/auctions/auction-queries'

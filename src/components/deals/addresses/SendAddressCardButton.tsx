@@ -1,7 +1,7 @@
 import { MapPinIcon } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import type { AddressCard } from '@/lib/deals/addresses/address-card'
 import { sendAddressCard, type Thread } from '@/lib/deals/messages/send-message'

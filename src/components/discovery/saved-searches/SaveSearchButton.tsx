@@ -25,7 +25,8 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
   const wanted = keepSetFilters(filters)
   const { data: savedId } = useQuery(savedSearchExistsQuery(user?.id, type, wanted))
 
-  if (savedId) {
+  // Not under an open dialog: after a failure it may show up as saved, and something may have been corrected since.
+  if (savedId && !isOpen) {
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">
         <Link to="/profile">

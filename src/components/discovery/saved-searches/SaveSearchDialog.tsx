@@ -7,7 +7,7 @@ import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/componen
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import type { SavedSearchFilters } from '@/lib/discovery/saved-searches/saved-search-filters'
 import {

@@ -6,7 +6,7 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
 

@@ -8,7 +8,7 @@ import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import {
   MAX_UPDATE_LENGTH,

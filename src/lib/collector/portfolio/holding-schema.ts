@@ -22,7 +22,11 @@ const card = { game: z.enum(PORTFOLIO_GAMES), cardCode: z.string().min(1).max(64
 
 export const HoldingIdInput = z.object({ id: z.guid() })
 
+/** Chosen by the form, so that a second try meets the first. */
+const newId = z.guid().optional()
+
 export const AddHoldingInput = z.object({
+  id: newId,
   cardCode: z.string().min(1).max(32),
   raritySection: z.string().min(1).max(16),
   variantIndex: z.int().min(1).max(50).default(1),
@@ -39,6 +43,7 @@ export const UpdateHoldingInput = HoldingIdInput.extend({
 })
 
 export const AddMultiHoldingInput = z.object({
+  id: newId,
   ...card,
   cardName: z.string().min(1).max(255),
   setCode: optionalText(64),

@@ -1,7 +1,9 @@
 import type { z } from 'zod'
+import { storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
 import { groupBy } from '@/lib/base/group-by'
+import { newId } from '@/lib/base/new-id'
 import type { AddMultiHoldingInput, UpdateMultiHoldingInput } from './holding-schema'
 import type { ReferenceSource } from './holding-terms'
 import { changesAnything, toChangedColumns } from './holdings.server'
@@ -39,8 +41,8 @@ export async function storeMultiHolding(
     cert_number: holding.certNumber,
     ...slabPriceColumns(holding.gradedReferencePricePhp ?? null, holding.gradedReferencePriceSource),
   }
-  const row = {
-    user_id: userId,
+  const { id = newId() } = holding
+  const columns = {
     game: holding.game,
     card_code: holding.cardCode,
     card_name: holding.cardName,
@@ -59,8 +61,12 @@ export async function storeMultiHolding(
     ...rawPriceColumns(holding.referencePricePhp ?? null, holding.referencePriceSource),
     ...(holding.itemType === 'graded' && slabColumns),
   }
-  const { data } = await supabase.from('portfolio_holdings').insert(row).select('id').single().throwOnError()
-  return { ok: true, id: data.id }
+  const holdings = supabase.from('portfolio_holdings')
+  await storeOnce({
+    insert: () => holdings.insert({ ...columns, id, user_id: userId }),
+    correct: () => holdings.update(columns).eq('id', id).select('id'),
+  })
+  return { ok: true, id }
 }
 
 export async function changeMultiHolding(

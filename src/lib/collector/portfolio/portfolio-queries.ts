@@ -1,4 +1,6 @@
-import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQueryClient } from '@tanstack/react-query'
+import type { NewRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { MINUTE } from '@/lib/base/time-units'
 import { toast } from '@/lib/base/toast'
 import { getPortfolioSummary } from '@/lib/portfolio.functions'
@@ -20,7 +22,7 @@ export const multiHoldingsQuery = (userId: string) =>
 
 type PortfolioChange<Input, Answer> = {
   list: 'portfolio-summary' | 'portfolio-multi'
-  write: (input: Input) => Promise<Answer>
+  write: (input: Input, row: NewRow) => Promise<Answer>
   /** The toast. */
   success: string | ((answer: Answer) => string)
   /** The toast for an error without a message. */
@@ -32,7 +34,7 @@ type PortfolioChange<Input, Answer> = {
 export function usePortfolioChange<Input, Answer>(change: PortfolioChange<Input, Answer>) {
   const { list, write, success, failure, onDone } = change
   const queryClient = useQueryClient()
-  return useMutation({
+  return useAddRow({
     mutationFn: write,
     onSuccess: (answer) => {
       toast.success(typeof success === 'string' ? success : success(answer))

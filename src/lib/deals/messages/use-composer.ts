@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useAddRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { toast } from '@/lib/base/toast'
 import { fetchLfGreeting } from './message-queries'

@@ -1,5 +1,6 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { type NewRow, useAddRow } from '@/lib/backend/add-row'
+import type { NewRow } from '@/lib/backend/add-row'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 

@@ -22,7 +22,8 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
   const [form, setForm] = useState(NEW_HOLDING)
   const adding = usePortfolioChange({
     list: 'portfolio-summary',
-    write: () => addHolding({ data: { cardCode, raritySection, variantIndex, ...readHoldingForm(form) } }),
+    write: (_input: void, { id }) =>
+      addHolding({ data: { id, cardCode, raritySection, variantIndex, ...readHoldingForm(form) } }),
     success: 'Added to Portfolio',
     failure: 'Failed to add to Portfolio',
     onDone: onClose,

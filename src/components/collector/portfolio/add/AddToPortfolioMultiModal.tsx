@@ -54,9 +54,10 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
 
   const adding = usePortfolioChange({
     list: 'portfolio-multi',
-    write: () =>
+    write: (_input: void, { id }) =>
       addMultiHolding({
         data: {
+          id,
           ...identity,
           imageUrl: card.imageUrl || null,
           ...readHoldingForm(form),
