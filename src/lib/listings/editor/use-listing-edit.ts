@@ -60,7 +60,7 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
   /** As they will stand on the listing's page. The first one is the cover. */
   const all = [...kept, ...added].sort((a, b) => a.display_order - b.display_order)
 
-  // The thumbnail was made from the cover, unless the seller chose another one, and must not outlive it.
+  // The stored thumbnail was most likely made from the cover, so tiles must not show it once that photo is gone.
   const isCoverRemoved = removedIds.includes(listing_images[0]?.id ?? '')
   const isCoverNew = isCoverRemoved && all[0] === added[0]
   return {

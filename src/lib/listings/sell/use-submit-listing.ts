@@ -35,9 +35,12 @@ export function useSubmitListing(
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
-      if (mayBeStored()) void refresh()
+      if (mayBeStored()) {
+        void refresh()
+        if (signal.aborted) toast.warning(MAY_BE_STORED)
+      }
       // Whoever left was asked before, and has no form any more.
-      if (signal.aborted) return mayBeStored() && toast.warning(MAY_BE_STORED)
+      if (signal.aborted) return
       toast.error(error.message || 'Failed to create listing', {
         description: 'Everything you entered is still here. Submit again to go on.',
       })
