@@ -83,6 +83,40 @@ end $$;
 revoke execute on function public.submit_listing(jsonb, jsonb) from public, anon;
 grant execute on function public.submit_listing(jsonb, jsonb) to authenticated;
 
+-- One save of the editor, or nothing of it. It can be repeated: photos that are there already stay as they are.
+create function public.save_listing(_id uuid, _changes jsonb, _photos jsonb, _removed uuid[])
+returns table (status text, edit_history jsonb)
+language plpgsql set search_path = '' as $$
+declare
+  columns constant text := (select string_agg(quote_ident(name), ', ') from jsonb_object_keys(_changes) name);
+  photo public.listing_images;
+begin
+  delete from public.listing_images i where i.listing_id = _id and i.id = any (_removed);
+  for photo in select * from jsonb_populate_recordset(null::public.listing_images, _photos) loop
+    -- Another device may have taken the place meanwhile, and a listing has one cover.
+    while exists (select from public.listing_images i
+      where i.listing_id = _id and i.display_order = photo.display_order and i.id <> photo.id) loop
+      photo.display_order := photo.display_order + 1;
+    end loop;
+    insert into public.listing_images (id, listing_id, image_url, display_order, role)
+    values (photo.id, _id, photo.image_url, photo.display_order, photo.role)
+    on conflict (id) do nothing;
+  end loop;
+
+  return query execute format('update public.listings l set (%1$s) = (
+    select %1$s from jsonb_populate_record(null::public.listings, $1)) where l.id = $2 returning l.status, l.edit_history',
+    columns) using _changes, _id;
+  if not found then
+    raise exception 'You can''t change this listing.' using errcode = '42501';
+  end if;
+  -- Two devices may each have removed the photo that the other one kept.
+  if not exists (select from public.listing_images i where i.listing_id = _id) then
+    raise exception 'At least one photo is required';
+  end if;
+end $$;
+revoke execute on function public.save_listing(uuid, jsonb, jsonb, uuid[]) from public, anon;
+grant execute on function public.save_listing(uuid, jsonb, jsonb, uuid[]) to authenticated;
+
 insert into storage.buckets (id, name, public, file_size_limit, allowed_mime_types) values
   ('listing-images', 'listing-images', true, 20971520,
     array['image/jpeg', 'image/png', 'image/webp', 'image/gif', 'image/avif']);

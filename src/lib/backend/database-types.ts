@@ -8754,6 +8754,13 @@ export type Database = {
         Args: { scan_id: string; status?: string }
         Returns: undefined
       }
+      save_listing: {
+        Args: { _changes: Json; _id: string; _photos: Json; _removed: string[] }
+        Returns: {
+          edit_history: Json
+          status: string
+        }[]
+      }
       search_gundam_tiles: {
         Args: { _texts: string[] }
         Returns: {

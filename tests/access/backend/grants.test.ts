@@ -146,6 +146,7 @@ const FUNCTIONS = `
   reserve_listing (definer)             members
   resume_auto_pricing (definer)         members
   review_pregrade_scan (definer)        members
+  save_listing                          members
   search_one_piece_cards                visitors members
   search_pokemon_cards                  visitors members
   set_user_role (definer)               members

@@ -4,8 +4,8 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 
-// One upload is made to fail.
-test.use({ expectedComplaints: /ERR_FAILED/ })
+// An upload and a submission are made to fail.
+test.use({ expectedComplaints: /ERR_FAILED|may have been stored/ })
 
 test('a seller lists an official card at a price that follows the market', async ({ page }) => {
   const seller = await createMember()
@@ -84,8 +84,27 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
   await page.route('**/listing-images/**-1.*', (route) => route.abort(), { times: 1 })
   await submit(page)
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+
+  // The listing is stored, but the connection is lost before the answer.
+  await page.route('**/rest/v1/**', async (route) => {
+    if (route.request().url().endsWith('/submit_listing')) await route.fetch()
+    await route.abort()
+  })
+  await submit(page)
+  await page.getByRole('link', { name: 'Home' }).click()
+  await expect(page.getByText('Your listing may have been sent')).toBeVisible()
+  await page.getByRole('button', { name: 'Keep going' }).click()
+  await page.unroute('**/rest/v1/**')
   await submit(page)
   await expectPending(page, title, '₱1,250')
+})
+
+test('Back leads to the first step, whatever the case of the address', async ({ page }) => {
+  await signIn(page, await createMember(), '/Sell')
+  await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
+  await goOn(page)
+  await page.getByRole('button', { name: 'Back' }).click()
+  await expect(page.getByText('Step 1 of 6')).toBeVisible()
 })
 
 /** Goes as far as the details. */

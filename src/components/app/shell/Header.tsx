@@ -40,7 +40,7 @@ export function Header() {
 }
 
 function MetaSearch() {
-  const isOnMeta = useLocation({ select: ({ pathname }) => pathname === '/meta' })
+  const isOnMeta = useLocation({ select: ({ pathname }) => pathname.toLowerCase() === '/meta' })
   if (!isOnMeta) return null
   return (
     <div className="mx-auto h-14.5 max-w-3xl px-4">

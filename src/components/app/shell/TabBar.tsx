@@ -6,7 +6,7 @@ import { useUnreadMessageCount } from '@/lib/deals/messages/use-unread-message-c
 import { isSellHidden, isTabActive, TABS, type TabItem } from './tabs'
 
 export function TabBar() {
-  const path = useLocation({ select: (location) => location.pathname })
+  const path = useLocation({ select: (location) => location.pathname.toLowerCase() })
   const unread = useUnreadMessageCount()
   return (
     <nav

@@ -1,6 +1,6 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronLeftIcon } from 'lucide-react'
-import type { FormEvent } from 'react'
+import { type FormEvent, useState } from 'react'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { formatDateTime } from '@/lib/base/format-date'
 import { toast } from '@/lib/base/toast'
@@ -15,7 +15,9 @@ import { BasicFields, DeliveryFields, ItemFields, ReferenceFields } from './List
 import { PhotosSection } from './PhotosSection'
 import { ThumbnailSection } from './ThumbnailSection'
 
-export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
+export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedListing; isAdmin: boolean }) {
+  // What the seller changes, and takes back, is measured against the listing as they opened it.
+  const [listing] = useState(opened)
   const edit = useListingEdit(listing, isAdmin)
   const save = useSaveListing(listing, edit, isAdmin)
   const pageSignal = usePageSignal()
@@ -25,7 +27,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
     if (save.isPending) return
     if (!edit.form.title.trim() || !isPrice(edit.form.price))
       return toast.error('Title and price are required')
-    if (edit.photos.count === 0) return toast.error('At least one photo is required')
+    if (edit.photos.all.length === 0) return toast.error('At least one photo is required')
     save.mutate(pageSignal())
   }
 
@@ -50,7 +52,7 @@ export function ListingEditor({ listing, isAdmin }: { listing: EditedListing; is
       {/* What is entered while a save runs would be lost with the page. */}
       <fieldset disabled={save.isPending} className="min-w-0">
         <PhotosSection photos={edit.photos} />
-        <ThumbnailSection photos={edit.photos} stored={listing.thumbnail_url} />
+        <ThumbnailSection photos={edit.photos} />
         <BasicFields edit={edit} />
         <ItemFields edit={edit} />
         <DeliveryFields edit={edit} />

@@ -9,44 +9,38 @@ import { type ListingEdit, MAX_EDITED_PHOTOS } from '@/lib/listings/editor/use-l
 import { EditorSection } from './EditorSection'
 
 export function PhotosSection({ photos }: { photos: ListingEdit['photos'] }) {
-  const { kept, removed, added, count } = photos
+  const { all, removed } = photos
   const list = useRef<HTMLUListElement>(null)
 
-  function remove(action: () => void) {
+  function remove(id: string) {
     // The focused button goes away with the photo.
     list.current?.focus()
-    action()
+    photos.remove(id)
   }
 
   function restore(id: string) {
-    if (count < MAX_EDITED_PHOTOS) photos.restore(id)
+    if (all.length < MAX_EDITED_PHOTOS) photos.restore(id)
     else toast.error(`A listing has at most ${MAX_EDITED_PHOTOS} photos. Remove another one first.`)
   }
 
   return (
-    <EditorSection title="Photos" action={`${count}/${MAX_EDITED_PHOTOS} photos`}>
+    <EditorSection title="Photos" action={`${all.length}/${MAX_EDITED_PHOTOS} photos`}>
       <ul ref={list} tabIndex={-1} aria-label="Photos" className="grid grid-cols-3 gap-2 outline-none">
-        {kept.map(({ id, image_url }, place) => (
+        {all.map((photo, place) => (
           <PhotoItem
-            key={id}
-            src={thumbUrl(image_url)}
+            key={photo.id}
+            src={'url' in photo ? photo.url : thumbUrl(photo.image_url)}
             place={place}
-            onRemove={() => remove(() => photos.remove(id))}
-          />
-        ))}
-        {added.map(({ url }, place) => (
-          <PhotoItem
-            key={url}
-            src={url}
-            place={kept.length + place}
-            onRemove={() => remove(() => photos.setAdded(added.toSpliced(place, 1)))}
+            onRemove={() => remove(photo.id)}
           >
-            <Badge variant="overlay" tone="gold" className="absolute bottom-1 left-1">
-              NEW
-            </Badge>
+            {'url' in photo && (
+              <Badge variant="overlay" tone="gold" className="absolute bottom-1 left-1">
+                NEW
+              </Badge>
+            )}
           </PhotoItem>
         ))}
-        {count < MAX_EDITED_PHOTOS && (
+        {all.length < MAX_EDITED_PHOTOS && (
           <li>
             <PhotoPick
               label="Add photos"

@@ -5,11 +5,9 @@ import { thumbUrl } from '@/lib/base/images/image-urls'
 import type { ListingEdit } from '@/lib/listings/editor/use-listing-edit'
 import { EditorSection } from './EditorSection'
 
-type ThumbnailSectionProps = { photos: ListingEdit['photos']; stored: string | null }
-
-export function ThumbnailSection({ photos, stored }: ThumbnailSectionProps) {
-  const { thumbnail, onPickThumbnail } = photos
-  const src = thumbnail?.url ?? thumbUrl(stored)
+export function ThumbnailSection({ photos }: { photos: ListingEdit['photos'] }) {
+  const { thumbnail, storedThumbnail, onPickThumbnail } = photos
+  const src = thumbnail?.url ?? thumbUrl(storedThumbnail)
   return (
     <EditorSection title="Listing Thumbnail">
       <div className="grid grid-cols-[7rem_minmax(0,1fr)] items-start gap-3.5">

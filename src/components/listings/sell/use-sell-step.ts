@@ -15,9 +15,9 @@ export function useSellStep(): [step: number, goTo: (step: number) => void] {
   const router = useRouter()
   const navigate = useNavigate()
   // While the next page loads, the address is already that page's. The wizard then stays at its last step, instead of
-  // showing the first one again after the listing was submitted.
+  // showing the first one again after the listing was submitted. Addresses are matched in any case: /Sell, too.
   const inAddress = useLocation({
-    select: ({ pathname, state }) => (pathname === '/sell' ? (state.sellStep ?? 0) : null),
+    select: ({ pathname, state }) => (pathname.toLowerCase() === '/sell' ? (state.sellStep ?? 0) : null),
   })
   const [inHistory, setInHistory] = useState(inAddress ?? 0)
   if (inAddress !== null && inAddress !== inHistory) setInHistory(inAddress)

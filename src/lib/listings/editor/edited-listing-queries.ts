@@ -8,15 +8,23 @@ export type EditedListing = NonNullable<Awaited<ReturnType<typeof fetchEditedLis
 /** One save of a listing. The database writes these entries; the latest comes last. */
 export type EditHistoryEntry = { edited_at: string; edited_by: string; fields: string[]; major: boolean }
 
-/** `null` is a listing that is gone, or that this user may not see. */
+/**
+ * `null` is a listing that is gone, or that this user may not see. Never kept: the editor goes by the listing as it
+ * was opened.
+ */
 export const editedListingQuery = (id: string) =>
-  queryOptions({ queryKey: ['edit-listing', id], queryFn: () => fetchEditedListing(id), staleTime: 0 })
+  queryOptions({
+    queryKey: ['edit-listing', id],
+    queryFn: () => fetchEditedListing(id),
+    staleTime: 0,
+    gcTime: 0,
+  })
 
 async function fetchEditedListing(id: string) {
   if (!isUuid(id)) return null
   const { data } = await supabase
     .from('listings')
-    .select(`${LISTING_COLUMNS}, listing_images(id, image_url, display_order)`)
+    .select(`${LISTING_COLUMNS}, listing_images(id, image_url, display_order, role)`)
     .eq('id', id)
     .order('display_order', { referencedTable: 'listing_images' })
     .maybeSingle()

@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest'
 import type { EditedListing } from './edited-listing-queries'
-import { fillEditForm, isMajorEdit, listChangedFields, toListingChanges } from './listing-edit'
+import {
+  fillEditForm,
+  findFreePlaces,
+  isMajorEdit,
+  listChangedFields,
+  pickChanges,
+  toColumns,
+} from './listing-edit'
 
 const stored = {
   title: 'Charizard',
@@ -87,5 +94,10 @@ test.each([
     { category: 'singles', grading_company: null, grade: null },
   ],
 ])('%s is all that is written', (_, edit, written) => {
-  expect(toListingChanges({ ...form, ...edit }, listing)).toEqual(written)
+  expect(pickChanges(toColumns({ ...form, ...edit }, listing), listing)).toEqual(written)
+})
+
+test('new photos fill the gaps first', () => {
+  const taken = [{ display_order: 1 }, { display_order: 3 }]
+  expect(findFreePlaces(taken, 3)).toEqual([0, 2, 4])
 })

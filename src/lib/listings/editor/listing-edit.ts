@@ -1,7 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import type { ReferenceLinks } from '@/lib/catalogue/market-reference/reference-links'
 import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
-import type { EditedListing } from './edited-listing-queries'
+import type { EditedListing, EditHistoryEntry } from './edited-listing-queries'
 
 /** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
 export type ListingEditForm = ReferenceLinks & {
@@ -106,15 +106,12 @@ export function isMajorEdit(changed: readonly ChangedField[]): boolean {
   return changed.some((field) => MAJOR_FIELDS.includes(field))
 }
 
-/**
- * The columns that differ from the listing as it was read, and no others: what somebody else has stored meanwhile,
- * such as a new price, stays.
- */
-export function toListingChanges(form: ListingEditForm, listing: EditedListing): TablesUpdate<'listings'> {
+/** Every column that the form decides, as it would be stored. */
+export function toColumns(form: ListingEditForm, listing: EditedListing): TablesUpdate<'listings'> {
   const hasNewLanguage = form.language !== fillEditForm(listing).language
   const isSlab = form.category === 'slabs'
   const available = readQuantity(form.quantity)
-  const row: TablesUpdate<'listings'> = {
+  const columns: TablesUpdate<'listings'> = {
     title: form.title.trim(),
     price: Number(form.price),
     description: textOrNull(form.description),
@@ -132,10 +129,39 @@ export function toListingChanges(form: ListingEditForm, listing: EditedListing):
     grading_company: isSlab ? textOrNull(form.grading_company) : null,
     grade: isSlab ? textOrNull(form.grade) : null,
   }
-  for (const field of REFERENCE_FIELDS) row[field] = textOrNull(form[field])
-  return Object.fromEntries(
-    Object.entries(row).filter(([column, value]) => value !== listing[column as keyof EditedListing]),
-  )
+  for (const field of REFERENCE_FIELDS) columns[field] = textOrNull(form[field])
+  return columns
 }
 
 const textOrNull = (text: string) => text.trim() || null
+
+/**
+ * The columns that differ from the listing as it was read, and no others: what somebody else has stored meanwhile,
+ * such as a new price, stays. A failed save may be stored all the same, so what it has `sent` is written again.
+ */
+export function pickChanges(
+  columns: TablesUpdate<'listings'>,
+  listing: EditedListing,
+  sent: TablesUpdate<'listings'> = {},
+): TablesUpdate<'listings'> {
+  return Object.fromEntries(
+    Object.entries(columns).filter(
+      ([column, value]) => column in sent || value !== listing[column as keyof EditedListing],
+    ),
+  )
+}
+
+/** The first free places, so that a photo in place of the cover becomes the cover. */
+export function findFreePlaces(taken: readonly { display_order: number }[], count: number): number[] {
+  const places = []
+  for (let place = 0; places.length < count; place++) {
+    if (!taken.some(({ display_order }) => display_order === place)) places.push(place)
+  }
+  return places
+}
+
+/** Whether buyers would see something else since `before` than what staff approved. */
+export function hasMajorEdit(history: EditHistoryEntry[], before: EditHistoryEntry[]): boolean {
+  const known = before.at(-1)?.edited_at ?? ''
+  return history.some(({ edited_at, major }) => major && edited_at > known)
+}

@@ -4,26 +4,16 @@ import { marketReferenceQuery } from '@/lib/catalogue/market-reference/market-re
 import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import { useListingPhotos } from '@/lib/listings/photos/use-listing-photos'
 import type { EditedListing } from './edited-listing-queries'
-import {
-  fillEditForm,
-  isMajorEdit,
-  type ListingEditForm,
-  listChangedFields,
-  toListingChanges,
-} from './listing-edit'
+import { fillEditForm, findFreePlaces, isMajorEdit, listChangedFields, toColumns } from './listing-edit'
 
 export const MAX_EDITED_PHOTOS = 8
 
 export type ListingEdit = ReturnType<typeof useListingEdit>
 
-/**
- * A listing while it is being changed. Only what the user changed is kept here, so that everything else follows
- * the stored listing whenever it is read again.
- */
+/** A listing while it is being changed. */
 export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
-  const [edits, setEdits] = useState<Partial<ListingEditForm>>({})
   const stored = fillEditForm(listing)
-  const form = { ...stored, ...edits }
+  const [form, setForm] = useState(stored)
   const variant = useEditedVariant(listing, form.game)
   const photos = useEditedPhotos(listing)
 
@@ -35,24 +25,18 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
 
   return {
     form,
-    change: (changes: Partial<ListingEditForm>) =>
-      setEdits((edits) => dropUnchanged({ ...edits, ...changes }, stored)),
+    change: (changes: Partial<typeof form>) => setForm((form) => ({ ...form, ...changes })),
     variant,
     photos,
     changed,
     needsReview: isMajorEdit(changed) && !isAdmin && listing.status !== 'pending',
     isEmpty: changed.length === 0 && form.quantity === stored.quantity,
     toColumns: () => ({
-      ...toListingChanges(form, listing),
-      ...(variant.isChanged && { market_reference_variant: variant.value }),
+      ...toColumns(form, listing),
+      market_reference_variant: variant.isChanged ? variant.value : listing.market_reference_variant,
+      thumbnail_url: photos.storedThumbnail,
     }),
   }
-}
-
-function dropUnchanged(edits: Partial<ListingEditForm>, stored: ListingEditForm): Partial<ListingEditForm> {
-  return Object.fromEntries(
-    Object.entries(edits).filter(([field, value]) => value !== stored[field as keyof ListingEditForm]),
-  )
 }
 
 /** Which print of its card a Pokémon listing is about, and what that print is worth. */
@@ -67,23 +51,33 @@ function useEditedVariant(listing: EditedListing, game: string) {
   return { cardId, value, isChanged, reference, onPick: setPicked }
 }
 
-function useEditedPhotos({ listing_images }: EditedListing) {
-  const { photos: added, onPhotosChange, thumbnail, onPickThumbnail } = useListingPhotos()
+function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
+  const { photos: files, onPhotosChange, thumbnail, onPickThumbnail } = useListingPhotos()
   const [removedIds, setRemovedIds] = useState<readonly string[]>([])
   const kept = listing_images.filter(({ id }) => !removedIds.includes(id))
-  const areAllReplaced = kept.length === 0 && removedIds.length > 0
+  const places = findFreePlaces(kept, files.length)
+  const added = files.map(({ id, file, url }, index) => ({ id, file, url, display_order: places[index]! }))
+  /** As they will stand on the listing's page. The first one is the cover. */
+  const all = [...kept, ...added].sort((a, b) => a.display_order - b.display_order)
+
+  // The stored thumbnail was most likely made from the cover, so tiles must not show it once that photo is gone.
+  const isCoverRemoved = removedIds.includes(listing_images[0]?.id ?? '')
+  const isCoverNew = isCoverRemoved && all[0] === added[0]
   return {
+    all,
     kept,
     removed: listing_images.filter(({ id }) => removedIds.includes(id)),
     added,
-    count: kept.length + added.length,
-    add: (files: readonly File[]) =>
-      onPhotosChange(addPhotos(added, files, '', MAX_EDITED_PHOTOS - kept.length)),
-    setAdded: onPhotosChange,
-    remove: (id: string) => setRemovedIds([...removedIds, id]),
+    add: (chosen: readonly File[]) =>
+      onPhotosChange(addPhotos(files, chosen, '', MAX_EDITED_PHOTOS - kept.length)),
+    remove: (id: string) =>
+      files.some((photo) => photo.id === id)
+        ? onPhotosChange(files.filter((photo) => photo.id !== id))
+        : setRemovedIds([...removedIds, id]),
     restore: (id: string) => setRemovedIds(removedIds.filter((removed) => removed !== id)),
-    /** The stored one stays unless another is picked, or none of the photos that it was made from is left. */
-    thumbnail: thumbnail?.isManual || areAllReplaced ? thumbnail : null,
+    thumbnail: thumbnail?.isManual || isCoverNew ? thumbnail : null,
+    /** Without one, tiles show the cover. */
+    storedThumbnail: isCoverRemoved ? null : thumbnail_url,
     onPickThumbnail,
   }
 }

@@ -1,4 +1,3 @@
-import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { compressImage } from '@/lib/base/images/compress-image'
 import { newId } from '@/lib/base/new-id'
@@ -28,15 +27,14 @@ type Upload = { stamp: number; signal?: AbortSignal }
 /** What has been uploaded so far. The next try goes on from there. */
 export type UploadedPhotos = Map<File, { id: string; image_url: string; display_order: number }>
 
-/** Shrinks and uploads one photo after another. Returns the rows that `addListingPhotos` takes. */
+/** Shrinks and uploads one photo after another. Returns their rows; without a place they stand in their order. */
 export async function uploadListingPhotos(
   owner: PhotoOwner,
-  photos: readonly { file: File; role?: PhotoRole }[],
-  { firstPlace = 0, uploaded, stamp, signal }: Upload & { firstPlace?: number; uploaded: UploadedPhotos },
+  photos: readonly { file: File; role?: PhotoRole; display_order?: number }[],
+  { uploaded, stamp, signal }: Upload & { uploaded: UploadedPhotos },
 ) {
   const rows = []
-  for (const [index, { file, role = null }] of photos.entries()) {
-    const display_order = firstPlace + index
+  for (const [index, { file, role, display_order = index }] of photos.entries()) {
     let photo = uploaded.get(file)
     if (!photo) {
       const shrunk = await compressImage(file)
@@ -50,14 +48,6 @@ export async function uploadListingPhotos(
     rows.push({ ...photo, listing_id: owner.listingId, role })
   }
   return rows
-}
-
-/** Adds all photos or none. Those of a try whose answer was lost on the way are not added again. */
-export async function addListingPhotos(photos: TablesInsert<'listing_images'>[]): Promise<void> {
-  await supabase
-    .from('listing_images')
-    .upsert(photos, { onConflict: 'id', ignoreDuplicates: true })
-    .throwOnError()
 }
 
 /** Returns the address that belongs into the listing's `thumbnail_url`. */

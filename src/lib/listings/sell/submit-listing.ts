@@ -11,7 +11,7 @@ import { updateListingReference } from '@/lib/listings/update-listing-reference'
 
 type NewListing = {
   row: TablesInsert<'listings'>
-  photos: readonly ListingPhoto[]
+  photos: readonly Pick<ListingPhoto, 'file' | 'role'>[]
   thumbnail: File | null
 }
 
@@ -24,34 +24,45 @@ export function prepareSubmission() {
   const id = newId()
   const uploaded: UploadedPhotos = new Map()
   const thumbnails = new Map<File, string>()
-  let hasBegun = false
+  /** The listing as it was last sent. */
+  let sent: string | null = null
+  let mayBeStored = false
 
   async function withdraw() {
+    if (!sent) return
     await supabase.from('listings').delete().eq('id', id).throwOnError()
+    mayBeStored = false
   }
 
-  return async function submit({ row, photos, thumbnail }: NewListing, signal: AbortSignal): Promise<void> {
+  async function isStored() {
+    const { data } = await supabase.from('listings').select('id').eq('id', id).maybeSingle().throwOnError()
+    return data !== null
+  }
+
+  async function submit({ row, photos, thumbnail }: NewListing, signal: AbortSignal): Promise<void> {
     const owner = { sellerId: row.seller_id, listingId: id }
     const upload = { stamp: Date.now(), signal }
-    const images = await uploadListingPhotos(owner, photos, { ...upload, uploaded })
-    if (thumbnail && !thumbnails.has(thumbnail)) {
-      try {
-        thumbnails.set(thumbnail, await uploadListingThumbnail(owner, thumbnail, upload))
-      } catch (error) {
-        // A listing without a thumbnail shows its first photo, so this costs nothing that matters.
-        if (!signal.aborted) console.warn('The listing is stored without its thumbnail:', error)
-      }
-    }
-    signal.throwIfAborted()
-
-    // The last try may have stored it, and only its answer was lost.
-    if (hasBegun) await withdraw()
-    hasBegun = true
     try {
-      const thumbnail_url = thumbnail && thumbnails.get(thumbnail)
-      await supabase
-        .rpc('submit_listing', { _listing: { ...row, id, thumbnail_url }, _photos: images })
-        .throwOnError()
+      const images = await uploadListingPhotos(owner, photos, { ...upload, uploaded })
+      if (thumbnail && !thumbnails.has(thumbnail)) {
+        try {
+          thumbnails.set(thumbnail, await uploadListingThumbnail(owner, thumbnail, upload))
+        } catch (error) {
+          // A listing without a thumbnail shows its first photo, so this costs nothing that matters.
+          if (!signal.aborted) console.warn('The listing is stored without its thumbnail:', error)
+        }
+      }
+      signal.throwIfAborted()
+
+      const listing = { ...row, id, thumbnail_url: thumbnail && thumbnails.get(thumbnail) }
+      const content = JSON.stringify([listing, images])
+      // The last try may have stored it, and only its answer was lost. Staff may even have approved it since.
+      if (content !== sent || !(await isStored())) {
+        await withdraw()
+        sent = content
+        mayBeStored = true
+        await supabase.rpc('submit_listing', { _listing: listing, _photos: images }).throwOnError()
+      }
       if (row.market_reference_card_id) await updateListingReference(id)
       signal.throwIfAborted()
     } catch (error) {
@@ -59,4 +70,6 @@ export function prepareSubmission() {
       throw error
     }
   }
+
+  return { submit, mayBeStored: () => mayBeStored }
 }

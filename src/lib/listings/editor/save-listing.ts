@@ -1,0 +1,75 @@
+import type { TablesUpdate } from '@/lib/backend/database-types'
+import { supabase } from '@/lib/backend/supabase'
+import {
+  type UploadedPhotos,
+  uploadListingPhotos,
+  uploadListingThumbnail,
+} from '@/lib/listings/photos/store-listing-photos'
+import { updateListingReference } from '@/lib/listings/update-listing-reference'
+import type { EditedListing } from './edited-listing-queries'
+import { pickChanges } from './listing-edit'
+
+type StoredPhoto = EditedListing['listing_images'][number]
+
+type ListingSave = {
+  columns: TablesUpdate<'listings'>
+  photos: {
+    kept: readonly StoredPhoto[]
+    removed: readonly StoredPhoto[]
+    added: readonly { file: File; display_order: number }[]
+  }
+  /** Takes the place of the stored thumbnail. */
+  thumbnail: File | null
+}
+
+/**
+ * Prepares the saves of a listing that has been opened in the editor. The files go first, because they take long; then
+ * everything is stored, or nothing. A failed save may be stored all the same, if only its answer was lost. So the next
+ * one also sets back what the seller has taken back since, and uploads only what is missing.
+ */
+export function prepareSave(listing: EditedListing) {
+  const owner = { sellerId: listing.seller_id, listingId: listing.id }
+  const uploaded: UploadedPhotos = new Map()
+  const thumbnails = new Map<File, string>()
+  let sentColumns: TablesUpdate<'listings'> = {}
+  const sentPhotoIds = new Set<string>()
+
+  /** The rest of the save matters more than a thumbnail that can't be stored. */
+  async function storeThumbnail(file: File, signal: AbortSignal): Promise<string | undefined> {
+    try {
+      const url =
+        thumbnails.get(file) ?? (await uploadListingThumbnail(owner, file, { stamp: Date.now(), signal }))
+      thumbnails.set(file, url)
+      return url
+    } catch (error) {
+      if (!signal.aborted) console.warn('The listing is stored without its new thumbnail:', error)
+    }
+  }
+
+  return async function save({ columns, photos, thumbnail }: ListingSave, signal: AbortSignal) {
+    const { kept, removed, added } = photos
+    const images = await uploadListingPhotos(owner, added, { uploaded, stamp: Date.now(), signal })
+    const thumbnail_url = thumbnail && (await storeThumbnail(thumbnail, signal))
+    signal.throwIfAborted()
+
+    const changes = pickChanges({ ...columns, ...(thumbnail_url && { thumbnail_url }) }, listing, sentColumns)
+    const wanted = [...kept.filter(({ id }) => sentPhotoIds.has(id)), ...images]
+    const unwanted = new Set([...sentPhotoIds, ...removed.map(({ id }) => id)])
+    for (const { id } of wanted) unwanted.delete(id)
+    sentColumns = changes
+    for (const id of [...unwanted, ...wanted.map((photo) => photo.id)]) sentPhotoIds.add(id)
+
+    const { data } = await supabase
+      .rpc('save_listing', {
+        _id: listing.id,
+        // The time marks a save; the database writes its own, and the history with it.
+        _changes: { ...changes, last_edited_at: new Date().toISOString() },
+        _photos: wanted,
+        _removed: [...unwanted],
+      })
+      .single()
+      .throwOnError()
+    if ('market_reference_variant' in changes) await updateListingReference(listing.id)
+    return data
+  }
+}
