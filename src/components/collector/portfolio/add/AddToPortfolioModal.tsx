@@ -22,7 +22,7 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
   const [form, setForm] = useState(NEW_HOLDING)
   const adding = usePortfolioChange({
     list: 'portfolio-summary',
-    write: (_input: void, { id }) =>
+    write: (_input: unknown, { id }) =>
       addHolding({ data: { id, cardCode, raritySection, variantIndex, ...readHoldingForm(form) } }),
     success: 'Added to Portfolio',
     failure: 'Failed to add to Portfolio',

@@ -54,7 +54,7 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
 
   const adding = usePortfolioChange({
     list: 'portfolio-multi',
-    write: (_input: void, { id }) =>
+    write: (_input: unknown, { id }) =>
       addMultiHolding({
         data: {
           id,
