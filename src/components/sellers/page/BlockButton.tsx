@@ -1,6 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BanIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { blockQuery, setBlocked } from '@/lib/sellers/page/follow-queries'
 import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
@@ -12,17 +13,18 @@ export function BlockButton({ sellerId }: { sellerId: string }) {
   const query = blockQuery(peerId, sellerId)
   const { data: isBlocked = false, isLoading } = useQuery(query)
   const change = useMutation({
-    mutationFn: (blocks: boolean) => setBlocked(peerId!, sellerId, blocks),
-    onSuccess: (_, blocks) => {
-      queryClient.setQueryData(query.queryKey, blocks)
-      toast.success(blocks ? 'User blocked' : 'User unblocked')
+    mutationFn: ({ isOn }: { isOn: boolean }) => setBlocked(peerId!, sellerId, isOn),
+    onSuccess: (_, { isOn }) => {
+      queryClient.setQueryData(query.queryKey, isOn)
+      toast.success(isOn ? 'User blocked' : 'User unblocked')
     },
   })
   if (!peerId) return null
 
   function toggle() {
-    if (isBlocked || window.confirm("Block this user? You won't see their listings anymore."))
-      change.mutate(!isBlocked)
+    const isOn = nextState(isBlocked, change)
+    if (!isOn || window.confirm("Block this user? You won't see their listings anymore."))
+      change.mutate({ isOn })
   }
   return (
     <div className="grid gap-1.5">

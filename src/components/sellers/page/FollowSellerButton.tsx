@@ -11,7 +11,7 @@ import {
   followerCountQuery,
   followQuery,
   followSeller,
-  toggleMuted,
+  setMuted,
   unfollowSeller,
 } from '@/lib/sellers/page/follow-queries'
 import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
@@ -47,7 +47,7 @@ export function FollowSellerButton({
     },
   })
   const mute = useMutation({
-    mutationFn: toggleMuted,
+    mutationFn: ({ id, isOn }: { id: string; isOn: boolean }) => setMuted(id, isOn),
     onSuccess: (now) => {
       queryClient.setQueryData(query.queryKey, now)
       toast.success(now.muted ? 'Notifications muted' : 'Notifications unmuted')
@@ -77,7 +77,7 @@ export function FollowSellerButton({
           label={follow.muted ? 'Unmute notifications' : 'Mute notifications'}
           title={follow.muted ? 'Notifications muted — click to unmute' : 'Mute notifications'}
           busy={mute.isPending}
-          onClick={() => mute.mutate(follow)}
+          onClick={() => mute.mutate({ id: follow.id, isOn: nextState(follow.muted, mute) })}
         >
           {follow.muted ? <BellOffIcon /> : <BellIcon />}
         </IconButton>

@@ -40,8 +40,8 @@ export async function unfollowSeller(user_id: string, seller_id: string): Promis
   return null
 }
 
-export async function toggleMuted({ id, muted }: Follow): Promise<Follow> {
-  const change = supabase.from('seller_follows').update({ muted: !muted }).eq('id', id)
+export async function setMuted(id: string, muted: boolean): Promise<Follow> {
+  const change = supabase.from('seller_follows').update({ muted }).eq('id', id)
   const { data } = await change.select('id, muted').maybeSingle().throwOnError()
   if (!data) throw new Error('You no longer follow this seller.')
   return data
