@@ -95,7 +95,10 @@ function readPrintedCode(parsed: ParsedCardSlug): SlugCard | undefined {
   return {
     ...parsed,
     // Of "ザクII" an address only has the "ii".
-    ...nameOf(words.every((word) => /^[ivx\d]*$/.test(word)) ? [] : words, [setCode.toLowerCase(), cardNumber]),
+    ...nameOf(words.every((word) => /^[ivx\d]*$/.test(word)) ? [] : words, [
+      setCode.toLowerCase(),
+      cardNumber,
+    ]),
     setCode,
     cardNumber,
     code: `${setCode}-${cardNumber.padStart(3, '0')}`,

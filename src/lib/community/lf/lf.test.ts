@@ -28,5 +28,7 @@ test('the form asks for title, game and category in turn, and keeps a budget of 
     budget_max: null,
   })
   const budget = { budget_min: '50000', budget_max: '40000' }
-  expect(() => checkLfForm({ ...form, ...budget, game: 'mtg', category: 'slab' })).toThrow('above the maximum')
+  expect(() => checkLfForm({ ...form, ...budget, game: 'mtg', category: 'slab' })).toThrow(
+    'above the maximum',
+  )
 })
