@@ -259,6 +259,26 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
 
   await page.getByRole('tab', { name: 'Builder' }).click()
   await press(page, 'Publish to Community')
+  let goOn = () => {}
+  const delay = new Promise<void>((resolve) => {
+    goOn = resolve
+  })
+  await page.route('**/_serverFn/**', (route) => delay.then(() => route.continue()), { times: 1 })
+  await press(page, 'Publish Deck')
+  await page.keyboard.press('Escape')
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await press(page, 'Delete')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByRole('tab', { name: 'My Decks (0)' })).toBeVisible()
+  const withdrawn = page
+    .waitForResponse('**/_serverFn/**')
+    .then(() => page.waitForResponse('**/_serverFn/**'))
+  goOn()
+  await withdrawn
+  await expectNoPublicDeck()
+
+  await page.getByRole('tab', { name: 'Builder' }).click()
+  await press(page, 'Publish to Community')
   await press(page, 'Publish Deck')
   await expect(page.getByText('Deck published to community.')).toBeVisible()
   await page.getByRole('tab', { name: 'My Decks (1)' }).click()

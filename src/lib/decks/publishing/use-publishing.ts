@@ -5,6 +5,7 @@ import { toast } from '@/lib/base/toast'
 import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
 import type { DeckBuilder } from '../builder/use-deck-builder'
+import { getDeck } from '../store/holvane-decks'
 import { NOT_PUBLISHED } from '../working-deck'
 import { type PublishFields, toPublishRequest } from './publish-request'
 import { markSavedDecksStale, publicCopyQuery, publishRefusal } from './publishing-queries'
@@ -29,13 +30,16 @@ export function usePublishing({ deck, stats, validation, store, keepPublishing }
 
   const publishing = useMutation({
     mutationFn: (data: ReturnType<typeof toPublishRequest>) => publishDeck({ data }),
-    onSuccess(snapshot, request) {
-      toast.success(
-        request.existing_snapshot_id ? 'Published version updated.' : 'Deck published to community.',
-      )
-      markSavedDecksStale(queryClient)
-      keepPublishing(request.source_deck_id, { publishedSnapshotId: snapshot.id, publishedAt: Date.now() })
+    onMutate: ({ source_deck_id }) => ({ wasStored: getDeck(source_deck_id) !== null }),
+    async onSuccess({ id }, { source_deck_id, existing_snapshot_id }, { wasStored }) {
       setOpen(false)
+      const wasDeletedMeanwhile = wasStored && !getDeck(source_deck_id)
+      if (wasDeletedMeanwhile) await unpublishDeck({ data: { id, source_deck_id } })
+      else {
+        keepPublishing(source_deck_id, { publishedSnapshotId: id, publishedAt: Date.now() })
+        toast.success(existing_snapshot_id ? 'Published version updated.' : 'Deck published to community.')
+      }
+      markSavedDecksStale(queryClient)
     },
     onError: showRefusal,
   })
