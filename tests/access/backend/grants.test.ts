@@ -67,7 +67,7 @@ const TABLES = `
   notification_prefs                                     members: select insert update
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
   offers                                                 members: select
-  op_portfolio_holdings                                  members: select insert(acquired_at, card_code, condition, cost_basis_php, notes, quantity, rarity_section, user_id, variant_index) update(acquired_at, condition, cost_basis_php, notes, quantity) delete
+  op_portfolio_holdings                                  members: select insert(acquired_at, card_code, condition, cost_basis_php, id, notes, quantity, rarity_section, user_id, variant_index) update(acquired_at, condition, cost_basis_php, notes, quantity) delete
   op_yuyutei_prices        visitors: select              members: select
   op_yuyutei_sets          visitors: select              members: select
   open_lf_posts            visitors: select              members: select
@@ -75,7 +75,7 @@ const TABLES = `
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
-  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, condition, cost_basis_php, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, notes, quantity, reference_price_captured_at, reference_price_php, reference_price_source) delete
+  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, variant_key) delete
   portfolio_shares                                       members: select update(is_active)
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
   pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, missed_flags, notes, reviewer_id, scan_id)
@@ -86,7 +86,7 @@ const TABLES = `
   reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
-  saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
+  saved_decks              visitors: select(all but user_id)members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
   saved_searches                                         members: select insert(filters, id, name, notify, type, user_id, word_forms) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
