@@ -1,3 +1,4 @@
+import { statfsSync } from 'node:fs'
 import { lockDataFolder } from './database/lock-data.ts'
 import { openDatabase } from './database/open-database.ts'
 import { openServerDatabase } from './database/open-server-database.ts'
@@ -10,6 +11,7 @@ import { readSettings, writeBackendEnv, writeKind } from './settings.ts'
 import { startBackend } from './start-backend.ts'
 
 const CLOSING_TIME = 3000
+const SMALLEST_DATABASE = 48 * 1024 * 1024
 
 nameFetchFailures()
 const settings = readSettings()
@@ -17,12 +19,9 @@ if (!lockDataFolder(settings.dataDir)) {
   console.error(`Another backend uses the data in ${settings.dataDir}. Stop it, or choose another DATA_DIR.`)
   process.exit(1)
 }
-writeKind(settings)
 const fill = settings.isDemo ? fillWithDemoData(settings) : undefined
-const { database, setAside } = await openData().catch(({ code, message }: NodeJS.ErrnoException) => {
-  // The message alone: the rest of such an error may hold the address with its password.
-  const reason = code === 'ERR_INVALID_URL' ? 'DATABASE_URL is not a valid URL.' : message
-  console.error(`The database can't be used. ${reason}`)
+const { database, setAside } = await openData().catch((error: NodeJS.ErrnoException) => {
+  console.error(`The database can't be used. ${explain(error)}`)
   process.exit(1)
 })
 if (setAside) {
@@ -38,8 +37,18 @@ if (settings.appUrl) await connectApp({ settings, database }, settings.appUrl)
 writeBackendEnv(settings)
 
 async function openData() {
+  writeKind(settings)
   const { dataDir, databaseUrl } = settings
   return databaseUrl ? openServerDatabase(databaseUrl, fill) : openDatabase(dataDir, fill)
+}
+
+/** The message alone: the rest of such an error may hold the address with its password. */
+function explain({ code, message }: NodeJS.ErrnoException) {
+  if (code === 'ERR_INVALID_URL') return 'DATABASE_URL is not a valid URL.'
+  // On a full disk, the embedded Postgres fails in many ways, and says this in none of them.
+  const { bavail, bsize } = statfsSync(settings.dataDir)
+  const isFull = !settings.databaseUrl && bavail * bsize < SMALLEST_DATABASE
+  return isFull ? `The disk of ${settings.dataDir} is full.` : message
 }
 
 let isEnding = false

@@ -42,7 +42,7 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
   const appUrl = env.APP_URL || undefined
   return {
     dataDir,
-    databaseUrl: env.DATABASE_URL || undefined,
+    databaseUrl: readDatabaseUrl(env),
     isDemo: readIsDemo(dataDir, env),
     host,
     port,
@@ -57,6 +57,13 @@ export function readSettings(env: NodeJS.ProcessEnv = process.env): Settings {
     appUrl,
     authMailWebhook: env.AUTH_MAIL_WEBHOOK || (appUrl && `${appUrl}/brenvik/email/auth/webhook`),
   }
+}
+
+/** The client would take any other text for the name of a database, on a server called "base". */
+function readDatabaseUrl({ DATABASE_URL }: NodeJS.ProcessEnv): string | undefined {
+  if (DATABASE_URL && !/^postgres(ql)?:\/\//.test(DATABASE_URL))
+    throw new Error('DATABASE_URL has to start with postgres://')
+  return DATABASE_URL || undefined
 }
 
 /** Paths are appended to it, so a final slash would double theirs. */

@@ -61,6 +61,8 @@ const benches = Object.entries(AREAS).flatMap(([area, ofArea]) =>
 const [wanted, alone] = process.argv.slice(2)
 
 if (alone) {
+  // Ctrl+C, too, ends what a bench has started: that happens on "exit".
+  for (const signal of ['SIGINT', 'SIGTERM'] as const) process.once(signal, () => process.exit(1))
   const bench = benches.find(({ area, name }) => area === wanted && name === alone) ?? refuse()
   for (const line of await bench.run()) console.log(`- ${line}`)
   process.exit(0)

@@ -1,6 +1,15 @@
 // `npm run build`: builds the app in advance, beside the build that is served. The next start switches to it.
 import { createHash } from 'node:crypto'
-import { existsSync, globSync, readFileSync, renameSync, rmSync } from 'node:fs'
+import {
+  accessSync,
+  constants,
+  existsSync,
+  globSync,
+  mkdirSync,
+  readFileSync,
+  renameSync,
+  rmSync,
+} from 'node:fs'
 import { join } from 'node:path'
 import { createBuilder } from 'vite'
 import { readBuildSettings } from './build-settings.ts'
@@ -27,6 +36,7 @@ export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promis
   const build = join(folder, id)
   if (existsSync(build)) return build
 
+  requireWritable(folder)
   process.env.BUILD_ID ||= id
   const draft = nameDraft(folder)
   try {
@@ -41,6 +51,16 @@ export async function buildApp(folder = process.env.BUILD_DIR || 'dist'): Promis
     rmSync(draft, { recursive: true, force: true })
   }
   return build
+}
+
+function requireWritable(folder: string) {
+  try {
+    mkdirSync(folder, { recursive: true })
+    accessSync(folder, constants.W_OK)
+  } catch (error) {
+    console.error(`BUILD_DIR has to be a folder that you can write. ${(error as Error).message}`)
+    process.exit(1)
+  }
 }
 
 if (import.meta.main) {

@@ -38,8 +38,11 @@ function provideDeliverySettings(settings: Settings) {
   process.env.VAPID_SUBJECT ||= `mailto:${readBuildSettings().VITE_SUPPORT_EMAIL}`
   process.env.PUSH_FANOUT_SECRET = settings.fanoutSecret
   process.env.BRENVIK_API_KEY = settings.platformKey
-  process.env.BRENVIK_SEND_URL ||= `${settings.url}/platform/send`
+  process.env.BRENVIK_SEND_URL ||= outboxDoorOf(settings)
 }
+
+/** Where mails go while no mail service is connected. */
+export const outboxDoorOf = ({ url }: Settings) => `${url}/platform/send`
 
 /** Where the backend, on the same machine, reaches the app. */
 export function findListeningAddress(): string {

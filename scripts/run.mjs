@@ -1,6 +1,6 @@
 // Runs one of the project's scripts: `node scripts/run.mjs start`. It is the only one that has to work on a bare
 // machine, so it uses nothing but Node.js itself: it installs what is missing and goes on with the project's own Node.
-import { spawn, spawnSync } from 'node:child_process'
+import { spawn } from 'node:child_process'
 import { existsSync, readFileSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
 import { fileURLToPath } from 'node:url'
@@ -9,31 +9,41 @@ const root = fileURLToPath(new URL('..', import.meta.url))
 const bin = join(root, 'node_modules/.bin')
 const node = join(root, 'node_modules/node/bin', process.platform === 'win32' ? 'node.exe' : 'node')
 
-if (!isInstalled()) {
-  console.log('Installing packages…')
-  const { status } = spawnSync('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
-    cwd: root,
-    stdio: 'inherit',
-    shell: process.platform === 'win32',
-  })
-  if (status !== 0) process.exit(status ?? 1)
-}
-
-const [script, ...args] = process.argv.slice(2)
-const child = spawn(node, [join(root, 'scripts', `${script}.ts`), ...args], {
-  cwd: root,
-  stdio: 'inherit',
-  env: { ...process.env, PATH: bin + delimiter + process.env.PATH },
+let child
+let isEnding = false
+// The terminal sends Ctrl+C to the whole group; other signals reach only this process. It always waits for what it has
+// started: an install takes seconds to end, and the next one would meet it.
+process.on('SIGINT', () => {
+  isEnding = true
 })
-// The terminal sends Ctrl+C to the whole group; other signals reach only this process.
-process.on('SIGINT', () => {})
-process.on('SIGTERM', () => child.kill('SIGTERM'))
+process.on('SIGTERM', end)
 // When npm is asked to end, it ends only the shell between itself and this process.
 if (process.env.npm_lifecycle_event) {
   const shell = process.ppid
-  setInterval(() => process.ppid !== shell && child.kill('SIGTERM'), 500).unref()
+  setInterval(() => process.ppid !== shell && end(), 500).unref()
 }
-child.on('exit', (code, signal) => process.exit(code ?? (signal ? 1 : 0)))
+
+if (!isInstalled()) {
+  console.log('Installing packages…')
+  const code = await run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error'], {
+    shell: process.platform === 'win32',
+  })
+  if (code !== 0 || isEnding) process.exit(code || 1)
+}
+
+const [script, ...args] = process.argv.slice(2)
+const env = { ...process.env, PATH: bin + delimiter + process.env.PATH }
+process.exit(await run(node, [join(root, 'scripts', `${script}.ts`), ...args], { env }))
+
+function run(command, args, options) {
+  child = spawn(command, args, { cwd: root, stdio: 'inherit', ...options })
+  return new Promise((resolve) => child.on('exit', (code, signal) => resolve(code ?? (signal ? 1 : 0))))
+}
+
+function end() {
+  isEnding = true
+  child?.kill('SIGTERM')
+}
 
 /** npm keeps its own record of what it installed; an interrupted install has left none. */
 function isInstalled() {

@@ -1,16 +1,11 @@
 // `npm run test:races [-- <filter>]`: the rules that say "at once", on a real Postgres. The embedded one runs one
 // transaction at a time, so a missing lock can never show there. The access rules, the deals and the crash run there too.
 import { spawnSync } from 'node:child_process'
-import { existsSync } from 'node:fs'
+import { requireChromium } from './chromium.ts'
+import { installPackage } from './install-package.ts'
 import { findPostgres, startPostgres } from './postgres.ts'
 
-if (!findPostgres() && process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
-  console.log('Installing Postgres…')
-  spawnSync('sh', ['-c', 'apt-get update -qq && apt-get install -y -qq postgresql >/dev/null'], {
-    stdio: 'inherit',
-    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
-  })
-}
+if (!findPostgres()) installPackage('postgresql')
 if (!findPostgres()) {
   console.error(
     'The races need a Postgres server, version 15 or newer: install it, with `initdb` on the PATH.',
@@ -19,6 +14,7 @@ if (!findPostgres()) {
 }
 
 const filter = process.argv.slice(2)
+if (filter.length === 0) requireChromium()
 run('vitest', ['run', '--config', 'tests/races/vitest.config.ts', ...filter])
 if (filter.length === 0) {
   const { folder, stop } = startPostgres()

@@ -1,10 +1,10 @@
 // `npm test`: everything that has to hold before a change lands. `npm test -- deals` tests one area alone.
 import { spawnSync } from 'node:child_process'
-import { existsSync, mkdtempSync, readFileSync, rmSync } from 'node:fs'
+import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { findTestsOf } from './areas.ts'
-import { findChromium } from './chromium.ts'
+import { requireChromium } from './chromium.ts'
 
 const [area] = process.argv.slice(2)
 const chosen = area === undefined ? undefined : findTestsOf(area)
@@ -33,7 +33,7 @@ console.log(`\n${passed} passed, 0 failed`)
 
 function inBrowser(title: string, args: string[]) {
   step(title, 'playwright', ['test', '--reporter=list,json', ...args], {
-    CHROMIUM_PATH: findChromium() ?? installChromium(),
+    CHROMIUM_PATH: requireChromium(),
     PLAYWRIGHT_JSON_OUTPUT_FILE: journeyResults,
   })
   passed += JSON.parse(readFileSync(journeyResults, 'utf8')).stats.expected
@@ -46,14 +46,4 @@ function step(title: string, command: string, args: string[], env: Record<string
     console.error(`\n${title}: failed`)
     process.exit(status || 1)
   }
-}
-
-function installChromium(): string {
-  if (process.getuid?.() === 0 && existsSync('/etc/debian_version')) {
-    step('Install Chromium', 'sh', ['-c', 'apt-get update -qq && apt-get install -y -qq chromium >/dev/null'])
-  }
-  const installed = findChromium()
-  if (installed) return installed
-  console.error('The browser journeys need Chromium: install it, or name it in CHROMIUM_PATH.')
-  process.exit(1)
 }

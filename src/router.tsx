@@ -28,7 +28,8 @@ export function getRouter() {
         refetchOnWindowFocus: false,
         refetchOnReconnect: false,
         refetchIntervalInBackground: false,
-        retry: 1,
+        // What the server can't read is read again by the browser. A second try would only hold up the page.
+        retry: import.meta.env.SSR ? 0 : 1,
       },
       mutations: {
         // Without a connection a change fails at once, instead of waiting silently for one.

@@ -1,4 +1,4 @@
-import { existsSync, mkdtempSync, rmSync } from 'node:fs'
+import { existsSync, mkdtempSync, readdirSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { afterAll, expect, test } from 'vitest'
@@ -38,6 +38,15 @@ test('data outlives new migrations, broken ones and new platform files; only a d
   const { rows, setAside } = await start([newPlatform, edited], 'Zoro')
   expect(rows).toEqual([{ title: 'Zoro' }])
   expect(existsSync(setAside!)).toBe(true)
+})
+
+test('nothing is kept of a first start that was cut off', async () => {
+  const folder = join(dataDir, 'cut-off')
+  const fail = () => Promise.reject(new Error('cut off'))
+  await expect(openDatabase(folder, fail, [])).rejects.toThrow('cut off')
+  const { database, setAside } = await openDatabase(folder, async () => {}, [])
+  await database.close()
+  expect([setAside, readdirSync(folder)]).toEqual([undefined, ['postgres']])
 })
 
 test('the platform files can be applied to a database that has them', async () => {

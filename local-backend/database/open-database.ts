@@ -31,6 +31,7 @@ export async function openDatabase(
   const finishedMark = join(folder, 'finished')
   mkdirSync(dataDir, { recursive: true, mode: 0o700 })
 
+  let setAside: string | undefined
   if (existsSync(finishedMark)) {
     const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
     try {
@@ -40,9 +41,10 @@ export async function openDatabase(
       await database.close()
       if (!fill || !(error instanceof SchemaMismatch)) throw error
     }
+    setAside = moveAside(folder)
   }
 
-  const setAside = existsSync(folder) ? moveAside(folder) : undefined
+  rmSync(folder, { recursive: true, force: true })
   const database = new EmbeddedDatabase(await PGlite.create(folder, { extensions }))
   await updateSchema(database, schema)
   await fill?.(database)

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
 import { storeDemoPicture } from './store-picture.ts'
 
@@ -55,11 +54,8 @@ export interface Face {
 }
 
 /** Answers the address of the picture. */
-export async function storeCardFace(fileName: string, face: Face, backend: Backend): Promise<string> {
-  const body = await sharp(Buffer.from(drawFace(face)))
-    .jpeg({ quality: 85 })
-    .toBuffer()
-  return storeDemoPicture(backend, { bucket: 'card-images', name: `demo/${fileName}.jpg` }, body)
+export function storeCardFace(fileName: string, face: Face, backend: Backend): Promise<string> {
+  return storeDemoPicture(backend, { bucket: 'card-images', name: `demo/${fileName}.jpg` }, drawFace(face))
 }
 
 /** The edges hold nothing but the cost: tiles lay their own labels over them. */

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
 import { storeDemoPicture } from './store-picture.ts'
 
@@ -23,12 +22,9 @@ export async function addDemoDocuments(backend: Backend) {
     { name: application.gcash_qr_url, drawing: drawCode() },
   ])
   await Promise.all(
-    documents.map(async ({ name, drawing }) => {
-      const jpeg = await sharp(Buffer.from(markAsSample(drawing)))
-        .jpeg()
-        .toBuffer()
-      await storeDemoPicture(backend, { bucket: 'seller-verifications', name }, jpeg)
-    }),
+    documents.map(({ name, drawing }) =>
+      storeDemoPicture(backend, { bucket: 'seller-verifications', name }, markAsSample(drawing)),
+    ),
   )
 }
 

@@ -1,4 +1,3 @@
-import sharp from 'sharp'
 import type { Backend } from '../backend.ts'
 import { storeDemoPicture } from './store-picture.ts'
 
@@ -58,17 +57,14 @@ export async function addDemoPhotos(backend: Backend) {
 }
 
 /** Draws one side of an item into its owner's folder, and answers the address. */
-export async function storeItemPhoto(
+export function storeItemPhoto(
   item: PicturedItem,
   role: 'front' | 'back',
   display_order: number,
   backend: Backend,
 ) {
-  const body = await sharp(Buffer.from(draw(item, role)))
-    .jpeg({ quality: 82 })
-    .toBuffer()
   const name = `${item.seller_id}/${item.id}/0-${display_order}.jpg`
-  return storeDemoPicture(backend, { bucket: 'listing-images', name }, body)
+  return storeDemoPicture(backend, { bucket: 'listing-images', name }, draw(item, role))
 }
 
 /** A card, a card in its case, a box or a pack of accessories on a table: plain shapes and no text. */

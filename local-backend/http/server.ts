@@ -49,6 +49,8 @@ async function answer(
     return await takeLargeTurn(senderOf(request, backend.settings.jwtSecret), work)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
+    if ((error as { code?: string }).code === 'ERR_BODY_TOO_LARGE')
+      return json({ message: `A request can have at most ${MAX_BODY_SIZE / 1024 ** 2} MiB.` }, 413)
     // A caller who left in the middle of an upload reads no answer.
     if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })
     // Only the stack: an error of the database carries the values of its statement along.

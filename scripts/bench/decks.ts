@@ -1,10 +1,10 @@
-import { chromium, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { addPrintedCards } from '../../local-backend/demo/printed-cards.ts'
 import { STARTER_DECKS } from '../../src/data/starter-decks/index.ts'
-import { findChromium } from '../chromium.ts'
 import { openSite } from './full-marketplace.ts'
 import { load } from './load.ts'
 import { format, measureMedian } from './measure.ts'
+import { openBrowser } from './open-browser.ts'
 
 const { list } = STARTER_DECKS[0]!
 
@@ -21,7 +21,7 @@ export async function benchDecks(): Promise<string[]> {
     loadTime = performance.now() - start
   })
   const visit = await whileServed(async (site) => {
-    const browser = await chromium.launch({ executablePath: findChromium() })
+    const browser = await openBrowser()
     const page = await browser.newPage()
     const isToolOnHomePage = await loadsDeckTool(page, site)
     const requests = await countCatalogueRequests(page, site)

@@ -1,14 +1,17 @@
 import { spawn } from 'node:child_process'
 import { join } from 'node:path'
 import { gzipSync } from 'node:zlib'
-import { chromium } from '@playwright/test'
 import { createBuilder } from 'vite'
 import { findBuilds } from '../builds.ts'
-import { findChromium } from '../chromium.ts'
+import { findFreePortFrom } from '../ports.ts'
 import { loadApp } from '../serve.ts'
 import { format, makeBenchFolder, measureRate } from './measure.ts'
+import { openBrowser } from './open-browser.ts'
 
-const env = { PORT: '3187', BACKEND_PORT: '54187' }
+const env = {
+  PORT: String(await findFreePortFrom(3187)),
+  BACKEND_PORT: String(await findFreePortFrom(54187)),
+}
 const site = `http://localhost:${env.PORT}`
 
 /** Start times, the weight of a first visit, and server renders beside the framework's bare page. */
@@ -33,9 +36,14 @@ async function startApp(settings: Record<string, string>) {
   const started = performance.now()
   const child = spawn('npm', ['start'], {
     env: { ...process.env, SCHEDULER: 'off', ...settings },
-    stdio: 'ignore',
+    stdio: ['ignore', 'ignore', 'inherit'],
     detached: true,
   })
+  const end = (signal: NodeJS.Signals) => process.kill(-child.pid!, signal)
+  const abandon = () => end('SIGKILL')
+  // Before the folder goes, in which it still writes.
+  process.prependOnceListener('exit', abandon)
+  child.once('exit', () => process.off('exit', abandon))
   while (!(await fetch(site).catch(() => null))?.ok) {
     if (child.exitCode !== null) throw new Error(`npm start ended with code ${child.exitCode}`)
     await new Promise((resolve) => setTimeout(resolve, 20))
@@ -45,13 +53,13 @@ async function startApp(settings: Record<string, string>) {
     stop: () =>
       new Promise<void>((resolve) => {
         child.once('exit', () => resolve())
-        process.kill(-child.pid!, 'SIGTERM')
+        end('SIGTERM')
       }),
   }
 }
 
 async function weighFirstVisit(device: string, width: number, height: number): Promise<string> {
-  const browser = await chromium.launch({ executablePath: findChromium() })
+  const browser = await openBrowser()
   const page = await browser.newPage({ viewport: { width, height } })
   let requests = 0
   const scripts: Promise<number>[] = []

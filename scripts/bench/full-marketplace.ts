@@ -1,16 +1,15 @@
 import { fork, spawnSync } from 'node:child_process'
 import { once } from 'node:events'
 import { join } from 'node:path'
-import { chromium } from '@playwright/test'
 import type { Database } from '../../local-backend/database/database.ts'
 import { openDatabase } from '../../local-backend/database/open-database.ts'
 import { readSettings } from '../../local-backend/settings.ts'
 import { findBuilds } from '../builds.ts'
-import { findChromium } from '../chromium.ts'
 import { findFreePort } from '../ports.ts'
 import { loadApp, serveApp } from '../serve.ts'
 import { storeManyListings } from './many-listings.ts'
 import { makeBenchFolder, measureMedian } from './measure.ts'
+import { openBrowser } from './open-browser.ts'
 
 export interface FullMarketplace {
   /** One page as the server sends it to a visitor. */
@@ -85,7 +84,7 @@ export async function openSite(fill: (database: Database) => Promise<void>): Pro
 }
 
 async function listReads(page: string, backend: string): Promise<Request[]> {
-  const browser = await chromium.launch({ executablePath: findChromium() })
+  const browser = await openBrowser()
   const tab = await browser.newPage()
   const requests: Request[] = []
   tab.on('request', (request) => {

@@ -1,9 +1,9 @@
-import { chromium, type Page } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { addPrintedCards } from '../../local-backend/demo/printed-cards.ts'
 import type { Command } from '../../src/lib/simulator/playtest/commands/command.ts'
-import { findChromium } from '../chromium.ts'
 import { openSite } from './full-marketplace.ts'
 import { load } from './load.ts'
+import { openBrowser } from './open-browser.ts'
 import { readStarterDeck } from './starter-decks.ts'
 
 const ROUNDS = 500
@@ -22,7 +22,7 @@ export async function benchPlaytest(): Promise<string[]> {
 }
 
 async function timeTaps(site: string): Promise<number> {
-  const browser = await chromium.launch({ executablePath: findChromium() })
+  const browser = await openBrowser()
   const page = await browser.newPage({ viewport: { width: 667, height: 375 } })
   await startMatch(page, site)
   const session = await page.context().newCDPSession(page)

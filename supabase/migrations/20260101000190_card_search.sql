@@ -7,7 +7,7 @@
 -- A slash stays, for 4/102 is not 41/02, and so does the bar between two texts. What is no letter is listed here,
 -- since the database's own idea of letters depends on its locale.
 create function private.card_words(_text text) returns text
-language sql immutable parallel safe as $$
+language sql immutable parallel safe set search_path = '' as $$
   select btrim(regexp_replace(
     replace(replace(replace(replace(replace(replace(
       translate(lower(regexp_replace(normalize(_text, NFKD), '[\u0300-\u036f]', '', 'g')), '''‘’`', ''),
@@ -31,7 +31,7 @@ end $$;
 
 -- How people write the number of a card: 4, 004, 4/102, 004/102, 025/078. They leave out the letters of a promo's, BW94.
 create function private.card_number_spellings(_number text, _printed_total integer) returns text
-language sql immutable parallel safe as $$
+language sql immutable parallel safe set search_path = '' as $$
   select concat_ws('|', string_agg(concat_ws('|', number, number || '/' || _printed_total,
     number || '/' || lpad(_printed_total::text, 3, '0')), '|'), substring(_number from '^[A-Za-z]+0*(\d+)$'))
   from (values (_number), (substring(_number from '^0+(\d.*)')),

@@ -43,15 +43,17 @@ create policy "users keep their own alerts, linked to their own watches" on publ
     and (watch_id is null or exists (select from public.card_watches w where w.id = watch_id))
   );
 
--- The save that starts a watch does not know its id yet, so its rules are found by their variant.
+-- The save that starts a watch does not know its id yet, so its rules are found by their variant. Definer: the hosted
+-- sign-in server, which deletes accounts, has no rights here.
 create function private.end_price_alerts() returns trigger
-language plpgsql set search_path = '' as $$
+language plpgsql security definer set search_path = '' as $$
 begin
   delete from public.card_price_alerts a
   where (a.user_id, a.card_code, a.rarity_section, a.variant_index)
       = (old.user_id, upper(old.card_number), upper(old.rarity_section), coalesce(old.variant_index, 1));
   return null;
 end $$;
+revoke execute on function private.end_price_alerts() from public;
 create trigger end_price_alerts after delete on public.card_watches
   for each row execute function private.end_price_alerts();
 

@@ -109,7 +109,7 @@ test('an admin imports a starter deck, copies its pictures and audits the built-
   await page.getByLabel('From #').fill('200')
   await press(page, 'Run backfill')
   await expect(page.getByRole('alert')).toHaveText('toNumber must be >= fromNumber')
-  await page.getByLabel('Set', { exact: true }).fill('st90')
+  await page.getByLabel('Set', { exact: true }).fill('st-90')
   await press(page, 'Run backfill')
   await expect(page.getByText('ST90 (Bandai): 3 imported')).toBeVisible()
   await expect(page.getByRole('row', { name: /^ST90/ })).toContainText('complete (up to #3)')

@@ -10,7 +10,8 @@ type ServiceAccount = { email: string; privateKey: string; projectId: string; to
 const TOKEN_URL = 'https://oauth2.googleapis.com/token'
 const API_URL = 'https://fcm.googleapis.com'
 const SCOPE = 'https://www.googleapis.com/auth/firebase.messaging'
-const TIME_LIMIT = 10_000
+/** As short as for browsers, and for the same reason. */
+const TIME_LIMIT = 3000
 /** The service takes 4096 bytes. The rest is room for the blocks around the payload, which repeat its tag. */
 const MAX_PAYLOAD_BYTES = 3800
 const GONE = /UNREGISTERED|registration-token-not-registered|invalid-registration-token/i

@@ -9,7 +9,8 @@ export type PushResult =
   { ok: true; statusCode: number } | { ok: false; statusCode?: number; gone: boolean; error: string }
 
 const TIME_TO_LIVE_SECONDS = 86_400
-const TIME_LIMIT = 10_000
+/** Short: the hosted database sends its next batch of news only when every push of the last one has ended. */
+const TIME_LIMIT = 3000
 /** Push services take 4096 bytes, and the encryption needs 103 of them. */
 const MAX_MESSAGE_BYTES = 3993
 

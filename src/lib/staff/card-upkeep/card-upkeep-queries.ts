@@ -1,5 +1,6 @@
 import { keepPreviousData, queryOptions } from '@tanstack/react-query'
 import { auditCardImages, listFailedCardImages, syncCardImages } from '@/lib/card-images.functions'
+import { normalizeSetCode } from '@/lib/catalogue/one-piece/set-codes'
 import { deleteCardOverride } from '@/lib/decks/lookup/card-overrides'
 import { clearCardDbCache, deleteCardDb } from '@/lib/dozad-cards'
 import { getCardByCode, searchCards } from '@/lib/dozad-cards.functions'
@@ -29,10 +30,13 @@ export const copyCardImages = imageCopyAction(
 export const setCoverageQuery = () =>
   queryOptions({ queryKey: ['dozad-coverage'], queryFn: () => auditCardCoverage() })
 
-export const isStarterSet = (text: string) => /^ST\d{1,2}$/i.test(text.trim())
+/** The sources of cards write OP01, the site's pages OP-01. */
+const readSetCode = (text: string) => normalizeSetCode(text).replace('-', '')
+
+export const isStarterSet = (text: string) => /^ST\d{1,2}$/.test(readSetCode(text))
 
 export async function runBackfill(range: { setCode: string; fromNumber: number; toNumber: number }) {
-  const setCode = range.setCode.trim().toUpperCase()
+  const setCode = readSetCode(range.setCode)
   const report = isStarterSet(setCode)
     ? await backfillStarterDeck({ data: { setCode } })
     : await backfillSet({ data: { ...range, setCode } })

@@ -10,6 +10,7 @@ import {
 import * as imports from '@/lib/providers/catalogue-imports/pokemon/pokemon-imports.server'
 import { findCards, readSets } from '@/lib/providers/catalogue-imports/pokemon/pokemon-lists.server'
 import { cardSearchSchema } from '@/lib/providers/catalogue-imports/pokemon/pokemon-schemas'
+import { upsertScrydexCards } from '@/lib/providers/scrydex/pokemon/pokemon-store.server'
 import { pokemonRepositoryMock, tcgdexMock } from '../../../../local-backend/providers/pokemon-catalogues.ts'
 import { openCatalogues, playSource } from './catalogue-backend.ts'
 
@@ -54,6 +55,31 @@ test('English cards get the name of their set, stored or not, and a new import k
     withRules: 1,
     holvaneCoveragePct: 25,
   })
+})
+
+test('a card that Scrydex had first is linked when the catalogue has it, and keeps its link', async () => {
+  const theirs = { name: 'Durant', expansion: { id: 'mu1' }, language_code: 'EN' }
+  await upsertScrydexCards([
+    { ...theirs, id: 'theirs-1', number: '1' },
+    { ...theirs, id: 'theirs-9', number: '9' },
+  ])
+  const readLinks = async () =>
+    (
+      await asOwner(
+        'select holvane_card_id, match_confidence, name from pokemon_scrydex_cards order by scrydex_id',
+      )
+    ).map((card) => Object.values(card))
+  const linked = [
+    ['mu1-1', 'set_number', 'Durant'],
+    [null, 'low', 'Durant'],
+  ]
+  await imports.importEnglishCards('mu1')
+  expect(await readLinks()).toEqual(linked)
+
+  // As after an import that stored its cards and then failed.
+  await asOwner('update pokemon_scrydex_cards set holvane_card_id = null')
+  await imports.importEnglishCards('mu1')
+  expect(await readLinks()).toEqual(linked)
 })
 
 test.each([

@@ -2,6 +2,7 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { inChunks } from '@/lib/base/in-chunks'
 import { keepKnown } from '@/lib/providers/keep-known.server'
 import { nameNewCards } from '@/lib/providers/name-new-cards.server'
+import { linkStoredCards } from '@/lib/providers/scrydex/pokemon/pokemon-store.server'
 import {
   type CardRow,
   fromTcgdex,
@@ -100,8 +101,11 @@ function lastOfEach<Item extends { id: string }>(items: Item[]) {
 
 const writeSets = (rows: SetRow[]) => writeInBatches('pokemon_sets', 'set_id', rows)
 
-const writeCards = (rows: CardRow[], size?: number) =>
-  nameNewCards('pokemon', () => writeInBatches('pokemon_cards', 'card_id', rows, size))
+async function writeCards(rows: CardRow[], size?: number) {
+  const written = await nameNewCards('pokemon', () => writeInBatches('pokemon_cards', 'card_id', rows, size))
+  await linkStoredCards(rows)
+  return written
+}
 
 async function writeInBatches<Row extends object>(
   table: 'pokemon_sets' | 'pokemon_cards',

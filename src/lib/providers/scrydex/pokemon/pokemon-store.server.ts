@@ -40,6 +40,38 @@ export async function upsertScrydexCards(cards: JsonRecord[]) {
   return { imported, pricesImported }
 }
 
+/** Links stored cards that came before these cards of our catalogue did: no later import of a set writes them again. */
+export async function linkStoredCards(arrived: { set_id: string; set_name?: string | null }[]) {
+  const ofTheirSets = filterBySet(
+    'expansion',
+    arrived.map((card) => ({ id: card.set_id, name: card.set_name })),
+  )
+  if (!ofTheirSets) return
+  const unlinked = await readAll(() =>
+    supabaseAdmin
+      .from('pokemon_scrydex_cards')
+      .select(
+        'scrydex_id, name, number, printed_number, expansion_id, expansion_name, language, language_code',
+      )
+      .is('holvane_card_id', null)
+      .or(ofTheirSets)
+      .order('scrydex_id'),
+  )
+  const catalogue = await readSetsOf(unlinked)
+  const links = unlinked.flatMap((card) => {
+    const { holvaneCardId, confidence } = matchToHolvane(card, null, catalogue)
+    return holvaneCardId
+      ? { scrydex_id: card.scrydex_id, holvane_card_id: holvaneCardId, match_confidence: confidence }
+      : []
+  })
+  if (links.length > 0) {
+    await supabaseAdmin
+      .from('pokemon_scrydex_cards')
+      .upsert(links, { onConflict: 'scrydex_id' })
+      .throwOnError()
+  }
+}
+
 /** Writes every price of these cards, each with its card's catalogue link. */
 export async function upsertLinkedPrices(cards: JsonRecord[]) {
   const links = await readCatalogueLinks(cards)
@@ -102,17 +134,26 @@ export async function upsertScrydexPopReports({ cardId, holvaneCardId }: PriceOw
 
 /** Every card of our catalogue that one of these could be: each step of the ladder asks for the set. */
 async function readSetsOf(cards: JsonRecord[]) {
-  const conditions = (['id', 'name'] as const).flatMap((fact) =>
-    [...new Set(cards.flatMap((card) => expansionFact(card, fact) || []))].map(
-      (value) => `set_${fact}.eq.${quoteForFilter(value)}`,
-    ),
+  const ofTheirSets = filterBySet(
+    'set',
+    cards.map((card) => ({ id: expansionFact(card, 'id'), name: expansionFact(card, 'name') })),
   )
-  if (conditions.length === 0) return []
+  if (!ofTheirSets) return []
   return readAll(() =>
     supabaseAdmin
       .from('pokemon_cards')
       .select('card_id, language, set_id, set_name, number, name')
-      .or(conditions.join())
+      .or(ofTheirSets)
       .order('card_id'),
   )
 }
+
+/** The rows of any of these sets, by its id or its name. Empty when the sets have neither. */
+const filterBySet = (prefix: 'set' | 'expansion', sets: { id: string | null; name?: string | null }[]) =>
+  (['id', 'name'] as const)
+    .flatMap((fact) =>
+      [...new Set(sets.flatMap((set) => set[fact] || []))].map(
+        (value) => `${prefix}_${fact}.eq.${quoteForFilter(value)}`,
+      ),
+    )
+    .join()

@@ -1,0 +1,12 @@
+import { spawnSync } from 'node:child_process'
+import { existsSync } from 'node:fs'
+
+/** Installs what the tests need beside Node.js, where that takes no question: for root on Debian. */
+export function installPackage(name: 'chromium' | 'postgresql') {
+  if (process.getuid?.() !== 0 || !existsSync('/etc/debian_version')) return
+  console.log(`Installing ${name}…`)
+  spawnSync('sh', ['-c', `apt-get update -qq && apt-get install -y -qq ${name} >/dev/null`], {
+    stdio: 'inherit',
+    env: { ...process.env, DEBIAN_FRONTEND: 'noninteractive' },
+  })
+}

@@ -1,0 +1,39 @@
+import { afterAll, expect, test } from 'vitest'
+import { openMarketplace } from '../../marketplace.ts'
+
+const { seller, asOwner, database, stop } = await openMarketplace()
+afterAll(() => stop())
+
+test('an account is deleted by a role without rights on what belongs to it', async () => {
+  await asOwner(
+    `insert into card_watches (user_id, card_key, card_number, rarity_section) values ($1, 'any', 'OP01-001', 'SR')`,
+    [seller],
+  )
+  await asOwner(
+    `insert into card_price_alerts (user_id, card_code, rarity_section, alert_type) values ($1, 'OP01-001', 'SR', 'new_ath')`,
+    [seller],
+  )
+  // The role lives no longer than this, for all databases of a server share it.
+  await database.exec(`
+    begin;
+    create role sign_in_server;
+    grant usage on schema auth to sign_in_server;
+    grant select, delete on auth.users to sign_in_server;
+    set local role sign_in_server;
+    delete from auth.users where id = '${seller}';
+    set constraints all immediate;
+    reset role;
+    drop owned by sign_in_server;
+    drop role sign_in_server;
+    commit`)
+  expect(await asOwner('select from card_price_alerts')).toEqual([])
+})
+
+// Postgres 18 and later run these as the owner of the table, and so hide a missing right.
+test('what follows a deletion has rights of its own', async () => {
+  const withoutRights = await asOwner(`
+    select tgrelid::regclass::text as table, proname as function
+    from pg_trigger t join pg_proc p on p.oid = t.tgfoid
+    where not tgisinternal and pg_get_triggerdef(t.oid) ~ ' AFTER .*DELETE.* ON public' and not prosecdef`)
+  expect(withoutRights).toEqual([])
+})
