@@ -28,7 +28,7 @@ $$;
 -- For a card that no catalogue holds: its set and number, "prophecy-45" for Prophecy and 045. The address of its page
 -- begins with them too, as findCardLinks writes it.
 create function private.hub_key(_set_name text, _card_number text) returns text
-language sql immutable parallel safe as $$
+language sql immutable parallel safe set search_path = '' as $$
   select regexp_replace(nullif(set_code, ''), '^([a-z]{2,5})0*([0-9]{1,3}[a-z]?)$', '\1\2') || '-' || number::integer
   from split_part(_card_number, '_', 1) printed,
     coalesce(substring(printed from '^\s*([a-zA-Z].*)-[0-9]'), _set_name) set_text,
