@@ -363,7 +363,8 @@ begin
         where s.listing_id = old.id and not s.buyer_confirmed order by s.created_at desc limit 1);
       if found then
         new.quantity_sold := greatest(new.quantity_sold - 1, 0);
-        new.quantity_available := least(new.quantity_available + 1, new.quantity_total, 999);
+        -- An edit may have stored a 1 already, for its form knows no 0.
+        new.quantity_available := greatest(new.quantity_available, 1);
         new.sale_confirmation_status := null;
       end if;
     end if;
@@ -387,7 +388,6 @@ begin
   end if;
   return new;
 end $$;
-
 revoke execute on function private.follow_listing_status() from public;
 
 -- Everybody reads a live listing. Why it was once rejected is for staff alone, who find it in listing_staff_notes.

@@ -229,11 +229,13 @@ create function private.follow_sale_answer() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
+  was_sold_out boolean;
   has_copy boolean;
   is_newest boolean;
   is_back boolean;
 begin
   select * into listing from public.listings l where l.id = new.listing_id for no key update;
+  was_sold_out := coalesce(listing.sale_confirmation_status in ('pending', 'verified'), false);
   has_copy := exists (select from private.sold_copies c where c.sale_id = new.id);
   is_newest := not exists (
     select from public.verified_sales s where s.listing_id = listing.id and s.created_at > new.created_at);
@@ -248,13 +250,15 @@ begin
     where id = listing.id and sale_confirmation_status = 'pending' and is_newest;
   elsif has_copy then
     delete from private.sold_copies where sale_id = new.id;
-    is_back := not is_newest and coalesce(listing.sale_confirmation_status in ('pending', 'verified'), false);
+    is_back := was_sold_out and not is_newest;
     update public.listings set
       status = case when is_back and status = 'sold' then 'approved' else status end,
       sold_at = case when not is_back then sold_at end,
       sale_confirmation_status = case when not is_back and sale_confirmation_status is not null then 'rejected' end,
       quantity_sold = greatest(quantity_sold - 1, 0),
-      quantity_available = least(quantity_available + 1, quantity_total, 999)
+      -- An edit of a sold-out listing stores a quantity of 1, for its form knows no 0.
+      quantity_available = case when was_sold_out then greatest(quantity_available, 1)
+        else least(quantity_available + 1, quantity_total, 999) end
     where id = listing.id;
   end if;
   return null;

@@ -93,7 +93,8 @@ begin
 end $$;
 
 -- Starts the deal of an accepted offer, or gives its new price to one that has not moved yet. The caller holds the
--- lock on the listing, so two acceptances never start two deals.
+-- lock on the listing, so two acceptances never start two deals. The next copy waits until the buyer has confirmed the sale
+-- of this one.
 create function private.open_deal(listing public.listings, _buyer_id uuid, _price numeric) returns void
 language plpgsql set search_path = '' as $$
 declare
@@ -113,7 +114,7 @@ begin
       when listing.shipping_available then 'shipping'
       else 'meetup' end)
     returning * into deal;
-  elsif deal.state = 'offer_accepted' then
+  elsif deal.state = 'offer_accepted' and private.awaits_copy(deal) then
     update public.deals set agreed_price = _price where id = deal.id;
   else
     raise exception 'A deal for this listing is already under way. Finish or cancel it first.';

@@ -248,6 +248,9 @@ describe('a confirmed sale', () => {
     const [user, next] = [await addBuyer(), await addBuyer()]
     await agree(user, listing)
     const first = await sell(user, listing)
+    expect(await refusal(answer(seller, (await make(user, listing)).data, 'accepted'))).toContain(
+      'already under way',
+    )
     await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
     await agree(user, listing)
     await confirm(user, first)

@@ -129,6 +129,9 @@ test('staff put an item back on offer whose buyer never answered', async () => {
     [confirm, 'sold', 0],
   ] as const) {
     const { id, listing_id } = await sell()
+    // As the editor does with any change of a sold item.
+    const edit = { quantity_available: 1, quantity_total: 2 }
+    await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
     await approve(listing_id)
     expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 1 })
     await answer(buyer, id)
