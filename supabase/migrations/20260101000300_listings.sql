@@ -350,20 +350,28 @@ end $$;
 
 -- What follows from every change ------------------------------------------------------------------------------------
 
+-- Definer: clients can't read which sales have taken a copy.
 create function private.follow_listing_status() returns trigger
-language plpgsql set search_path = '' as $$
+language plpgsql security definer set search_path = '' as $$
 begin
   if new.status = 'approved' then
+    -- Staff put a sold listing back on offer, because a buyer never answered. The others keep their copies. Should this
+    -- one confirm after all, their answer takes the copy again.
+    if old.status = 'sold' and new.sale_confirmation_status in ('pending', 'verified') then
+      delete from private.sold_copies where sale_id = (
+        select s.id from public.verified_sales s join private.sold_copies c on c.sale_id = s.id
+        where s.listing_id = old.id and not s.buyer_confirmed order by s.created_at desc limit 1);
+      if found then
+        new.quantity_sold := greatest(new.quantity_sold - 1, 0);
+        -- An edit may have stored a 1 already, for its form knows no 0.
+        new.quantity_available := greatest(new.quantity_available, 1);
+        new.sale_confirmation_status := null;
+      end if;
+    end if;
     -- A listing may be sold before staff have seen it, or its last edit; approving it does not undo the sale.
-    if old.sale_confirmation_status = 'verified'
-      or (old.sale_confirmation_status = 'pending' and old.status <> 'sold') then
+    if new.sale_confirmation_status in ('pending', 'verified') then
       new.status := 'sold';
     else
-      -- The copy is back on offer. Should the buyer confirm after all, their answer counts it as sold again.
-      if old.sale_confirmation_status = 'pending' then
-        new.quantity_sold := greatest(new.quantity_sold - 1, 0);
-        new.quantity_available := least(new.quantity_available + 1, new.quantity_total, 999);
-      end if;
       new.sold_at := null;
       new.sale_confirmation_status := null;
     end if;
@@ -380,6 +388,7 @@ begin
   end if;
   return new;
 end $$;
+revoke execute on function private.follow_listing_status() from public;
 
 -- Everybody reads a live listing. Why it was once rejected is for staff alone, who find it in listing_staff_notes.
 create function private.put_rejection_away() returns trigger

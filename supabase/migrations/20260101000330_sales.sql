@@ -51,8 +51,8 @@ comment on column public.verified_sales.earns_trust is
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
--- Unique, for the rows of one request are checked before any of them has marked the listing as sold: they share their
--- time, and only one may stay.
+-- Unique, for the rows of one request are checked before any of them has taken its copy: they share their time, and only
+-- one may stay.
 create unique index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
@@ -73,6 +73,13 @@ create index verified_sales_disputed_idx on public.verified_sales (created_at de
 create index verified_sales_flagged_idx on public.verified_sales (created_at desc) where admin_status = 'flagged';
 create index verified_sales_excluded_idx on public.verified_sales (created_at desc) where excluded_from_market;
 create index verified_sales_suspicious_idx on public.verified_sales (created_at desc) where suspicion_flags <> '{}';
+
+create table private.sold_copies (
+  sale_id uuid primary key references public.verified_sales (id) on delete cascade
+);
+comment on table private.sold_copies is
+  'The sales whose copy the listing no longer offers. No column of the sale: its buyer''s answer locks the sale and then '
+  'the listing, staff who put the listing back on offer lock that first.';
 
 -- The facts of the item come from the listing, not from the client: they become public price data.
 create function private.start_sale() returns trigger
@@ -123,28 +130,51 @@ begin
   return new;
 end $$;
 
--- Definer: sets columns of the listing that its seller may not. A listing that staff have not approved stays
--- out of sight; it counts as sold by sold_at.
--- Of two sales at the same moment, the second is found here. A lock before the insert would last for as long as the
--- seller's own answer takes, and buyers would wait.
-create function private.mark_listing_sold() returns trigger
-language plpgsql security definer set search_path = '' as $$
+-- Takes the copy of a sale off its listing, which the caller has locked. The last copy sells the listing. One that staff
+-- have not approved stays out of sight, and counts as sold by sold_at.
+create function private.take_copy(sale public.verified_sales, listing public.listings, _sold_at timestamptz) returns void
+language plpgsql set search_path = '' as $$
+declare
+  is_live constant boolean := listing.status in ('approved', 'reserved');
 begin
-  perform from public.listings l where l.id = new.listing_id and l.sold_at is null for no key update;
-  if not found and auth.uid() is not null then
+  if listing.quantity_available > 1 and listing.sold_at is null then
+    update public.listings set
+      -- A hold ends with its sale, but not when another member bought than the one it names.
+      status = case when is_live and (reserved_for_username is null or lower(reserved_for_username)
+        = (select p.username from public.profiles p where p.id = sale.buyer_id)) then 'approved' else status end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = quantity_available - 1
+    where id = listing.id;
+  else
+    update public.listings set
+      status = case when is_live then 'sold' else status end,
+      sold_at = _sold_at,
+      sale_confirmation_status =
+        case when sale.buyer_confirmed then 'verified' when sale.buyer_rejected then 'rejected' else 'pending' end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = greatest(quantity_available - 1, 0)
+    where id = listing.id;
+  end if;
+  insert into private.sold_copies (sale_id) values (sale.id);
+end $$;
+revoke execute on function private.take_copy(public.verified_sales, public.listings, timestamptz) from public;
+
+-- Definer: sets columns of the listing that its seller may not.
+-- Of two sales of the last copy at the same moment, the second is found here. A lock before the insert would last for as
+-- long as the seller's own answer takes, and buyers would wait.
+create function private.follow_new_sale() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  listing public.listings;
+begin
+  select * into listing from public.listings l where l.id = new.listing_id for no key update;
+  if listing.sold_at is not null and auth.uid() is not null then
     raise exception 'This listing is already marked as sold.';
   end if;
-  update public.listings set
-    status = case when status in ('approved', 'reserved') then 'sold' else status end,
-    sold_at = coalesce(new.verified_at, new.created_at),
-    sale_confirmation_status =
-      case when new.buyer_confirmed then 'verified' when new.buyer_rejected then 'rejected' else 'pending' end,
-    quantity_sold = quantity_sold + 1,
-    quantity_available = greatest(quantity_available - 1, 0)
-  where id = new.listing_id;
+  perform private.take_copy(new, listing, coalesce(new.verified_at, new.created_at));
   return null;
 end $$;
-revoke execute on function private.mark_listing_sold() from public;
+revoke execute on function private.follow_new_sale() from public;
 
 create function private.guard_sale_answer() returns trigger
 language plpgsql set search_path = '' as $$
@@ -192,30 +222,43 @@ end $$;
 revoke execute on function private.judge_sale() from public;
 
 -- Definer: the buyer's answer changes the seller's listing.
+-- A listing that is sold out says what the buyer of its newest sale has answered. Staff decide on a dispute of that one; a
+-- copy that comes back from an earlier sale is on offer at once, as it would be had its buyer answered in time.
 create function private.follow_sale_answer() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
-  -- 1 when staff have put the item back on offer since the sale was recorded.
-  is_uncounted constant integer := (select (l.sale_confirmation_status is distinct from 'pending')::integer
-    from public.listings l where l.id = new.listing_id for update);
+  listing public.listings;
+  was_sold_out boolean;
+  has_copy boolean;
+  is_newest boolean;
+  is_back boolean;
 begin
-  -- An item that was put back on offer may have been sold again. Only its newest sale moves it.
-  if exists (select 1 from public.verified_sales s where s.listing_id = new.listing_id and s.created_at > new.created_at) then
-    return null;
+  select * into listing from public.listings l where l.id = new.listing_id for no key update;
+  was_sold_out := coalesce(listing.sale_confirmation_status in ('pending', 'verified'), false);
+  has_copy := exists (select from private.sold_copies c where c.sale_id = new.id);
+  is_newest := not exists (
+    select from public.verified_sales s where s.listing_id = listing.id and s.created_at > new.created_at);
+
+  if new.buyer_confirmed and not has_copy then
+    -- Staff have put the copy back on offer since. If it was sold again, there is none left to take.
+    if listing.sale_confirmation_status is null then
+      perform private.take_copy(new, listing, coalesce(listing.sold_at, new.created_at));
+    end if;
   elsif new.buyer_confirmed then
+    update public.listings set sale_confirmation_status = 'verified'
+    where id = listing.id and sale_confirmation_status = 'pending' and is_newest;
+  elsif has_copy then
+    delete from private.sold_copies where sale_id = new.id;
+    is_back := was_sold_out and not is_newest;
     update public.listings set
-      status = case when status in ('approved', 'reserved') then 'sold' else status end,
-      sold_at = coalesce(sold_at, new.created_at),
-      sale_confirmation_status = 'verified',
-      quantity_sold = quantity_sold + is_uncounted,
-      quantity_available = greatest(quantity_available - is_uncounted, 0)
-    where id = new.listing_id;
-  elsif is_uncounted = 0 then
-    update public.listings set
-      sale_confirmation_status = 'rejected',
+      status = case when is_back and status = 'sold' then 'approved' else status end,
+      sold_at = case when not is_back then sold_at end,
+      sale_confirmation_status = case when not is_back and sale_confirmation_status is not null then 'rejected' end,
       quantity_sold = greatest(quantity_sold - 1, 0),
-      quantity_available = least(quantity_available + 1, quantity_total, 999)
-    where id = new.listing_id;
+      -- An edit of a sold-out listing stores a quantity of 1, for its form knows no 0.
+      quantity_available = case when was_sold_out then greatest(quantity_available, 1)
+        else least(quantity_available + 1, quantity_total, 999) end
+    where id = listing.id;
   end if;
   return null;
 end $$;
@@ -239,14 +282,15 @@ create trigger a_start before insert on public.verified_sales
   for each row when (private.is_client_request()) execute function private.start_sale();
 create trigger b_identify_card before insert on public.verified_sales
   for each row when (new.print is null) execute function private.identify_card();
-create trigger b_mark_listing after insert on public.verified_sales
-  for each row when (new.listing_id is not null) execute function private.mark_listing_sold();
+create trigger b_follow_new after insert on public.verified_sales
+  for each row when (new.listing_id is not null) execute function private.follow_new_sale();
 create trigger a_guard_answer before update on public.verified_sales
   for each row when (private.is_client_request()) execute function private.guard_sale_answer();
 create trigger b_judge before update on public.verified_sales
   for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function private.judge_sale();
 create trigger c_follow_answer after update on public.verified_sales
-  for each row when ((new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
+  for each row when (new.listing_id is not null
+    and (new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.follow_sale_answer();
 
 alter table public.verified_sales enable row level security;

@@ -13,19 +13,23 @@ create table public.deals (
   agreed_price numeric(12, 2),
   tracking_number text,
   cancel_reason text,
+  -- Recorded of the promised copy. Kept when the listing is deleted, for the buyer may still have to confirm.
+  sale_id uuid references public.verified_sales (id) on delete set null,
   buyer_marked_complete boolean not null default false,
   seller_marked_complete boolean not null default false,
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now(),
   check (buyer_id <> seller_id)
 );
-comment on table public.deals is 'Written by answer_offer and update_deal_state alone. Completed and cancelled are final.';
+comment on table public.deals is
+  'Written by answer_offer, update_deal_state and sales alone. Completed and cancelled are final.';
 
 create unique index deals_one_open_idx on public.deals (listing_id, buyer_id)
   where state not in ('completed', 'cancelled');
 create index deals_buyer_idx on public.deals (buyer_id, seller_id, created_at desc);
 create index deals_seller_idx on public.deals (seller_id);
 create index deals_listing_idx on public.deals (listing_id);
+create index deals_sale_idx on public.deals (sale_id);
 create trigger set_updated_at before update on public.deals
   for each row execute function private.set_updated_at();
 
@@ -53,6 +57,12 @@ grant select on public.deal_events to authenticated;
 create policy "events are read with their deal" on public.deal_events
   for select to authenticated using (exists (select 1 from public.deals d where d.id = deal_id));
 
+-- Whether the copy of this deal is still among those that the listing offers.
+create function private.awaits_copy(deal public.deals) returns boolean
+language sql stable set search_path = '' as $$
+  select not exists (select from private.sold_copies c where c.sale_id = deal.sale_id)
+$$;
+
 -- Nobody is promised what somebody else waits for, or has. A copy whose deal is complete counts as gone until its sale
 -- is recorded. The caller holds the lock on the listing.
 create function private.require_free_copy(listing public.listings, _buyer_id uuid) returns void
@@ -69,9 +79,8 @@ begin
       else 'This item is reserved for another buyer. Ask the seller whether it becomes free again.' end;
   end if;
 
-  select count(*) filter (where d.state <> 'completed'),
-    count(*) filter (where d.state = 'completed' and not exists (
-      select from public.verified_sales s where s.listing_id = d.listing_id and s.buyer_id = d.buyer_id))
+  select count(*) filter (where d.state <> 'completed' and private.awaits_copy(d)),
+    count(*) filter (where d.state = 'completed' and d.sale_id is null)
   into promised, handed_over
   from public.deals d where d.listing_id = listing.id and d.state <> 'cancelled';
   -- Sellers also lower the quantity by hand, so what was handed over may be missing from it already.
@@ -84,7 +93,8 @@ begin
 end $$;
 
 -- Starts the deal of an accepted offer, or gives its new price to one that has not moved yet. The caller holds the
--- lock on the listing, so two acceptances never start two deals.
+-- lock on the listing, so two acceptances never start two deals. The next copy waits until the buyer has confirmed the sale
+-- of this one.
 create function private.open_deal(listing public.listings, _buyer_id uuid, _price numeric) returns void
 language plpgsql set search_path = '' as $$
 declare
@@ -104,7 +114,7 @@ begin
       when listing.shipping_available then 'shipping'
       else 'meetup' end)
     returning * into deal;
-  elsif deal.state = 'offer_accepted' then
+  elsif deal.state = 'offer_accepted' and private.awaits_copy(deal) then
     update public.deals set agreed_price = _price where id = deal.id;
   else
     raise exception 'A deal for this listing is already under way. Finish or cancel it first.';
@@ -210,40 +220,62 @@ revoke execute on function public.update_deal_state(uuid, text, jsonb) from publ
 grant execute on function public.update_deal_state(uuid, text, jsonb) to authenticated;
 revoke execute on function
   private.require_free_copy(public.listings, uuid), private.open_deal(public.listings, uuid, numeric),
-  private.deal_actions_for(public.deals, boolean)
+  private.deal_actions_for(public.deals, boolean), private.awaits_copy(public.deals)
   from public;
 
 -- Whoever else was promised the item must not go on waiting, or pay for it. Of the copies that are left, each stays with
 -- the buyer who has it, paid for it or was first.
 -- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed, and one whom the seller
 -- has blocked: they may be about to pay.
-create function private.end_other_deals() returns trigger
+create function private.follow_sold_copy() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   reason constant text := 'This item was sold to another buyer.';
-  winner constant uuid := (
-    select s.buyer_id from public.verified_sales s where s.listing_id = new.id order by s.created_at desc limit 1);
+  sale public.verified_sales;
   deal record;
 begin
+  select * into sale from public.verified_sales s where s.id = new.sale_id;
+  if not exists (select from public.deals d where d.sale_id = sale.id) then
+    update public.deals set sale_id = sale.id where id = (
+      select d.id from public.deals d
+      where d.listing_id = sale.listing_id and d.buyer_id = sale.buyer_id and d.state <> 'cancelled'
+        and private.awaits_copy(d)
+      order by d.state = 'completed', d.created_at desc limit 1);
+  end if;
+
   for deal in
-    select * from public.deals d
-    where d.listing_id = new.id and d.buyer_id <> winner and d.state not in ('completed', 'cancelled')
+    select d.* from public.deals d
+    where d.listing_id = sale.listing_id and d.state not in ('completed', 'cancelled') and private.awaits_copy(d)
     order by array_position(array['delivered', 'shipped', 'paid', 'awaiting_payment'], d.state), d.created_at
-    offset new.quantity_available for update
+    offset (select l.quantity_available from public.listings l where l.id = sale.listing_id) for update
   loop
     continue when deal.state = 'delivered';
     update public.deals set state = 'cancelled', cancel_reason = reason where id = deal.id;
     insert into public.deal_events (deal_id, event_type, meta)
     values (deal.id, 'cancel', jsonb_build_object('reason', reason));
     insert into public.messages (sender_id, recipient_id, listing_id, body)
-    select deal.seller_id, deal.buyer_id, new.id, '❌ Deal cancelled. ' || reason
+    select deal.seller_id, deal.buyer_id, deal.listing_id, '❌ Deal cancelled. ' || reason
     where not exists (select from public.blocked_users b
       where b.blocker_id = deal.buyer_id and b.blocked_id = deal.seller_id);
   end loop;
   return null;
 end $$;
-revoke execute on function private.end_other_deals() from public;
--- Without a sale, as when staff set the status, it is unknown who has the item.
-create trigger end_other_deals after update on public.listings
-  for each row when (new.sold_at is not null and old.sold_at is null and new.sale_confirmation_status is not null)
-  execute function private.end_other_deals();
+create trigger follow_in_deals after insert on private.sold_copies
+  for each row execute function private.follow_sold_copy();
+
+-- Definer, as above.
+create function private.complete_sold_deal() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  with completed as (
+    update public.deals set state = 'completed', buyer_marked_complete = true, seller_marked_complete = true
+    where sale_id = new.id and state not in ('completed', 'cancelled') returning id
+  )
+  insert into public.deal_events (deal_id, event_type) select id, 'complete' from completed;
+  return null;
+end $$;
+-- The letter puts it after the triggers that find the deal of a sale.
+create trigger d_complete_deal after insert or update of buyer_confirmed on public.verified_sales
+  for each row when (new.buyer_confirmed) execute function private.complete_sold_deal();
+
+revoke execute on function private.follow_sold_copy(), private.complete_sold_deal() from public;

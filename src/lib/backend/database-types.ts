@@ -847,6 +847,7 @@ export type Database = {
           created_at: string
           id: string
           listing_id: string | null
+          sale_id: string | null
           seller_id: string
           seller_marked_complete: boolean
           state: string
@@ -862,6 +863,7 @@ export type Database = {
           created_at?: string
           id?: string
           listing_id?: string | null
+          sale_id?: string | null
           seller_id: string
           seller_marked_complete?: boolean
           state?: string
@@ -877,6 +879,7 @@ export type Database = {
           created_at?: string
           id?: string
           listing_id?: string | null
+          sale_id?: string | null
           seller_id?: string
           seller_marked_complete?: boolean
           state?: string
@@ -939,6 +942,20 @@ export type Database = {
             columns: ["listing_id"]
             isOneToOne: false
             referencedRelation: "sold_archive"
+            referencedColumns: ["id"]
+          },
+          {
+            foreignKeyName: "deals_sale_id_fkey"
+            columns: ["sale_id"]
+            isOneToOne: false
+            referencedRelation: "sale_staff_notes"
+            referencedColumns: ["sale_id"]
+          },
+          {
+            foreignKeyName: "deals_sale_id_fkey"
+            columns: ["sale_id"]
+            isOneToOne: false
+            referencedRelation: "verified_sales"
             referencedColumns: ["id"]
           },
           {

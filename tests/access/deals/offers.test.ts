@@ -1,4 +1,4 @@
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, describe, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
@@ -229,4 +229,66 @@ test('an offer that is sent again with its id replaces the first, until that was
     await refusal(clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount: 1500, _id: counterId })),
   ).toBe('Your first offer, of ₱1,400, has arrived and was read. Counter it in the chat.')
   expect((await stored()).map(({ amount }) => amount).toSorted()).toEqual([1400, 900])
+})
+
+describe('a confirmed sale', () => {
+  const agree = async (user: string, listing: string) =>
+    answer(seller, (await make(user, listing)).data, 'accepted').throwOnError()
+  const sell = async (buyer_id: string, listing_id: string) => {
+    const sale = { listing_id, seller_id: seller, buyer_id, final_price: 900, transaction_type: 'meetup' }
+    return (await clientFor(seller).from('verified_sales').insert(sale).select('id').single().throwOnError())
+      .data.id as string
+  }
+  const confirm = (user: string, sale: string) =>
+    clientFor(user).from('verified_sales').update({ buyer_confirmed: true }).eq('id', sale).throwOnError()
+  const statesOf = async (user: string) =>
+    (await asOwner('select state from deals where buyer_id = $1 order by created_at', [user])).map(
+      ({ state }) => state,
+    )
+  const addBuyer = async () => (await market.createUser()).id
+
+  test('completes the deal of its buyer, who can no longer cancel it', async () => {
+    const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
+    const [first, second] = [await addBuyer(), await addBuyer()]
+    for (const user of [first, second]) await agree(user, listing)
+    const sales = [await sell(first, listing), await sell(second, listing)] as const
+    expect([await statesOf(first), await statesOf(second)]).toEqual([['offer_accepted'], ['offer_accepted']])
+
+    await confirm(first, sales[0])
+    expect([await statesOf(first), await statesOf(second)]).toEqual([['completed'], ['offer_accepted']])
+    const { data: deal } = await clientFor(first).from('deals').select('id, deal_events(event_type)').single()
+    expect(deal?.deal_events.at(-1)).toEqual({ event_type: 'complete' })
+    for (const user of [first, seller]) {
+      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: deal?.id, _action: 'cancel' })
+      expect(await refusal(cancel)).toContain("isn't possible now")
+    }
+
+    // The buyer answers when it suits them.
+    await clientFor(seller).from('listings').delete().eq('id', listing).throwOnError()
+    await confirm(second, sales[1])
+    expect(await statesOf(second)).toEqual(['completed'])
+  })
+
+  test('leaves the deal of the next copy open', async () => {
+    const listing = await makeListing({ quantity_total: 3, quantity_available: 3 })
+    const [user, next] = [await addBuyer(), await addBuyer()]
+    await agree(user, listing)
+    const first = await sell(user, listing)
+    expect(await refusal(answer(seller, (await make(user, listing)).data, 'accepted'))).toContain(
+      'already under way',
+    )
+    await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
+    await agree(user, listing)
+    await confirm(user, first)
+    expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
+
+    // Two copies are gone or promised, so there is one for another buyer, and none for a third.
+    await agree(next, listing)
+    expect(await refusal(answer(seller, (await make(admin, listing)).data, 'accepted'))).toContain(
+      'cover every copy',
+    )
+    await confirm(user, await sell(user, listing))
+    expect(await statesOf(user)).toEqual(['completed', 'completed'])
+    expect(await statesOf(next)).toEqual(['offer_accepted'])
+  })
 })

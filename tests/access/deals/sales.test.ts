@@ -17,19 +17,26 @@ const saleOf = (listing_id: string) => ({
   final_price: 900,
   transaction_type: 'meetup',
 })
+async function sellTo(buyer_id: string, listing_id: string) {
+  const sale = { ...saleOf(listing_id), buyer_id }
+  const { data } = await sales(seller).insert(sale).select('id').single().throwOnError()
+  return data.id as string
+}
 async function sell(listing: Record<string, unknown> = {}) {
   const listing_id = await makeListing(listing)
-  const { data, error } = await sales(seller).insert(saleOf(listing_id)).select('id').single()
-  expect(error).toBeNull()
-  return { listing_id, id: data!.id as string }
+  return { listing_id, id: await sellTo(buyer, listing_id) }
 }
 const confirm = (user: string, id: string) =>
   sales(user).update({ buyer_confirmed: true, buyer_rejected: false }).eq('id', id).select('id')
+const dispute = (user: string, id: string) =>
+  sales(user).update({ buyer_rejected: true, buyer_confirmed: false }).eq('id', id).select('id')
+const approve = (id: string) =>
+  clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', id).select('id')
 const read = async (table: string, id: string) =>
   (await asOwner(`select * from ${table} where id = $1`, [id]))[0]
 
 test('only the seller records a sale, once, to somebody else, with the facts of the listing', async () => {
-  const listing_id = await makeListing({ quantity_total: 3, quantity_available: 3 })
+  const listing_id = await makeListing()
   const sale = {
     ...saleOf(listing_id),
     buyer_confirmed: true,
@@ -60,7 +67,7 @@ test('only the seller records a sale, once, to somebody else, with the facts of 
     sold_at: expect.any(Date),
     sale_confirmation_status: 'pending',
     quantity_sold: 1,
-    quantity_available: 2,
+    quantity_available: 0,
   })
   expect((await sales(seller).insert(sale)).error?.message).toBe('This listing is already marked as sold.')
 })
@@ -106,51 +113,103 @@ test('a price that its seller keeps private stays so when the listing is deleted
 })
 
 test('a dispute gives the copy back', async () => {
-  const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
-  await sales(buyer).update({ buyer_rejected: true, buyer_confirmed: false }).eq('id', id)
+  const { id, listing_id } = await sell()
+  await dispute(buyer, id)
   expect(await read('listings', listing_id)).toMatchObject({
     status: 'sold',
     sale_confirmation_status: 'rejected',
     quantity_sold: 0,
-    quantity_available: 2,
+    quantity_available: 1,
   })
 })
 
 test('staff put an item back on offer whose buyer never answered', async () => {
   for (const [answer, status, quantity_available] of [
-    ['buyer_rejected', 'approved', 2],
-    ['buyer_confirmed', 'sold', 1],
+    [dispute, 'approved', 1],
+    [confirm, 'sold', 0],
   ] as const) {
-    const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
-    await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
-    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 2 })
-    await sales(buyer)
-      .update({ [answer]: true })
-      .eq('id', id)
+    const { id, listing_id } = await sell()
+    // As the editor does with any change of a sold item.
+    const edit = { quantity_available: 1, quantity_total: 2 }
+    await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
+    await approve(listing_id)
+    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 1 })
+    await answer(buyer, id)
     expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
   }
 })
 
-test.each(['buyer_confirmed', 'buyer_rejected'])(
-  'an item back on offer is sold again, and a late %s no longer moves it',
+test.each([confirm, dispute])(
+  'an item back on offer is sold again, and a late answer no longer moves it',
   async (answer) => {
-    const { id, listing_id } = await sell({ quantity_total: 2, quantity_available: 2 })
-    await clientFor(moderator).from('listings').update({ status: 'approved' }).eq('id', listing_id)
-    expect((await sales(seller).insert({ ...saleOf(listing_id), buyer_id: other })).error).toBeNull()
-
-    const late = await sales(buyer)
-      .update({ [answer]: true })
-      .eq('id', id)
-      .select('id')
-    expect(late.data).toHaveLength(1)
+    const { id, listing_id } = await sell()
+    await approve(listing_id)
+    await sellTo(other, listing_id)
+    expect((await answer(buyer, id)).data).toHaveLength(1)
     expect(await read('listings', listing_id)).toMatchObject({
       status: 'sold',
       sale_confirmation_status: 'pending',
       quantity_sold: 1,
-      quantity_available: 1,
+      quantity_available: 0,
     })
   },
 )
+
+test('each sale takes one copy, the last one sells the listing, and every buyer answers for theirs', async () => {
+  const steps: [
+    string,
+    (listing: string, first: string, second: string) => PromiseLike<unknown>,
+    string,
+  ][][] = [
+    [
+      ['the first buyer confirms', (_, first) => confirm(buyer, first), 'sold pending 0'],
+      ['the second does', (_, _first, second) => confirm(other, second), 'sold verified 0'],
+      ['staff approve', approve, 'sold verified 0'],
+    ],
+    [
+      ['the first disputes', (_, first) => dispute(buyer, first), 'approved null 1'],
+      ['the second confirms', (_, _first, second) => confirm(other, second), 'approved null 1'],
+      ['a third buys', (listing) => sellTo(admin, listing), 'sold pending 0'],
+    ],
+    [
+      ['the second disputes', (_, _first, second) => dispute(other, second), 'sold rejected 1'],
+      ['the first confirms', (_, first) => confirm(buyer, first), 'sold rejected 1'],
+      ['staff approve', approve, 'approved null 1'],
+    ],
+    [
+      ['the second confirms', (_, _first, second) => confirm(other, second), 'sold verified 0'],
+      ['staff no longer wait for the first', approve, 'approved null 1'],
+      ['but that one confirms', (_, first) => confirm(buyer, first), 'sold verified 0'],
+    ],
+  ]
+  for (const answers of steps) {
+    const { listing_id, id: first } = await sell({ quantity_total: 2, quantity_available: 2 })
+    const summarise = async () => {
+      const listing = await read('listings', listing_id)
+      return `${listing?.status} ${listing?.sale_confirmation_status} ${listing?.quantity_available}`
+    }
+    expect(await summarise()).toBe('approved null 1')
+    const second = await sellTo(other, listing_id)
+    for (const [step, act, outcome] of answers) {
+      await act(listing_id, first, second)
+      expect(await summarise(), step).toBe(outcome)
+    }
+  }
+})
+
+test('a hold ends when its holder has bought, and not when somebody else has', async () => {
+  const hold = { status: 'reserved', reserved_until: new Date(Date.now() + 3_600_000) }
+  const { username } = (await read('profiles', buyer)) as { username: string }
+  for (const [reserved_for_username, status] of [
+    [username.toUpperCase(), 'approved'],
+    [null, 'approved'],
+    ['somebody_else', 'reserved'],
+  ]) {
+    const copies = { quantity_total: 2, quantity_available: 2 }
+    const { listing_id } = await sell({ ...hold, ...copies, reserved_for_username })
+    expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available: 1 })
+  }
+})
 
 test('selling makes nothing public that staff have not approved', async () => {
   const { id, listing_id } = await sell({ status: 'pending' })

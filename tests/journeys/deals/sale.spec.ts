@@ -1,5 +1,5 @@
-import type { Page } from '@playwright/test'
-import { connectAsService } from '../backend'
+import type { Page, Route } from '@playwright/test'
+import { connectAsService, createMember } from '../backend'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -72,6 +72,49 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
 
   await buyers.getByRole('link', { name: 'Details' }).click()
   await expect(buyers.getByRole('region', { name: 'Sale', exact: true })).toContainText('Verified Sold')
+})
+
+test.describe('when an answer is lost', () => {
+  test.use({ expectedComplaints: /Failed to load resource/ })
+
+  test('each of two copies is sold once, to its own buyer', async ({ page: sellers, openDevice }) => {
+    const { seller, buyer, listing } = await createParties({ quantity_total: 2, quantity_available: 2 })
+    const second = await createMember()
+    await signIn(sellers, seller, `/listing/${listing.id}`)
+    const loseAnswer = async (route: Route) => {
+      await route.fetch()
+      await route.abort()
+    }
+    const sellInVain = async ({ name }: typeof buyer) => {
+      await press(sellers, 'Mark as Sold')
+      await sellers.getByLabel('Buyer', { exact: true }).fill(name)
+      await sellers.getByRole('button', { name }).click()
+      await sellers.route('**/rest/v1/verified_sales', loseAnswer, { times: 1 })
+      await press(sellers, 'Confirm sale')
+      await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
+    }
+    await sellInVain(buyer)
+    await sellers.getByLabel('Final sold price (PHP)').fill('1400')
+    await press(sellers, 'Confirm sale')
+    await expect(sellers.getByText(/already recorded: to @.+, for ₱1,500\./)).toBeVisible()
+    await expect(sellers.getByText('Available', { exact: true })).toBeVisible()
+
+    const buyers = await openDevice()
+    await signIn(buyers, buyer, `/listing/${listing.id}`)
+    await press(buyers, 'Confirm')
+    await expect(buyers.getByRole('heading', { name: 'Verified Sale' })).toBeVisible()
+    await expect(buyers.getByRole('button', { name: 'Make Offer' })).toBeVisible()
+
+    await sellInVain(second)
+    await press(sellers, 'Confirm sale')
+    await expect(sellers.getByText('Marked as sold — waiting for buyer confirmation')).toBeVisible()
+    await expect(sellers.getByRole('button', { name: 'Mark as Sold' })).toBeHidden()
+    await buyers.goto('/profile?tab=transactions')
+    await expect(buyers.getByRole('button', { name: 'Write review' })).toBeVisible()
+    await signIn(buyers, second, `/listing/${listing.id}`)
+    await press(buyers, 'Confirm')
+    await expect(buyers.getByText('Verified Sold')).toHaveCount(2)
+  })
 })
 
 test('whoever a listing is reserved for reads so, and messages its seller at once', async ({ page }) => {

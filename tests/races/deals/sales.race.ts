@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
 
-const { addMember, makeListing, atOnce, asOwner } = await openRaceTrack()
+const { addMember, makeListing, insert, atOnce, asOwner } = await openRaceTrack()
 
 const sell = (listing: string, seller: string, buyer: string): Call => [
   seller,
@@ -10,32 +10,69 @@ const sell = (listing: string, seller: string, buyer: string): Call => [
   [listing, seller, buyer],
 ]
 
-test('of two sales of one listing, one is recorded', async () => {
+const confirm = (buyer: string): Call => [
+  buyer,
+  'update verified_sales set buyer_confirmed = true where buyer_id = $1',
+  [buyer],
+]
+const putBackOnOffer = (staff: string, listing: string): Call => [
+  staff,
+  `update listings set status = 'approved' where id = $1`,
+  [listing],
+]
+const summarise = async (listing: string) =>
+  (
+    await asOwner(
+      'select status, sale_confirmation_status, quantity_sold, quantity_available from listings where id = $1',
+      [listing],
+    )
+  ).map((row) => Object.values(row).join(' '))[0]
+
+test.each([
+  [1, ['ok', 'This listing is already marked as sold.'], 'sold pending 1 0'],
+  [2, ['ok', 'ok'], 'sold pending 2 0'],
+  [3, ['ok', 'ok'], 'approved  2 1'],
+])('two sales at once of a listing with %i copies', async (copies, outcomes, after) => {
   const seller = await addMember()
-  const listing = await makeListing(seller, { quantity_total: 2, quantity_available: 2 })
-  const outcomes = await atOnce(
-    sell(listing, seller, await addMember()),
-    sell(listing, seller, await addMember()),
-  )
-  expect(verdicts(outcomes)).toEqual(['ok', 'This listing is already marked as sold.'])
-  expect(await asOwner('select quantity_sold from listings where id = $1', [listing])).toEqual([
-    { quantity_sold: 1 },
-  ])
+  const listing = await makeListing(seller, { quantity_total: copies, quantity_available: copies })
+  const sales = [sell(listing, seller, await addMember()), sell(listing, seller, await addMember())]
+  expect(verdicts(await atOnce(...sales))).toEqual(outcomes)
+  expect(await summarise(listing)).toBe(after)
 })
 
 test('a late confirmation, just as the relisted item is sold again, takes no second copy', async () => {
   const [seller, first, second] = [await addMember(), await addMember(), await addMember()]
-  const listing = await makeListing(seller, { quantity_total: 2, quantity_available: 2 })
+  const listing = await makeListing(seller)
   await atOnce(sell(listing, seller, first))
   await asOwner(`update listings set status = 'approved' where id = $1`, [listing])
+  expect(verdicts(await atOnce(sell(listing, seller, second), confirm(first)))).toEqual(['ok', 'ok'])
+  expect(await summarise(listing)).toBe('sold pending 1 0')
+})
 
-  const confirm: Call = [
-    first,
-    'update verified_sales set buyer_confirmed = true where buyer_id = $1',
-    [first],
+test('a buyer confirms just as staff put the item back on offer', async () => {
+  const [seller, buyer, staff] = [
+    await addMember(),
+    await addMember(),
+    await addMember({ staffRole: 'moderator' }),
   ]
-  expect(verdicts(await atOnce(sell(listing, seller, second), confirm))).toEqual(['ok', 'ok'])
-  expect(
-    await asOwner('select quantity_sold, sale_confirmation_status from listings where id = $1', [listing]),
-  ).toEqual([{ quantity_sold: 1, sale_confirmation_status: 'pending' }])
+  const listing = await makeListing(seller)
+  await atOnce(sell(listing, seller, buyer))
+  const calls = [putBackOnOffer(staff, listing), confirm(buyer)]
+  expect(verdicts(await atOnce(...calls))).toEqual(['ok', 'ok'])
+  expect(await summarise(listing)).toBe('sold verified 1 0')
+})
+
+test('a buyer confirms the sale just as the seller cancels its deal', async () => {
+  const [seller, buyer] = [await addMember(), await addMember()]
+  const listing = await makeListing(seller)
+  const deal = await insert('deals', {
+    listing_id: listing,
+    buyer_id: buyer,
+    seller_id: seller,
+    state: 'delivered',
+  })
+  await atOnce(sell(listing, seller, buyer))
+  const cancel: Call = [seller, `select update_deal_state($1, 'cancel')`, [deal]]
+  const late = "This step isn't possible now. The deal may have moved on."
+  expect(verdicts(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
 })

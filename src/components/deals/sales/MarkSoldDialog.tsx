@@ -7,6 +7,8 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
+import { formatPrice } from '@/lib/base/format-price'
+import { newId } from '@/lib/base/new-id'
 import { toast } from '@/lib/base/toast'
 import { type ListingForSale, readFinalPrice, recordSale } from '@/lib/deals/sales/record-sale'
 import { MAX_SALE_NOTE, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
@@ -18,6 +20,7 @@ type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChang
 
 /** Records to whom and for how much a listing was sold. The sale counts once that buyer has confirmed it. */
 export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
+  const [saleId, setSaleId] = useState(newId)
   const [priceText, setPriceText] = useState(String(listing.price))
   const [transactionType, setTransactionType] = useState('meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
@@ -25,9 +28,16 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const refresh = useRefreshSales()
   const sell = useMutation({
     mutationFn: (terms: { buyerId: string; price: number }) =>
-      recordSale(listing, { ...terms, transactionType, notes }),
-    onSuccess: () => {
-      toast.success('Marked as sold — waiting for buyer confirmation')
+      recordSale(saleId, listing, { ...terms, transactionType, notes }),
+    onSuccess: (recorded) => {
+      if (recorded) {
+        const { buyer, final_price } = recorded
+        toast.warning(
+          `This sale was already recorded: to @${buyer?.username ?? 'unknown'}, for ${formatPrice(final_price)}. If that is wrong, ask them to reject it.`,
+        )
+      } else toast.success('Marked as sold — waiting for buyer confirmation')
+      // The next copy is a sale of its own.
+      setSaleId(newId())
       dismiss()
       return refresh()
     },

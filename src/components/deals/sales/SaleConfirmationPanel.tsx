@@ -17,7 +17,7 @@ const HEADINGS = {
   pending: { icon: TriangleAlertIcon, colour: 'text-warn', text: 'Sold · awaiting buyer confirmation' },
 }
 
-/** The sale of a sold listing, for those who may read it: its two parties and staff. */
+/** The sale of a listing, or of one of its copies, for those who may read it: its two parties and staff. */
 export function SaleConfirmationPanel({ listingId, userId }: { listingId: string; userId: string }) {
   const { data: sale } = useQuery(listingSaleQuery(listingId, userId))
   if (!sale) return null
@@ -43,7 +43,7 @@ export function SaleConfirmationPanel({ listingId, userId }: { listingId: string
               Did this transaction happen? Your confirmation makes this a Verified Sale used for fair market
               data.
             </p>
-            <SaleAnswerControls saleId={sale.id} />
+            <SaleAnswerControls key={sale.id} saleId={sale.id} />
           </>
         )}
         {state === 'pending' && sale.seller_id === userId && (

@@ -22,7 +22,9 @@ import { SellerBlock } from './SellerBlock'
 export function ListingDetails({ listing }: { listing: ListingRecord }) {
   const { user } = useAuth()
   const isSeller = user?.id === listing.seller_id
-  const { game, title, status, rejection_reason } = listing
+  const { game, title, status, rejection_reason, quantity_total } = listing
+  // Copies are sold while others are still on offer.
+  const mayHaveSale = status === 'sold' || quantity_total > 1
   return (
     <article>
       <div className="-mt-4">
@@ -49,7 +51,7 @@ export function ListingDetails({ listing }: { listing: ListingRecord }) {
           <ListingQualityBadges listing={listing} />
           <MarketContextStrip listing={listing} />
           <ItemNotices listing={listing} />
-          {status === 'sold' && user && <SaleConfirmationPanel listingId={listing.id} userId={user.id} />}
+          {mayHaveSale && user && <SaleConfirmationPanel listingId={listing.id} userId={user.id} />}
           {status === 'reserved' && <ReservedBlock listing={listing} isSeller={isSeller} />}
           <ListingActions listing={listing} isSeller={isSeller} />
           {listing.profiles && <SellerBlock seller={listing.profiles} />}

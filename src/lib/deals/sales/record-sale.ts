@@ -16,24 +16,40 @@ export function readFinalPrice(text: string): number | null {
   return price >= 0 && price <= MAX_PRICE ? price : null
 }
 
-/** The database copies the item's facts from the listing, marks that as sold and asks the buyer. */
+/**
+ * The database copies the item's facts from the listing, takes one copy off it and asks the buyer. Tried again under the
+ * same id, it takes no second one. Answers the terms on record if these are others, from before the form was changed.
+ */
 export async function recordSale(
+  saleId: string,
   listing: ListingForSale,
   { buyerId, price, transactionType, notes }: SaleTerms,
 ) {
   const { id, seller_id, title, game, category } = listing
-  await supabase
+  const terms = {
+    buyer_id: buyerId,
+    final_price: price,
+    transaction_type: transactionType,
+    notes: notes.trim() || null,
+  }
+  const { error } = await supabase
     .from('verified_sales')
-    .insert({
-      listing_id: id,
-      seller_id,
-      buyer_id: buyerId,
-      title,
-      game,
-      category,
-      final_price: price,
-      transaction_type: transactionType,
-      notes: notes.trim() || null,
-    })
-    .throwOnError()
+    .insert({ id: saleId, listing_id: id, seller_id, title, game, category, ...terms })
+  if (!error) return null
+  // Without a code, no answer came.
+  if (!error.code) throw error
+
+  // Refused, perhaps because it is on record, and only the answer to an earlier try was lost.
+  const { data: stored } = await supabase
+    .from('verified_sales')
+    .select(
+      'buyer_id, final_price, transaction_type, notes, buyer:profiles!verified_sales_buyer_id_fkey(username)',
+    )
+    .eq('id', saleId)
+    .maybeSingle()
+  if (!stored) throw error
+  const isSame = Object.entries(terms).every(
+    ([column, value]) => stored[column as keyof typeof terms] === value,
+  )
+  return isSame ? null : stored
 }

@@ -29,21 +29,22 @@ export async function fetchSale(id: string) {
 export const saleQuery = (id: string, userId: string) =>
   queryOptions({ queryKey: ['sale-confirmation', id, userId], queryFn: () => fetchSale(id), staleTime: 0 })
 
-/** A listing that was put back on offer has several sales, of which the newest counts. */
+/** Of several sales of a listing, the one that waits for this user's answer, or else the newest that they may read. */
 export const listingSaleQuery = (listingId: string, userId: string) =>
   queryOptions({
     queryKey: ['verified-sale', listingId, userId],
     staleTime: 0,
     queryFn: async () => {
-      const { data } = await supabase
+      const { data: sales } = await supabase
         .from('verified_sales')
         .select(SALE_COLUMNS)
         .eq('listing_id', listingId)
         .order('created_at', { ascending: false })
-        .limit(1)
-        .maybeSingle()
+        .limit(100)
         .throwOnError()
-      return data
+      const isWaiting = (sale: (typeof sales)[number]) =>
+        sale.buyer_id === userId && !sale.buyer_confirmed && !sale.buyer_rejected
+      return sales.find(isWaiting) ?? sales[0] ?? null
     },
   })
 
