@@ -198,7 +198,7 @@ language plpgsql security definer set search_path = '' as $$
 declare
   -- 1 when staff have put the item back on offer since the sale was recorded.
   is_uncounted constant integer := (select (l.sale_confirmation_status is distinct from 'pending')::integer
-    from public.listings l where l.id = new.listing_id for update);
+    from public.listings l where l.id = new.listing_id for no key update);
 begin
   -- An item that was put back on offer may have been sold again. Only its newest sale moves it.
   if exists (select 1 from public.verified_sales s where s.listing_id = new.listing_id and s.created_at > new.created_at) then

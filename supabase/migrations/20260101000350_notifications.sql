@@ -49,7 +49,10 @@ comment on table public.notification_prefs is 'What may be pushed to a user. Wit
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
-grant select, insert, update on public.notification_prefs to authenticated;
+grant select, insert on public.notification_prefs to authenticated;
+-- A save is an upsert, which also writes the user's id.
+grant update (user_id, push_enabled, messages, auctions, lf, marketplace, reviews, promotions, updated_at)
+  on public.notification_prefs to authenticated;
 create policy "users keep their own preferences" on public.notification_prefs
   for all to authenticated using (user_id = (select auth.uid()));
 

@@ -199,10 +199,14 @@ declare
   watchers uuid[];
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.user_id) then
-    -- Once, or a poster could call every watcher back by opening the post again and again.
+    -- Once, or a poster could call every watcher back by opening the post again and again. Whoever is about to stop watching
+    -- must not keep the poster waiting.
     with told as (
-      update public.lf_follows set told_at = now()
-      where lf_post_id = new.id and user_id <> new.user_id and told_at is null returning user_id
+      update public.lf_follows set told_at = now() where id in (
+        select f.id from public.lf_follows f
+        where f.lf_post_id = new.id and f.user_id <> new.user_id and f.told_at is null
+        for no key update skip locked
+      ) returning user_id
     )
     select array_agg(user_id) into watchers from told;
     perform private.notify(watchers, 'lf_status_changed', 'An LF post you watch was ' || new.status, new.title,

@@ -93,7 +93,7 @@ declare
 begin
   select * into deal from public.deals d
   where d.listing_id = listing.id and d.buyer_id = _buyer_id and d.state not in ('completed', 'cancelled')
-  for update;
+  for no key update;
   is_new := not found;
 
   if is_new then
@@ -147,7 +147,7 @@ declare
   field record;
   details jsonb := '{}';
 begin
-  select * into deal from public.deals d where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for update;
+  select * into deal from public.deals d where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for no key update;
   if not found then
     raise exception 'Only the buyer and the seller can update this deal.' using errcode = '42501';
   end if;
@@ -229,7 +229,7 @@ begin
     select * from public.deals d
     where d.listing_id = new.id and d.buyer_id <> winner and d.state not in ('completed', 'cancelled')
     order by array_position(array['delivered', 'shipped', 'paid', 'awaiting_payment'], d.state), d.created_at
-    offset new.quantity_available for update
+    offset new.quantity_available for no key update
   loop
     continue when deal.state = 'delivered';
     update public.deals set state = 'cancelled', cancel_reason = reason where id = deal.id;
@@ -244,6 +244,7 @@ begin
 end $$;
 revoke execute on function private.end_other_deals() from public;
 -- Without a sale, as when staff set the status, it is unknown who has the item.
-create trigger end_other_deals after update on public.listings
+-- Deferred, or a seller who records several sales at once would keep the buyers' deals locked while one of them waits.
+create constraint trigger end_other_deals after update on public.listings initially deferred
   for each row when (new.sold_at is not null and old.sold_at is null and new.sale_confirmation_status is not null)
   execute function private.end_other_deals();
