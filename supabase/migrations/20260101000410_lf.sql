@@ -185,12 +185,15 @@ begin
     select distinct on (s.user_id) s.user_id, 'saved_search_lf', 'New LF match: ' || s.name, new.title,
       '/lf/' || new.id, new.user_id
     from public.saved_searches s
-    where s.type = 'lf' and s.notify and s.user_id <> new.user_id and private.matches_saved_lf_search(s.filters, new)
+    where s.type = 'lf' and s.notify and s.user_id <> new.user_id
+      and s.user_id not in (select p.id from public.profiles p where p.banned)
+      and private.matches_saved_lf_search(s.filters, new)
     order by s.user_id, s.created_at;
   end if;
   return null;
 end $$;
-create trigger notify_searchers after insert on public.lf_posts
+-- Deferred: its author's posts have been counted by then, and so wait for each other. Each sees the news of the last.
+create constraint trigger notify_searchers after insert on public.lf_posts initially deferred
   for each row when (new.status = 'open') execute function private.notify_about_lf_post();
 
 create function private.notify_about_lf_status() returns trigger
@@ -225,6 +228,7 @@ begin
     perform private.notify(
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
+          and p.user_id not in (select b.id from public.profiles b where b.banned)
           and (select bool_and(strpos(new.search_text, word) > 0)
             from regexp_split_to_table(private.listing_words(p.title), '[ /|]+') as word where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
