@@ -1,8 +1,8 @@
 -- Holding a listing for a buyer, and bumping it to the top.
 
 -- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
--- A timer calls this one. The others call it first for their own listing, so a late timer never matters; they would keep
--- the listings of others locked while they wait for their own.
+-- A timer calls this one. The others call it first for their own listing, so a late timer never matters. For all, they
+-- would keep the listings of others locked while they wait for their own.
 create function private.release_expired_holds(_listing_id uuid default null) returns integer
 language sql security definer set search_path = '' as $$
   with released as (

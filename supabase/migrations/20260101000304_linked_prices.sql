@@ -26,7 +26,8 @@ create policy "sellers read their own, staff read all" on public.listing_price_h
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Writes the outcome of one listing's repricing together with its history. `_read_at` is the updated_at that
--- the decision was based on: false means that the listing has changed since, or is being saved, and nothing was written.
+-- the decision was based on: false means that the listing has changed since, or is just being saved, and nothing was
+-- written.
 create function public.apply_repricing(
   _listing_id uuid, _read_at timestamptz, _new_price numeric default null, _new_reference numeric default null,
   _pause_status text default null, _pause_reason text default null

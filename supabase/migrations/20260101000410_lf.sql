@@ -202,8 +202,8 @@ declare
   watchers uuid[];
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.user_id) then
-    -- Once, or a poster could call every watcher back by opening the post again and again. Whoever is about to stop watching
-    -- must not keep the poster waiting.
+    -- Once, or a poster could call every watcher back by opening the post again and again. The poster doesn't wait for
+    -- somebody who is about to stop watching.
     with told as (
       update public.lf_follows set told_at = now() where id in (
         select f.id from public.lf_follows f

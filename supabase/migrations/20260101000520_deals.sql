@@ -147,7 +147,8 @@ declare
   field record;
   details jsonb := '{}';
 begin
-  select * into deal from public.deals d where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for no key update;
+  select * into deal from public.deals d
+  where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for no key update;
   if not found then
     raise exception 'Only the buyer and the seller can update this deal.' using errcode = '42501';
   end if;

@@ -156,8 +156,8 @@ $$;
 
 -- Keeping count -----------------------------------------------------------------------------------------------------
 
--- A member's tally is needed by everybody who deals with them, and whoever writes to them or confirms their sale chooses how
--- long that takes. So the triggers that follow a request are deferred: they lock the tally at the commit.
+-- Everybody who deals with a member needs that member's tally, and a client chooses how long its request takes. So the
+-- triggers that follow sales, reviews and messages are deferred: they lock the tally at the commit.
 
 -- Definer, as all trigger functions below: they write what no client may, for other members than the caller.
 create function private.follow_profile_trust() returns trigger

@@ -70,8 +70,8 @@ revoke execute on function private.require_not_blocked_by(uuid), private.refuse_
 create trigger a_refuse_blocked before insert on public.messages
   for each row when (private.is_client_request()) execute function private.refuse_blocked();
 
--- Whoever is blocked causes no news, and nobody can flood a member with it. What the member waits for still arrives: answers
--- to their own sales and offers, and how they stand in an auction. None of it has a text of the other one's choice.
+-- Whoever is blocked causes no news, and nobody can flood a member with it. What the member waits for still arrives:
+-- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the words of these.
 -- Definer: nobody reads who has blocked them.
 create function private.drop_unwanted_news() returns trigger
 language plpgsql security definer set search_path = '' as $$

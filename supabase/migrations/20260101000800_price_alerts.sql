@@ -93,8 +93,8 @@ revoke execute on function public.replace_price_alerts from public, anon;
 grant execute on function public.replace_price_alerts to authenticated;
 
 -- For the job: writes new states together with their notifications, and gives the number of those. A rule that is no
--- longer as the job read it is passed over, so that two runs at once notify once; and so is one that its member is saving,
--- or everybody else's news would wait.
+-- longer as the job read it is passed over, so that two runs at once notify once. So is one that its member is just
+-- saving, or everybody else's news would wait.
 create function public.record_alert_verdicts(_verdicts jsonb) returns integer
 language sql set search_path = '' as $$
   with verdicts as (

@@ -91,7 +91,7 @@ revoke execute on function private.limit_table(name, integer, integer, integer) 
 select private.limit_table(limited, at_once, an_hour, in_all)
 from (values
   ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000, null),
-  -- One, for each locks its auction at the commit: two requests that take several in opposite order stand still for a second.
+  -- Each locks its auction at the commit. Two requests with several, in opposite order, would block each other.
   ('{bids,auction_watches}', 1, 500, null),
   ('{wishlists,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000, null),
   ('{listings,auctions,saved_decks,verified_sales,showcase_items,blocked_users}', 20, 500, null),
@@ -105,8 +105,8 @@ from (values
   ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000, 20000)
 ) as limits (tables, at_once, an_hour, in_all), unnest(tables) as limited;
 
--- Visitors may log what they search for, and have no account to count for: it counts for the network of their address. That
--- may be many people's, so they have more than one member.
+-- Visitors may log what they search for. They have no account to count for, so it counts for the network of their
+-- address. Many people may share one, so the limit is higher than a member's.
 insert into private.write_limits values ('visitor_searches', 20, 3000);
 
 create table private.visitor_searches (
