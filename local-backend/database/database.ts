@@ -10,6 +10,12 @@ export interface Caller {
   address?: string
 }
 
+/** What the row rules and limits can ask of a request. Of its headers, that is only where it came from. */
+export const requestSettings = ({ claims, address }: Caller) => ({
+  'request.jwt.claims': JSON.stringify(claims),
+  'request.headers': JSON.stringify({ 'x-forwarded-for': address }),
+})
+
 /** Runs one statement inside the caller's transaction. */
 export type Query = <Row = Record<string, unknown>>(
   sql: string,

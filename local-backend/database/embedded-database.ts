@@ -1,6 +1,6 @@
 import { setImmediate as nextTurn } from 'node:timers/promises'
 import type { PGlite } from '@electric-sql/pglite'
-import { asText, type Caller, type Database, type Query } from './database.ts'
+import { asText, type Caller, type Database, type Query, requestSettings } from './database.ts'
 import { requireShallow } from './nesting.ts'
 import { PreparedStatements } from './prepared-statements.ts'
 import { shareQueries } from './share-queries.ts'
@@ -27,11 +27,9 @@ export class EmbeddedDatabase implements Database {
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
     return this.#inTurn(caller, () =>
       this.#pg.transaction(async () => {
-        await this.#queryAs('postgres')(
-          `select set_config('request.jwt.claims', $1, true), set_config('search_path', 'public, extensions', true),
-           set_config('role', $2, true)`,
-          [caller.claims, caller.role],
-        )
+        await this.#queryAs('postgres')(`select set_config(key, value, true) from json_each_text($1)`, [
+          { ...requestSettings(caller), search_path: 'public, extensions', role: caller.role },
+        ])
         await this.#hearOthers()
         return run(this.#queryAs(caller.role))
       }),

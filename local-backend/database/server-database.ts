@@ -2,7 +2,7 @@ import { createHash } from 'node:crypto'
 import { types } from '@electric-sql/pglite'
 import pg from 'pg'
 import { Refusal } from '../http/responses.ts'
-import { asText, type Caller, type Database, type Query, type Role } from './database.ts'
+import { asText, type Caller, type Database, type Query, type Role, requestSettings } from './database.ts'
 import { isWorthKeeping, MAX_KEPT } from './prepared-statements.ts'
 import { ServerSession } from './server-session.ts'
 import { shareQueries } from './share-queries.ts'
@@ -46,11 +46,11 @@ export class ServerDatabase implements Database {
   }
 
   as<T>(caller: Caller, run: (query: Query) => Promise<T>): Promise<T> {
-    const { role, claims } = caller
+    const { role } = caller
     const settings = {
       statement_timeout: role === 'anon' ? VISITOR_TIMEOUT : TIMEOUT,
       search_path: 'public, extensions',
-      'request.jwt.claims': JSON.stringify(claims),
+      ...requestSettings(caller),
       role,
     }
     return this.#inTurn(caller, () => this.#transact(role, settings, run))

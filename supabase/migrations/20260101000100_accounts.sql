@@ -232,7 +232,9 @@ create trigger c_set_updated_at before update on public.profiles
 alter table public.profiles enable row level security;
 revoke all on public.profiles from anon, authenticated;
 grant select on public.profiles to anon, authenticated;
-grant update on public.profiles to authenticated;
+-- Never the id: whoever writes a key locks out everybody whose rows refer to it, for as long as the answer takes.
+grant update (display_name, avatar_url, bio, location, favorite_games, preferred_meetup_area, preferred_shipping,
+  verified, seller_tier, banned, shadow_banned, successful_deals_override) on public.profiles to authenticated;
 create policy "everyone reads profiles" on public.profiles for select using (true);
 create policy "owners and admins update profiles" on public.profiles
   for update to authenticated using (id = (select auth.uid()) or (select public.is_admin()));

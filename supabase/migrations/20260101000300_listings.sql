@@ -493,7 +493,15 @@ create trigger e_put_rejection_away before insert or update on public.listings
 
 alter table public.listings enable row level security;
 revoke all on public.listings from anon, authenticated;
-grant insert, update, delete on public.listings to authenticated;
+grant insert, delete on public.listings to authenticated;
+-- No key, as with profiles. What the three groups are for: the editor, staff, and the admins' pins on the home page.
+grant
+  update (title, price, description, category, game, condition, language, location, shipping_available, meetup_available,
+    shipping_notes, grading_company, grade, quantity_available, quantity_total, thumbnail_url, ref_collectr_url,
+    ref_ebay_url, ref_pricecharting_url, ref_yuyutei_url, ref_custom_note, market_reference_variant, last_edited_at),
+  update (status, rejection_reason, admin_notes, is_suspicious, is_featured, is_trending),
+  update (showcase_priority, showcase_pinned_at, showcase_until, showcase_desktop_crop, showcase_mobile_crop)
+  on public.listings to authenticated;
 -- Six columns are closed, so `select *` is refused: pages name the columns they read, or take LISTING_COLUMNS
 -- from src/lib/listings/listing-columns.ts. A column added later is granted here, too.
 do $$

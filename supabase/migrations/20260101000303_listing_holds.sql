@@ -1,21 +1,23 @@
 -- Holding a listing for a buyer, and bumping it to the top.
 
 -- Definer, as all functions below: they set columns that clients may not, and check the caller themselves.
--- A timer calls this one; the others call it first, so a late timer never matters.
-create function private.release_expired_holds() returns integer
+-- A timer calls this one. The others call it first for their own listing, so a late timer never matters. For all, they
+-- would keep the listings of others locked while they wait for their own.
+create function private.release_expired_holds(_listing_id uuid default null) returns integer
 language sql security definer set search_path = '' as $$
   with released as (
     update public.listings set status = 'approved'
     where id in (
       select l.id from public.listings l where l.status = 'reserved' and l.reserved_until <= now()
-      for update skip locked
+        and (_listing_id is null or l.id = _listing_id)
+      for no key update skip locked
     )
     returning 1
   )
   select count(*)::integer from released
 $$;
-revoke execute on function private.release_expired_holds() from public;
-grant execute on function private.release_expired_holds() to service_role;
+revoke execute on function private.release_expired_holds(uuid) from public;
+grant execute on function private.release_expired_holds(uuid) to service_role;
 
 do $$
 begin
@@ -41,8 +43,8 @@ begin
   end if;
   perform private.require_length('The username', holder, 50);
   perform private.require_length('The note', note, 500);
-  perform private.release_expired_holds();
-  select l.seller_id, l.status into listing from public.listings l where l.id = _id for update;
+  perform private.release_expired_holds(_id);
+  select l.seller_id, l.status into listing from public.listings l where l.id = _id for no key update;
   if listing.seller_id is distinct from auth.uid() or auth.uid() is null then
     raise exception 'Only the seller can reserve this listing.' using errcode = '42501';
   end if;
@@ -79,7 +81,7 @@ declare
   bumped timestamptz;
 begin
   perform public.require_not_banned();
-  perform private.release_expired_holds();
+  perform private.release_expired_holds(_listing_id);
   -- One conditional update: of two calls at once, the second sees the first one's time and changes nothing.
   update public.listings set bumped_at = now()
   where id = _listing_id and seller_id = auth.uid() and status = 'approved' and sold_at is null

@@ -26,7 +26,8 @@ create policy "sellers read their own, staff read all" on public.listing_price_h
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Writes the outcome of one listing's repricing together with its history. `_read_at` is the updated_at that
--- the decision was based on: false means that the listing has changed since, and nothing was written.
+-- the decision was based on: false means that the listing has changed since, or is just being saved, and nothing was
+-- written.
 create function public.apply_repricing(
   _listing_id uuid, _read_at timestamptz, _new_price numeric default null, _new_reference numeric default null,
   _pause_status text default null, _pause_reason text default null
@@ -38,7 +39,7 @@ declare
 begin
   select * into listing from public.listings
   where id = _listing_id and updated_at = _read_at and status = 'approved' and auto_pricing_status = 'active'
-  for update;
+  for no key update skip locked;
   if not found then
     return false;
   end if;
@@ -77,7 +78,7 @@ declare
   next_price numeric;
 begin
   perform public.require_not_banned();
-  select * into listing from public.listings where id = _listing_id and seller_id = auth.uid() for update;
+  select * into listing from public.listings where id = _listing_id and seller_id = auth.uid() for no key update;
   if not found then
     raise exception 'Only the seller can resume automatic pricing.' using errcode = '42501';
   elsif listing.auto_pricing_status = 'active' then

@@ -25,6 +25,10 @@ create trigger set_updated_at before update on public.seller_preferences
 
 alter table public.seller_preferences enable row level security;
 revoke all on public.seller_preferences from anon, authenticated;
-grant select, insert, update, delete on public.seller_preferences to authenticated;
+grant select, insert, delete on public.seller_preferences to authenticated;
+-- A save is an upsert, which also writes the user's id.
+grant update (user_id, gcash_accepted, maya_accepted, downpayment_accepted, reservation_available, show_sold_price,
+  shipping_available, ships_lbc, ships_jnt, ships_lalamove, same_day_delivery, shipping_notes, meetup_available,
+  meetup_locations) on public.seller_preferences to authenticated;
 create policy "users keep their own terms" on public.seller_preferences
   for all to authenticated using (user_id = (select auth.uid()));

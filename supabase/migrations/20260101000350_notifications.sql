@@ -49,7 +49,10 @@ comment on table public.notification_prefs is 'What may be pushed to a user. Wit
 
 alter table public.notification_prefs enable row level security;
 revoke all on public.notification_prefs from anon, authenticated;
-grant select, insert, update on public.notification_prefs to authenticated;
+grant select, insert on public.notification_prefs to authenticated;
+-- A save is an upsert, which also writes the user's id.
+grant update (user_id, push_enabled, messages, auctions, lf, marketplace, reviews, promotions, updated_at)
+  on public.notification_prefs to authenticated;
 create policy "users keep their own preferences" on public.notification_prefs
   for all to authenticated using (user_id = (select auth.uid()));
 
@@ -101,7 +104,8 @@ begin
       perform private.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
     elsif new.status = 'sold' and before.status in ('approved', 'reserved') then
       select array_agg(w.user_id) into savers from public.wishlists w where w.listing_id = new.id;
-      perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id);
+      perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id,
+        new.seller_id);
     end if;
   end if;
 
@@ -112,6 +116,7 @@ begin
       new.title || ' · ' || private.price_text(new.price), page, new.id, new.seller_id
     from public.saved_searches s
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
+      and s.user_id not in (select p.id from public.profiles p where p.banned)
       and private.matches_saved_search(s, new)
     order by s.user_id, s.created_at;
   end if;
@@ -124,7 +129,8 @@ begin
       where n.listing_id = new.id and n.type = 'price_drop' and n.user_id = w.user_id
         and n.created_at > now() - interval '1 day');
     perform private.notify(savers, 'price_drop', 'Price dropped on a saved listing',
-      new.title || ' · ' || private.price_text(new.previous_price) || ' → ' || private.price_text(new.price), page, new.id);
+      new.title || ' · ' || private.price_text(new.previous_price) || ' → ' || private.price_text(new.price), page, new.id,
+      new.seller_id);
   end if;
 
   if new.is_suspicious and not before.is_suspicious then

@@ -192,12 +192,15 @@ begin
     select distinct on (s.user_id) s.user_id, 'saved_search_lf', 'New LF match: ' || s.name, new.title,
       '/lf/' || new.id, new.user_id
     from public.saved_searches s
-    where s.type = 'lf' and s.notify and s.user_id <> new.user_id and private.matches_saved_lf_search(s.filters, new)
+    where s.type = 'lf' and s.notify and s.user_id <> new.user_id
+      and s.user_id not in (select p.id from public.profiles p where p.banned)
+      and private.matches_saved_lf_search(s.filters, new)
     order by s.user_id, s.created_at;
   end if;
   return null;
 end $$;
-create trigger notify_searchers after insert on public.lf_posts
+-- Deferred: its author's posts have been counted by then, and so wait for each other. Each sees the news of the last.
+create constraint trigger notify_searchers after insert on public.lf_posts initially deferred
   for each row when (new.status = 'open') execute function private.notify_about_lf_post();
 
 create function private.notify_about_lf_status() returns trigger
@@ -206,10 +209,14 @@ declare
   watchers uuid[];
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.user_id) then
-    -- Once, or a poster could call every watcher back by opening the post again and again.
+    -- Once, or a poster could call every watcher back by opening the post again and again. The poster doesn't wait for
+    -- somebody who is about to stop watching.
     with told as (
-      update public.lf_follows set told_at = now()
-      where lf_post_id = new.id and user_id <> new.user_id and told_at is null returning user_id
+      update public.lf_follows set told_at = now() where id in (
+        select f.id from public.lf_follows f
+        where f.lf_post_id = new.id and f.user_id <> new.user_id and f.told_at is null
+        for no key update skip locked
+      ) returning user_id
     )
     select array_agg(user_id) into watchers from told;
     perform private.notify(watchers, 'lf_status_changed', 'An LF post you watch was ' || new.status, new.title,
@@ -228,6 +235,7 @@ begin
     perform private.notify(
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
+          and p.user_id not in (select b.id from public.profiles b where b.banned)
           and (select bool_and(strpos(new.search_text, word) > 0)
             from regexp_split_to_table(private.listing_words(p.title), '[ /|]+') as word where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),

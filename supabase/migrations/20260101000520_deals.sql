@@ -103,7 +103,7 @@ declare
 begin
   select * into deal from public.deals d
   where d.listing_id = listing.id and d.buyer_id = _buyer_id and d.state not in ('completed', 'cancelled')
-  for update;
+  for no key update;
   is_new := not found;
 
   if is_new then
@@ -157,7 +157,8 @@ declare
   field record;
   details jsonb := '{}';
 begin
-  select * into deal from public.deals d where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for update;
+  select * into deal from public.deals d
+  where d.id = _deal_id and auth.uid() in (d.buyer_id, d.seller_id) for no key update;
   if not found then
     raise exception 'Only the buyer and the seller can update this deal.' using errcode = '42501';
   end if;
@@ -223,16 +224,11 @@ revoke execute on function
   private.deal_actions_for(public.deals, boolean), private.awaits_copy(public.deals)
   from public;
 
--- Whoever else was promised the item must not go on waiting, or pay for it. Of the copies that are left, each stays with
--- the buyer who has it, paid for it or was first.
--- Definer: nobody writes deals directly. The message also tells a buyer whose chat is closed, and one whom the seller
--- has blocked: they may be about to pay.
+-- Definer, as the two below: nobody writes deals directly.
 create function private.follow_sold_copy() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
-  reason constant text := 'This item was sold to another buyer.';
   sale public.verified_sales;
-  deal record;
 begin
   select * into sale from public.verified_sales s where s.id = new.sale_id;
   if not exists (select from public.deals d where d.sale_id = sale.id) then
@@ -242,12 +238,27 @@ begin
         and private.awaits_copy(d)
       order by d.state = 'completed', d.created_at desc limit 1);
   end if;
+  return null;
+end $$;
+create trigger follow_in_deals after insert on private.sold_copies
+  for each row execute function private.follow_sold_copy();
 
+-- Whoever else was promised the item must not go on waiting, or pay for it. Of the copies that are left, each stays with
+-- the buyer who has it, paid for it or was first. The message also tells a buyer whose chat is closed, and one whom the
+-- seller has blocked: they may be about to pay.
+create function private.end_other_deals() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  reason constant text := 'This item was sold to another buyer.';
+  sale public.verified_sales;
+  deal record;
+begin
+  select * into sale from public.verified_sales s where s.id = new.sale_id;
   for deal in
     select d.* from public.deals d
     where d.listing_id = sale.listing_id and d.state not in ('completed', 'cancelled') and private.awaits_copy(d)
     order by array_position(array['delivered', 'shipped', 'paid', 'awaiting_payment'], d.state), d.created_at
-    offset (select l.quantity_available from public.listings l where l.id = sale.listing_id) for update
+    offset (select l.quantity_available from public.listings l where l.id = sale.listing_id) for no key update
   loop
     continue when deal.state = 'delivered';
     update public.deals set state = 'cancelled', cancel_reason = reason where id = deal.id;
@@ -260,10 +271,10 @@ begin
   end loop;
   return null;
 end $$;
-create trigger follow_in_deals after insert on private.sold_copies
-  for each row execute function private.follow_sold_copy();
+-- Deferred, or a seller who records several sales at once would keep the buyers' deals locked while one of them waits.
+create constraint trigger end_other_deals after insert on private.sold_copies initially deferred
+  for each row execute function private.end_other_deals();
 
--- Definer, as above.
 create function private.complete_sold_deal() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -278,4 +289,4 @@ end $$;
 create trigger d_complete_deal after insert or update of buyer_confirmed on public.verified_sales
   for each row when (new.buyer_confirmed) execute function private.complete_sold_deal();
 
-revoke execute on function private.follow_sold_copy(), private.complete_sold_deal() from public;
+revoke execute on function private.follow_sold_copy(), private.end_other_deals(), private.complete_sold_deal() from public;

@@ -65,7 +65,7 @@ begin
     raise exception 'Only the buyer and the seller can answer this offer.' using errcode = '42501';
   end if;
   perform from public.listings l where l.id = offer.listing_id for no key update;
-  select * into offer from public.offers o where o.id = _offer_id and o.status = 'pending' for update;
+  select * into offer from public.offers o where o.id = _offer_id and o.status = 'pending' for no key update;
   if not found then
     raise exception 'This offer has already been answered.';
   end if;
@@ -100,7 +100,7 @@ declare
 begin
   perform from public.listings l
   where l.id = (select o.listing_id from public.offers o where o.id = _id) for no key update;
-  select * into offer from public.offers o where o.id = _id for update;
+  select * into offer from public.offers o where o.id = _id for no key update;
   if not found then
     return false;
   elsif auth.uid() is distinct from (case offer.from_role when 'buyer' then offer.buyer_id else offer.seller_id end) then

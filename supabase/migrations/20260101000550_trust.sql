@@ -156,6 +156,9 @@ $$;
 
 -- Keeping count -----------------------------------------------------------------------------------------------------
 
+-- Everybody who deals with a member needs that member's tally, and a client chooses how long its request takes. So the
+-- triggers that follow sales, reviews and messages are deferred: they lock the tally at the commit.
+
 -- Definer, as all trigger functions below: they write what no client may, for other members than the caller.
 create function private.follow_profile_trust() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -196,10 +199,10 @@ begin
   end if;
   return null;
 end $$;
-create trigger follow_trust
+create constraint trigger follow_trust
   after insert or delete
     or update of buyer_confirmed, earns_trust, excluded_from_market, transaction_type, seller_id, buyer_id
-  on public.verified_sales for each row execute function private.follow_sale_trust();
+  on public.verified_sales initially deferred for each row execute function private.follow_sale_trust();
 
 -- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.
 create function private.follow_auction_trust() returns trigger
@@ -210,7 +213,6 @@ begin
   end if;
   return null;
 end $$;
--- Deferred: a settlement that held a tally while it waits for the next auction would lock out that auction's bidder.
 create constraint trigger follow_trust after insert or update of winner_id on public.auctions initially deferred
   for each row when (new.winner_id is not null) execute function private.follow_auction_trust();
 
@@ -234,8 +236,8 @@ begin
   perform private.tally_review(new, 1);
   return null;
 end $$;
-create trigger follow_trust after insert or delete or update of stars, tags, hidden on public.transaction_reviews
-  for each row execute function private.follow_review_trust();
+create constraint trigger follow_trust after insert or delete or update of stars, tags, hidden
+  on public.transaction_reviews initially deferred for each row execute function private.follow_review_trust();
 
 create table public.first_contacts (
   sender_id uuid not null references public.profiles (id) on delete cascade,
@@ -277,7 +279,7 @@ begin
   end if;
   return null;
 end $$;
-create trigger follow_trust after insert on public.messages
+create constraint trigger follow_trust after insert on public.messages initially deferred
   for each row execute function private.follow_message_trust();
 
 revoke execute on function

@@ -42,7 +42,7 @@ create table public.blocked_users (
   check (blocker_id <> blocked_id)
 );
 comment on table public.blocked_users is
-  'A block hides the storefront on the blocked member''s page, and refuses their messages and offers.';
+  'A block hides the storefront on the blocked member''s page, refuses their messages and offers, and drops their news.';
 create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
 
 alter table public.blocked_users enable row level security;
@@ -69,3 +69,35 @@ end $$;
 revoke execute on function private.require_not_blocked_by(uuid), private.refuse_blocked() from public;
 create trigger a_refuse_blocked before insert on public.messages
   for each row when (private.is_client_request()) execute function private.refuse_blocked();
+
+-- Whoever is blocked causes no news, and nobody can flood a member with it. What the member waits for still arrives:
+-- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the words of these.
+-- Definer: nobody reads who has blocked them.
+create function private.drop_unwanted_news() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  awaited constant text[] := array['sale_confirmed', 'sale_rejected', 'offer_replied', 'auction_outbid', 'auction_won',
+    'auction_ended_seller', 'staff_role_changed'];
+  -- How often an hour one member hears of another. Chats have no such limit, nor has what staff approve one by one.
+  most constant integer := case
+    when new.type in ('saved_search_lf', 'seller_update_break_live') then 5
+    when new.type in ('sale_confirm_request', 'listing_interest', 'auction_new_bid') then 20 end;
+begin
+  if new.type <> all (awaited) and exists (
+    select from public.blocked_users b where b.blocker_id = new.user_id and b.blocked_id = new.related_user_id
+  ) then
+    return null;
+  elsif most is not null and (
+    select count(*) from public.notifications n
+    where n.user_id = new.user_id and n.related_user_id = new.related_user_id and n.type = new.type
+      and n.created_at > now() - interval '1 hour'
+  ) >= most then
+    return null;
+  end if;
+  return new;
+end $$;
+revoke execute on function private.drop_unwanted_news() from public;
+-- Staff hear of everybody.
+create trigger drop_unwanted before insert on public.notifications
+  for each row when (new.related_user_id is not null and new.type not like 'admin\_%' and not private.is_client_request())
+  execute function private.drop_unwanted_news();

@@ -95,19 +95,23 @@ revoke execute on function public.replace_price_alerts from public, anon;
 grant execute on function public.replace_price_alerts to authenticated;
 
 -- For the job: writes new states together with their notifications, and gives the number of those. A rule that is no
--- longer as the job read it is passed over, so that two runs at once notify once.
+-- longer as the job read it is passed over, so that two runs at once notify once. So is one that its member is just
+-- saving, or everybody else's news would wait.
 create function public.record_alert_verdicts(_verdicts jsonb) returns integer
 language sql set search_path = '' as $$
   with verdicts as (
     select v.notification, jsonb_populate_record(null::public.card_price_alerts, v.rule) as judged,
       jsonb_populate_record(null::public.card_price_alerts, v.state) as next
     from jsonb_to_recordset(_verdicts) as v (rule jsonb, state jsonb, notification jsonb)
+  ), free as (
+    select a.id from public.card_price_alerts a
+    where a.id in (select (judged).id from verdicts) for no key update skip locked
   ), changed as (
     update public.card_price_alerts a
     set is_armed = (v.next).is_armed, last_triggered_at = (v.next).last_triggered_at,
       last_trigger_price = (v.next).last_trigger_price
-    from verdicts v
-    where a.id = (v.judged).id and a.enabled
+    from verdicts v join free on free.id = (v.judged).id
+    where a.id = free.id and a.enabled
       and (a.move_pct, a.is_armed, a.last_triggered_at, a.last_trigger_price) is not distinct from
         ((v.judged).move_pct, (v.judged).is_armed, (v.judged).last_triggered_at, (v.judged).last_trigger_price)
     returning a.user_id, v.notification

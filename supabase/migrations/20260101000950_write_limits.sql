@@ -9,7 +9,8 @@ create table private.write_limits (
   rows_in_all integer
 );
 comment on column private.write_limits.rows_in_all is
-  'For tables whose rows the app reads all at once for a member. They have the column user_id, with an index.';
+  'For tables whose rows the app reads all at once for a member, or compares with every new listing. They have the column '
+  'user_id, with an index.';
 
 create table private.hourly_writes (
   member_id uuid not null references public.profiles (id) on delete cascade,
@@ -90,8 +91,12 @@ revoke execute on function private.limit_table(name, integer, integer, integer) 
 select private.limit_table(limited, at_once, an_hour, in_all)
 from (values
   ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000, null),
-  ('{wishlists,auction_watches,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000, null),
-  ('{listings,auctions,bids,lf_posts,saved_decks,saved_searches,verified_sales,showcase_items,blocked_users}', 20, 500, null),
+  -- Each locks its auction at the commit. Two requests with several, in opposite order, would block each other.
+  ('{bids,auction_watches}', 1, 500, null),
+  ('{wishlists,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000, null),
+  ('{listings,auctions,saved_decks,verified_sales,showcase_items,blocked_users}', 20, 500, null),
+  ('{saved_searches}', 20, 500, 100),
+  ('{lf_posts}', 20, 500, 500),
   ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 200, null),
   ('{seller_verifications,user_addresses,pregrade_scans,pregrade_centering_calibration,pregrade_feedback}', 20, 200, null),
   ('{listing_images,auction_images,dozad_missing_cards}', 100, 5000, null),
@@ -99,6 +104,45 @@ from (values
   ('{card_price_alerts}', 100, 5000, 5000),
   ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000, 20000)
 ) as limits (tables, at_once, an_hour, in_all), unnest(tables) as limited;
+
+-- Visitors may log what they search for. They have no account to count for, so it counts for the network of their
+-- address. Many people may share one, so the limit is higher than a member's.
+insert into private.write_limits values ('visitor_searches', 20, 3000);
+
+create table private.visitor_searches (
+  place integer primary key,
+  since timestamptz not null default now(),
+  row_count bigint not null
+);
+comment on table private.visitor_searches is
+  'What visitors have logged within the hour that begins at `since`. No address is stored: networks share 65,536 places.';
+
+-- Definer: callers reach neither table.
+create function private.limit_visitors() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  headers constant json := nullif(current_setting('request.headers', true), '');
+  -- Without the prefix that an IPv4 address has on a socket for both.
+  address constant inet := substring(coalesce(headers ->> 'cf-connecting-ip', headers ->> 'x-forwarded-for')
+    from '^(?:::ffff:(?=\d+\.))?([0-9a-f:.]+)');
+  -- Whoever has one IPv6 address has all that begin like it.
+  network constant text := network(set_masklen(address, case family(address) when 4 then 32 else 64 end));
+  so_far bigint;
+begin
+  insert into private.visitor_searches as s (place, row_count)
+  select hashtext(coalesce(network, '')) & 65535, count(*) from written having count(*) > 0
+  on conflict (place) do update set
+    since = case when s.since > now() - interval '1 hour' then s.since else now() end,
+    row_count = excluded.row_count + case when s.since > now() - interval '1 hour' then s.row_count else 0 end
+  returning row_count into so_far;
+  if so_far > (select rows_an_hour from private.write_limits where table_name = 'visitor_searches') then
+    raise exception 'You have done this very often in the last hour. Please try again later.';
+  end if;
+  return null;
+end $$;
+revoke execute on function private.limit_visitors() from public;
+create trigger limit_visitors after insert on public.search_events referencing new table as written
+  for each statement when (auth.role() = 'anon') execute function private.limit_visitors();
 
 -- Each upload stores one file, which stays for good: without a limit, one member could fill the disk. Their bytes are
 -- those of a thousand photos, as the app shrinks them.

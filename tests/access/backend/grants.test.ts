@@ -58,13 +58,13 @@ const TABLES = `
   listing_price_limits                                   members: select
   listing_staff_notes                                    members: select
   listing_totals           visitors: select              members: select
-  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update delete
+  listings                 visitors: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at)  members: select(all but admin_notes, auto_pricing_pause_reason, market_link_max_ceiling, market_link_min_floor, past_rejection_reason, price_raised_at) insert update(admin_notes, category, condition, description, game, grade, grading_company, is_featured, is_suspicious, is_trending, language, last_edited_at, location, market_reference_variant, meetup_available, price, quantity_available, quantity_total, ref_collectr_url, ref_custom_note, ref_ebay_url, ref_pricecharting_url, ref_yuyutei_url, rejection_reason, shipping_available, shipping_notes, showcase_desktop_crop, showcase_mobile_crop, showcase_pinned_at, showcase_priority, showcase_until, status, thumbnail_url, title) delete
   messages                                               members: select insert(address_card, body, id, image_url, listing_id, recipient_id, sender_id) update(read_at)
   meta_coverage_reports                                  members: select insert(avg_coverage_pct, batch_name, created_by, deck_count, lowest_confidence_deck, payload, top_unsupported_card) delete
   moderation_logs                                        members: select
   most_watched_card        visitors: select              members: select
   my_saved_decks                                         members: select
-  notification_prefs                                     members: select insert update
+  notification_prefs                                     members: select insert update(auctions, lf, marketplace, messages, promotions, push_enabled, reviews, updated_at, user_id)
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
   offers                                                 members: select
   op_portfolio_holdings                                  members: select insert(acquired_at, card_code, condition, cost_basis_php, id, notes, quantity, rarity_section, user_id, variant_index) update(acquired_at, condition, cost_basis_php, notes, quantity) delete
@@ -80,7 +80,7 @@ const TABLES = `
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
   pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, missed_flags, notes, reviewer_id, scan_id)
   pregrade_scans                                         members: select insert(call_id, metadata)
-  profiles                 visitors: select              members: select update
+  profiles                 visitors: select              members: select update(avatar_url, banned, bio, display_name, favorite_games, location, preferred_meetup_area, preferred_shipping, seller_tier, shadow_banned, successful_deals_override, verified)
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
   reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
@@ -90,7 +90,7 @@ const TABLES = `
   saved_searches                                         members: select insert(filters, id, name, notify, type, user_id, word_forms) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
-  seller_preferences                                     members: select insert update delete
+  seller_preferences                                     members: select insert update(downpayment_accepted, gcash_accepted, maya_accepted, meetup_available, meetup_locations, reservation_available, same_day_delivery, shipping_available, shipping_notes, ships_jnt, ships_lalamove, ships_lbc, show_sold_price, user_id) delete
   seller_strikes                                         members: select
   seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) update(body, image_url, update_type) delete
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
@@ -251,6 +251,21 @@ test('every table has row rules, and every function with higher rights a fixed s
       where pronamespace in ('public'::regnamespace, 'private'::regnamespace) and prosecdef and not 'search_path=""' = any (coalesce(proconfig, '{}'))`,
     ),
   ).toEqual([])
+})
+
+test('nobody can lock out those who refer to a row by writing its key', async () => {
+  const keys = await readRows<{ line: string }>(
+    newProject,
+    `
+    select distinct c.relname || '.' || a.attname as line
+    from pg_index i join pg_class c on c.oid = i.indrelid join pg_attribute a on a.attrelid = c.oid and a.attnum = any (i.indkey)
+    where c.relnamespace = 'public'::regnamespace and i.indisunique and i.indpred is null and i.indexprs is null
+      and exists (select from pg_constraint k where k.confrelid = c.oid and k.contype = 'f')
+      and has_column_privilege('authenticated', c.oid, a.attnum, 'update')
+    order by 1`,
+  )
+  // Only its member's own price alerts refer to a watch.
+  expect(keys.map(({ line }) => line)).toEqual(['card_watches.card_key', 'card_watches.user_id'])
 })
 
 /** Triggers write these, whatever a client sends. */

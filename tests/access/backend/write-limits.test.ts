@@ -54,14 +54,51 @@ test('an hour’s rows are counted for each member, also those that a function w
   expect((await offer(buyer)).error).toBeNull()
 })
 
-test('a member keeps only so much of what the app reads all at once', async () => {
-  await asOwner(`update private.write_limits set rows_in_all = 2 where table_name = 'card_watches'`)
-  const watch = (user: string, card_key: string) =>
-    clientFor(user).from('card_watches').insert({ user_id: user, card_key })
-  const errors = []
-  for (const key of ['a', 'b', 'c']) errors.push((await watch(buyer, key)).error?.message)
-  expect(errors).toEqual([undefined, undefined, 'You can keep at most 2 of these.'])
-  expect((await watch(other, 'a')).error).toBeNull()
+test.each([
+  ['card_watches', (n: number) => ({ card_key: `card ${n}` })],
+  ['saved_searches', () => ({ name: 'Mine', type: 'listing', filters: {} })],
+  ['lf_posts', () => ({ title: 'LF Mew', game: 'pokemon', category: 'single' })],
+])('a member keeps only so many %s, and can always delete some', async (table, makeRow) => {
+  await asOwner(
+    'update private.write_limits set rows_in_all = 2 where table_name = $1 and rows_in_all is not null',
+    [table],
+  )
+  const add = async (user: string, n: number) =>
+    (
+      await clientFor(user)
+        .from(table)
+        .insert({ user_id: user, ...makeRow(n) })
+    ).error?.message
+  expect([await add(buyer, 1), await add(buyer, 2)]).toEqual([undefined, undefined])
+  expect(await add(buyer, 3)).toBe('You can keep at most 2 of these.')
+  expect(await add(other, 1)).toBeUndefined()
+  await clientFor(buyer).from(table).delete().eq('user_id', buyer).throwOnError()
+  expect(await add(buyer, 3)).toBeUndefined()
+})
+
+test('searches of visitors are counted for the network that they come from', async () => {
+  await asOwner(`update private.write_limits set rows_an_hour = 2 where table_name = 'visitor_searches'`)
+  const search = (address: string) =>
+    market.database
+      .as({ role: 'anon', claims: { role: 'anon' }, address }, (query) =>
+        query(`insert into search_events (query) values ('mew')`),
+      )
+      .then(
+        () => 'ok',
+        (error: Error) => error.message,
+      )
+  const verdicts = []
+  for (const address of ['203.0.113.9', '::ffff:203.0.113.9', '203.0.113.9', '::ffff:203.0.113.10']) {
+    verdicts.push(await search(address))
+  }
+  expect(verdicts).toEqual(['ok', 'ok', AN_HOUR, 'ok'])
+  const home = ['2001:db8::1', '2001:db8::2', '2001:db8::3', '2001:db8:0:1::1']
+  expect([
+    await search(home[0]!),
+    await search(home[1]!),
+    await search(home[2]!),
+    await search(home[3]!),
+  ]).toEqual(['ok', 'ok', AN_HOUR, 'ok'])
 })
 
 test('uploads are counted, and so are their bytes', async () => {

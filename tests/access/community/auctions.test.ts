@@ -133,6 +133,7 @@ describe('bids', () => {
 
   test('are refused with the same words when another bid of the same moment was booked first', async () => {
     const id = await start()
+    await asOwner(`update private.write_limits set rows_at_once = 2 where table_name = 'bids'`)
     const row = { auction_id: id, bidder_id: ana, amount: 500 }
     const { error } = await clientFor(ana).from('bids').insert([row, row]).select('id')
     expect(error).toMatchObject({

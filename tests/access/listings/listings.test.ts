@@ -60,7 +60,7 @@ test('what a card is worth is never the word of a client', async () => {
   await asOwner('update listings set market_reference_php = 400 where id = $1', [data.id])
   for (const [column, value] of Object.entries({ ...forged, market_reference_card_id: 'base1-2' })) {
     const { error } = await listings.update({ [column]: value }).eq('id', data.id)
-    expect(error?.message, column).toBe("This part of a listing can't be changed here.")
+    expect(error?.message, column).toBe('permission denied for table listings')
   }
   await listings.update({ market_reference_variant: 'normal' }).eq('id', data.id).throwOnError()
   expect(await read(data.id)).toMatchObject({
@@ -80,12 +80,12 @@ test('a sold item keeps its price, and what that was paid for', async () => {
 const refusals = [
   ['a seller approving', seller, "status = 'approved'", 'Only our team can change the status'],
   ['a seller marking as sold', seller, "status = 'sold'", 'Only our team can change the status'],
-  ['a seller unholding', seller, 'reserved_until = null', "can't be changed here"],
-  ['a seller counting views', seller, 'view_count = 5000', "can't be changed here"],
-  ['a seller bumping by hand', seller, 'bumped_at = now()', "can't be changed here"],
+  ['a seller unholding', seller, 'reserved_until = null', 'permission denied'],
+  ['a seller counting views', seller, 'view_count = 5000', 'permission denied'],
+  ['a seller bumping by hand', seller, 'bumped_at = now()', 'permission denied'],
   ['a seller clearing a flag', seller, 'is_suspicious = false', "can't be changed here"],
   ['a seller pinning to the home page', seller, 'showcase_priority = 100', "can't be changed here"],
-  ['a seller giving a listing away', seller, `seller_id = gen_random_uuid()`, "can't be changed here"],
+  ['a seller giving a listing away', seller, `seller_id = gen_random_uuid()`, 'permission denied'],
   ['a moderator changing a price', moderator, 'price = 1', "can't be changed here"],
   ['a moderator pinning', moderator, 'showcase_priority = 100', "can't be changed here"],
 ]
@@ -188,11 +188,7 @@ test('photos of a live listing go to review and make one entry of the history wi
   await as(seller, photo, [id])
   expect((await read(id)).status).toBe('needs_review')
   await as(seller, photo, [id])
-  await as(
-    seller,
-    `update listings set price = 5, last_edited_at = now(), edit_history = '[]' where id = $1`,
-    [id],
-  )
+  await as(seller, 'update listings set price = 5, last_edited_at = now() where id = $1', [id])
   expect((await read(id)).edit_history).toEqual([
     { edited_at: expect.any(String), edited_by: seller, fields: ['price', 'photos'], major: true },
   ])

@@ -29,6 +29,8 @@ test('staff hear of a listing that waits, its seller of their answer', async () 
 })
 
 test('a saved search tells its owner once, when a listing first becomes public', async () => {
+  const suspended = (await market.createUser()).id
+  await asOwner('update profiles set banned = true where id = $1', [suspended])
   const searches: [string, object, boolean?][] = [
     [buyer, { q: 'vmax umbreon', game: 'pokemon', min: 0, max: 1000 }],
     [buyer, { category: 'singles' }],
@@ -37,6 +39,7 @@ test('a saved search tells its owner once, when a listing first becomes public',
     [moderator, { q: '%' }],
     [admin, { max: 999 }],
     [admin, { game: 'pokemon' }, false],
+    [suspended, { game: 'pokemon' }],
   ]
   for (const [user_id, filters, notify = true] of searches) {
     await asOwner(
@@ -115,6 +118,72 @@ test('queues, reports and messages reach whom they concern', async () => {
     'seller: listing_interest',
     'seller: message',
   ])
+})
+
+test('a blocked member causes no news, except the answers that one waits for', async () => {
+  const [listing, saved] = [await makeListing(), await makeListing({ seller_id: other })]
+  const sold = {
+    title: 'Mew',
+    game: 'pokemon',
+    category: 'singles',
+    final_price: 5,
+    transaction_type: 'meetup',
+  }
+  const wish = { title: 'LF Mew', game: 'pokemon', category: 'single' }
+  const rows: [string, object][] = [
+    ['blocked_users', { blocker_id: seller, blocked_id: other }],
+    ['saved_searches', { user_id: seller, name: 'Mine', type: 'lf', filters: {} }],
+    ['wishlists', { user_id: seller, listing_id: saved }],
+    ['seller_follows', { user_id: seller, seller_id: other }],
+    ['breaker_follows', { user_id: seller, breaker_id: other }],
+    ['lf_posts', { user_id: other, ...wish }],
+    ['verified_sales', { seller_id: other, buyer_id: seller, ...sold }],
+    ['verified_sales', { seller_id: seller, buyer_id: other, ...sold }],
+    ['listing_interest', { user_id: other, listing_id: listing }],
+    ['seller_updates', { seller_id: other, body: 'News' }],
+    [
+      'breaks',
+      {
+        breaker_id: other,
+        title: 'Live',
+        platform: 'twitch',
+        stream_url: 'https://a.test',
+        ends_at: '2999-01-01',
+      },
+    ],
+  ]
+  for (const [table, row] of rows) await market.serviceClient.from(table).insert(row).throwOnError()
+  await update(other, saved, { price: 900 })
+  await clientFor(other)
+    .from('verified_sales')
+    .update({ buyer_rejected: true })
+    .eq('buyer_id', other)
+    .throwOnError()
+  expect((await told()).filter((line) => line.startsWith('seller'))).toEqual(['seller: sale_rejected'])
+})
+
+test.each([
+  ['LF posts', 5, 'lf_posts', { title: 'LF Mew', game: 'pokemon', category: 'single' }],
+  [
+    'sales',
+    20,
+    'verified_sales',
+    { title: 'x', game: 'pokemon', category: 'singles', final_price: 5, transaction_type: 'meetup' },
+  ],
+])('of one member’s %s, another hears %i times an hour', async (_what, times, table, row) => {
+  const [author, reader] = [(await market.createUser()).id, (await market.createUser()).id]
+  const search = { user_id: reader, name: 'Mine', type: 'lf', filters: {} }
+  await market.serviceClient.from('saved_searches').insert(search).throwOnError()
+  const parties = table === 'lf_posts' ? { user_id: author } : { seller_id: author, buyer_id: reader }
+  await market.serviceClient
+    .from(table)
+    .insert(Array(times).fill({ ...parties, ...row }))
+    .throwOnError()
+  await market.serviceClient
+    .from(table)
+    .insert({ ...parties, ...row })
+    .throwOnError()
+  expect(await asOwner('select from notifications where user_id = $1', [reader])).toHaveLength(times)
 })
 
 test('a user reads and marks only their own', async () => {

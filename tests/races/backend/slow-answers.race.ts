@@ -3,13 +3,15 @@ import { setTimeout as sleep } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
 
-const { addMember, insert, makeListing, as, asOwner } = await openRaceTrack()
-const [seller, ana, ben] = [
+const { addMember, insert, makeListing, as, asOwner, atOnce } = await openRaceTrack()
+const [seller, ana, ben, carl] = [
+  await addMember({ verified: true }),
   await addMember({ verified: true }),
   await addMember({ verified: true }),
   await addMember({ verified: true }),
 ]
 const listing = await makeListing(seller)
+const repriced = await makeListing(seller, { auto_pricing_status: 'active' })
 const auction = await insert('auctions', {
   seller_id: seller,
   title: 'Lugia V',
@@ -31,6 +33,25 @@ const bid = (bidder: string, amount: number): Call => [
   'insert into bids (auction_id, bidder_id, amount) values ($1, $2, $3)',
   [auction, bidder, amount],
 ]
+
+const lfPost = await insert('lf_posts', {
+  user_id: seller,
+  title: 'Mew',
+  game: 'pokemon',
+  category: 'single',
+})
+await insert('lf_follows', { user_id: ana, lf_post_id: lfPost })
+
+const countSessions = async (state: string) =>
+  (await asOwner(`select from pg_stat_activity where datname = current_database() and ${state}`)).length
+const isAsleep = async () => (await countSessions(`wait_event = 'PgSleep'`)) > 0
+
+/** Makes a change whose answer takes two seconds, and comes back as soon as the row is written. */
+async function startSlowly([caller, sql, values]: Call) {
+  const slow = as(caller, `with change as (${sql} returning id) select pg_sleep(2) from change`, values)
+  while (!(await isAsleep())) await sleep(5)
+  return { slow }
+}
 
 // Whoever writes a row chooses what comes back, and how long that takes.
 test.each<[string, Call, Call]>([
@@ -59,17 +80,79 @@ test.each<[string, Call, Call]>([
     [seller, 'update listings set price = price where id = $1', [listing]],
     [null, 'select increment_listing_views($1)', [listing]],
   ],
-])('a %s whose answer takes long keeps nobody waiting', async (_what, [caller, sql, values], other) => {
-  let isAnswered = false
-  const slow = as(
-    caller,
-    `with change as (${sql} returning id) select pg_sleep(2) from change`,
-    values,
-  ).finally(() => {
-    isAnswered = true
-  })
-  const isAsleep = `select from pg_stat_activity where wait_event = 'PgSleep' and datname = current_database()`
-  while (!isAnswered && (await asOwner(isAsleep)).length === 0) await sleep(5)
+  [
+    'change of a listing',
+    [seller, 'update listings set price = price where id = $1', [repriced]],
+    ['service_role', 'select apply_repricing(id, updated_at) from listings where id = $1', [repriced]],
+  ],
+  [
+    'farewell to an LF post',
+    [ana, 'delete from lf_follows where user_id = $1', [ana]],
+    [seller, `update lf_posts set status = 'found' where id = $1`, [lfPost]],
+  ],
+])('a %s whose answer takes long keeps nobody waiting', async (_what, change, other) => {
+  const { slow } = await startSlowly(change)
   const outcome = await as(...other)
-  expect([isAnswered, ...verdicts([outcome, await slow])]).toEqual([false, 'ok', 'ok'])
+  expect([await isAsleep(), ...verdicts([outcome, await slow])]).toEqual([true, 'ok', 'ok'])
+})
+
+test('the leader of an auction cannot lock it by writing the key of his profile', async () => {
+  const own: Call = [ana, 'update profiles set id = id where id = $1', [ana]]
+  await as(...bid(ana, 700))
+  expect(verdicts(await atOnce(own, bid(ben, 800)))).toEqual(['permission denied for table profiles', 'ok'])
+})
+
+const write = (from: string, to: string, about: string | null = null): Call => [
+  from,
+  `insert into messages (sender_id, recipient_id, listing_id, body) values ($1, $2, null, 'Hi'), ($1, $3, $4, 'Hi')`,
+  [from, seller, to, about],
+]
+const confirm = (buyer: string): Call => [
+  buyer,
+  'update verified_sales set buyer_confirmed = true where buyer_id = $1',
+  [buyer],
+]
+
+// Each request first does something that concerns the seller, and then waits for Ana's listing.
+test.each<[string, string, (locked: string) => Call, (held: string) => Call]>([
+  [
+    'writes to two members',
+    'delete from listings where id = $1',
+    (locked) => write(ana, ben, locked),
+    () => write(carl, ben),
+  ],
+  [
+    'confirms two sales',
+    'update listings set price = price where id = $1',
+    () => confirm(ben),
+    () => confirm(carl),
+  ],
+  [
+    'reserves a listing',
+    'update listings set price = price where id = $1',
+    (locked) => [ana, 'select reserve_listing($1, 24)', [locked]],
+    (held) => [carl, 'select make_offer($1, 900)', [held]],
+  ],
+])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
+  const [locked, held] = [
+    await makeListing(ana),
+    await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
+  ]
+  const facts = {
+    title: 'Mew',
+    game: 'pokemon',
+    category: 'singles',
+    final_price: 100,
+    transaction_type: 'shipped',
+  }
+  await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: locked })
+  await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben })
+  await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: carl })
+
+  const { slow } = await startSlowly([ana, change, [locked]])
+  const blocked = as(...waiting(locked))
+  while ((await countSessions(`wait_event_type = 'Lock'`)) === 0) await sleep(5)
+  const outcome = await as(...other(held))
+  expect([await isAsleep(), outcome.error]).toEqual([true, undefined])
+  await Promise.all([slow, blocked])
 })

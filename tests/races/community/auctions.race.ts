@@ -66,6 +66,25 @@ test.each([
   expect(await readBooks()).toMatchObject({ highest_bidder_id: isAccepted ? ben : ana })
 })
 
+test('nobody holds an auction by bidding on two of them crosswise', async () => {
+  const [first, second] = [await openAuction(), await openAuction()]
+  const bidOn = (ids: string[]): Call => [
+    first.ana,
+    'insert into bids (auction_id, bidder_id, amount) select unnest($1::uuid[]), auth.uid(), 600',
+    [ids],
+  ]
+  const crossed = atOnce(
+    bidOn([first.id, second.id]),
+    bidOn([second.id, first.id]),
+    first.bid(first.ben, 700),
+  )
+  expect(verdicts(await crossed)).toEqual([
+    expect.stringContaining('too much at once'),
+    expect.stringContaining('too much at once'),
+    'ok',
+  ])
+})
+
 test('a Buy It Now shuts out a second one and a higher bid', async () => {
   const { ana, ben, bid, readBooks, readClosingNews } = await openAuction()
   const outcomes = await atOnce(bid(ana, 2000, true), bid(ben, 2000, true), bid(ben, 5000))
