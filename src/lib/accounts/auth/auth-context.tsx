@@ -50,7 +50,7 @@ export function useAuth(): AuthCtx {
   return value
 }
 
-/** The `key` of the open page. It changes when what a member has entered there is not for whoever comes next. */
+/** The `key` of the open page, which starts anew when its member has gone. */
 export const usePageKey = () => useContext(PageKeyContext)
 
 export function AuthProvider({ children }: { children: ReactNode }) {
@@ -91,8 +91,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       currentUser.current = next?.user ?? null
       setSession(next)
       if (id !== previousId) {
-        // Visitors keep what they have entered: they sign in to send it.
-        if (previousId && (id || holdsMemberInput())) {
+        // What a member leaves is not for the next, in a closed dialog neither. Visitors keep theirs: they sign in to
+        // send it.
+        if (previousId && (id || !isOnTool() || holdsMemberInput())) {
           setPageKey((key) => key + 1)
           forgetInput()
         }
@@ -205,10 +206,13 @@ export function AuthProvider({ children }: { children: ReactNode }) {
   )
 }
 
-/** Filters and the tools work without an account, so a sign-out takes nothing away there. */
+const isOnTool = () => window.location.pathname.startsWith('/tools/')
+
+/** Filters, which the address keeps, and most of what the tools ask for outlast a sign-out. */
 const holdsMemberInput = () =>
-  !window.location.pathname.startsWith('/tools/') &&
-  holdsInput((field) => !field.closest('search, [role=search]'))
+  holdsInput((field) =>
+    isOnTool() ? field.closest('[data-needs-account]') !== null : !field.closest('search, [role=search]'),
+  )
 
 /**
  * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without
