@@ -1,33 +1,29 @@
-import { type ComponentType, useEffect, useState } from 'react'
+import { type ComponentType, lazy, type ReactNode, Suspense, useEffect, useState } from 'react'
 
-/**
- * A part of the frame that every page can do without, drawn when its module has come. While that fails, each touch or
- * key tries again.
- */
-export function deferred(load: () => Promise<ComponentType>): ComponentType {
-  let loaded: ComponentType | undefined
+type PartProps = { onTouch: () => void }
 
+/** A part that every page can do without, drawn when its module has come. After a failure the next touch tries again. */
+export function deferred(load: () => Promise<() => ReactNode>): () => ReactNode {
+  const create = () =>
+    lazy<ComponentType<PartProps>>(async () => ({ default: await load().catch(() => Missing) }))
   return () => {
-    const [Part, setPart] = useState(() => loaded)
-    useEffect(() => {
-      if (Part) return
-      const tryToLoad = () => {
-        load().then(
-          (part) => {
-            loaded = part
-            setPart(() => part)
-          },
-          () => {},
-        )
-      }
-      tryToLoad()
-      window.addEventListener('pointerdown', tryToLoad)
-      window.addEventListener('keydown', tryToLoad)
-      return () => {
-        window.removeEventListener('pointerdown', tryToLoad)
-        window.removeEventListener('keydown', tryToLoad)
-      }
-    }, [Part])
-    return Part && <Part />
+    const [Part, setPart] = useState(create)
+    return (
+      <Suspense>
+        <Part onTouch={() => setPart(create())} />
+      </Suspense>
+    )
   }
+}
+
+function Missing({ onTouch }: PartProps) {
+  useEffect(() => {
+    window.addEventListener('pointerdown', onTouch)
+    window.addEventListener('keydown', onTouch)
+    return () => {
+      window.removeEventListener('pointerdown', onTouch)
+      window.removeEventListener('keydown', onTouch)
+    }
+  })
+  return null
 }
