@@ -1,19 +1,14 @@
-import { lazy, type ReactNode } from 'react'
+import type { ReactNode } from 'react'
 import { LazyDialog } from '@/components/ui/lazy-dialog'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import type { ListingForSale } from '@/lib/deals/sales/record-sale'
 import type { ReservableListing } from '@/lib/deals/sales/reservation'
 
 // Each takes the button that opens its dialog. Most who look at a listing open none, and so load none.
 
-const MakeOfferDialog = lazy(() =>
-  import('./offers/MakeOfferDialog').then((module) => ({ default: module.MakeOfferDialog })),
-)
-const MarkSoldDialog = lazy(() =>
-  import('./sales/MarkSoldDialog').then((module) => ({ default: module.MarkSoldDialog })),
-)
-const ReserveListingDialog = lazy(() =>
-  import('./sales/ReserveListingDialog').then((module) => ({ default: module.ReserveListingDialog })),
-)
+const MakeOfferDialog = lazyOverlay(() => import('./offers/MakeOfferDialog'), 'MakeOfferDialog')
+const MarkSoldDialog = lazyOverlay(() => import('./sales/MarkSoldDialog'), 'MarkSoldDialog')
+const ReserveListingDialog = lazyOverlay(() => import('./sales/ReserveListingDialog'), 'ReserveListingDialog')
 
 export function MakeOffer({ listing, children }: { listing: ListingForSale; children: ReactNode }) {
   return (

@@ -9,14 +9,20 @@ type LoadedProps<Data> = {
   children: (data: Data) => ReactNode
 }
 
-/** A read's answer, or that it is on its way, or why it failed. Nothing while the read is switched off. */
+/** A read's answer, or that it is on its way, or why it failed. An earlier answer stays below the failure. Nothing while the read is switched off. */
 export function Loaded<Data>({ query, waiting = 'Loading…', children }: LoadedProps<Data>) {
-  if (query.isError) {
+  const error = query.isError && (
+    <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
+  )
+  if (query.data !== undefined) {
     return (
-      <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
+      <>
+        {error}
+        {children(query.data)}
+      </>
     )
   }
-  if (query.isSuccess) return children(query.data)
+  if (error) return error
   if (!query.isEnabled) return null
   return (
     <div className="grid min-h-20 place-items-center">

@@ -24,8 +24,8 @@ type StaffListProps<Row> = RowsProps<Row> & {
 }
 
 /**
- * Every list of the console in its four states: loading, failed, empty, and the rows. A read that failed shows neither
- * old rows nor the empty text.
+ * Every list of the console in its four states: loading, failed, empty, and the rows. Rows that could not be read again
+ * stay below the failure, with what was entered there.
  */
 export function StaffList<Row>({
   query,
@@ -37,14 +37,15 @@ export function StaffList<Row>({
   ...rows
 }: StaffListProps<Row>) {
   if (query.isPending) return <ListWaiting text={loading} />
-  if (query.isError) {
-    const { message } = query.error
-    const texts = failure ? { message: failure + message } : { detail: message }
-    return <QueryError {...texts} onRetry={query.refetch} replacesRouteContent={false} />
-  }
-  if (query.data.length === 0) return <EmptyState icon={emptyIcon} title={empty} />
+  const message = query.error?.message
+  const texts = failure ? { message: failure + message } : { detail: message }
+  const error = query.isError && (
+    <QueryError {...texts} onRetry={query.refetch} replacesRouteContent={false} />
+  )
+  if (!query.data?.length) return error || <EmptyState icon={emptyIcon} title={empty} />
   return (
     <>
+      {error}
       <Rows rows={query.data} {...rows} />
       {query.data.length === limit && (
         <p className="mt-4 text-center text-ink-faint text-sm">These are the newest {limit}.</p>

@@ -1,10 +1,10 @@
 import { Slot } from 'radix-ui/slot'
-import { type ReactNode, Suspense, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 
 type LazyDialogProps = {
   /** The button that opens it. */
   trigger: ReactNode
-  /** Draws the dialog, a `lazy` component. */
+  /** Draws the dialog, a `lazyOverlay`. */
   children: (state: { open: boolean; onOpenChange: (open: boolean) => void }) => ReactNode
 }
 
@@ -16,7 +16,7 @@ export function LazyDialog({ trigger, children }: LazyDialogProps) {
       <Slot aria-haspopup="dialog" onClick={() => setIsOpen(true)}>
         {trigger}
       </Slot>
-      {isOpen !== null && <Suspense>{children({ open: isOpen, onOpenChange: setIsOpen })}</Suspense>}
+      {isOpen !== null && children({ open: isOpen, onOpenChange: setIsOpen })}
     </>
   )
 }

@@ -26,32 +26,40 @@ export function LineChartDrawing({
   const data = points.map(({ value }, place) => ({ place, value }))
   const labelOf = (place: unknown) => points[Number(place)]?.label ?? ''
   return (
-    <LineChart responsive accessibilityLayer={false} data={data} width="100%" height="100%">
-      <CartesianGrid stroke="var(--color-line)" strokeDasharray="3 3" vertical={false} />
-      <XAxis dataKey="place" tickFormatter={labelOf} minTickGap={20} tick={tick} stroke="var(--color-line)" />
-      <YAxis
-        width="auto"
-        domain={['auto', 'auto']}
-        tickFormatter={(value) => formatTick(value)}
-        tick={tick}
-        tickLine={false}
-        axisLine={false}
-      />
-      <Tooltip
-        contentStyle={tooltip}
-        cursor={{ stroke: 'var(--color-line)' }}
-        labelFormatter={labelOf}
-        formatter={(value) => formatValue(Number(value))}
-      />
-      <Line
-        type="monotone"
-        dataKey="value"
-        name={name}
-        stroke="var(--color-gold)"
-        strokeWidth={2}
-        dot={hasDots && { r: 2.5, fill: 'var(--color-gold)' }}
-        isAnimationActive={false}
-      />
-    </LineChart>
+    <div aria-hidden className="size-full">
+      <LineChart responsive accessibilityLayer={false} data={data} width="100%" height="100%">
+        <CartesianGrid stroke="var(--color-line)" strokeDasharray="3 3" vertical={false} />
+        <XAxis
+          dataKey="place"
+          tickFormatter={labelOf}
+          minTickGap={20}
+          tick={tick}
+          stroke="var(--color-line)"
+        />
+        <YAxis
+          width="auto"
+          domain={['auto', 'auto']}
+          tickFormatter={(value) => formatTick(value)}
+          tick={tick}
+          tickLine={false}
+          axisLine={false}
+        />
+        <Tooltip
+          contentStyle={tooltip}
+          cursor={{ stroke: 'var(--color-line)' }}
+          labelFormatter={labelOf}
+          formatter={(value) => formatValue(Number(value))}
+        />
+        <Line
+          type="monotone"
+          dataKey="value"
+          name={name}
+          stroke="var(--color-gold)"
+          strokeWidth={2}
+          dot={hasDots && { r: 2.5, fill: 'var(--color-gold)' }}
+          isAnimationActive={false}
+        />
+      </LineChart>
+    </div>
   )
 }

@@ -1,10 +1,11 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { cn } from '@/lib/base/cn'
 import { LazyMount } from './lazy-mount'
+import { lazyPart } from './lazy-part'
 import type { LineChartDrawingProps } from './line-chart-drawing'
 import { Skeleton } from './skeleton'
 
-const Drawing = lazy(async () => ({ default: (await import('./line-chart-drawing')).LineChartDrawing }))
+const Drawing = lazyPart(() => import('./line-chart-drawing'), 'LineChartDrawing')
 
 type LineChartProps = LineChartDrawingProps & {
   /** What the line shows, in words: it stands under the chart, and is all that a screen reader gets of it. */
@@ -18,7 +19,7 @@ export function LineChart({ summary, className, ...props }: LineChartProps) {
   const placeholder = <Skeleton className="size-full" />
   return (
     <figure>
-      <div aria-hidden className={cn('h-52 text-2xs *:size-full', className)}>
+      <div className={cn('h-52 text-2xs *:size-full', className)}>
         <LazyMount placeholder={placeholder} rootMargin="0px">
           <Suspense fallback={placeholder}>
             <Drawing {...props} />

@@ -12,6 +12,8 @@ type Changes = RealtimePostgresChangesFilter<'*' | 'INSERT' | 'UPDATE' | 'DELETE
 type OnChange = (change: RealtimePostgresChangesPayload<Record<string, unknown>>) => void
 type OnStatus = (status: `${REALTIME_SUBSCRIBE_STATES}`, error?: Error) => void
 
+const REST_MS = 10_000
+
 /** Channels, called as in the backend's own client; its library is fetched with the first subscription. */
 export function createLazyRealtime(url: string, credentials: Credentials) {
   let client: Promise<RealtimeClient> | undefined
@@ -58,6 +60,8 @@ class LazyChannel {
     this.#join(onStatus).catch((error) => {
       console.warn(`The channel ${this.#topic} could not be joined`, error)
       onStatus?.('CHANNEL_ERROR', error)
+      // The library joins a lost channel again by itself, once it is there.
+      setTimeout(() => this.#isRemoved || this.subscribe(onStatus), REST_MS)
     })
     return this
   }

@@ -15,14 +15,20 @@ export function rememberInput() {
   document.addEventListener('input', onInput, true)
 }
 
+/** For a page that starts anew in its place. */
+export function forgetInput() {
+  typedInto.clear()
+  photoPickedOn = undefined
+}
+
 /**
  * Whether the open page holds a text or a photo that would be lost with it. A form that keeps its user from leaving
  * holds something, too: the browser's own question before it leaves a page tells.
  */
-export function holdsInput(): boolean {
+export function holdsInput(counts: (field: Element) => boolean = () => true): boolean {
   return (
     photoPickedOn === window.location.pathname ||
-    [...typedInto].some((field) => field.isConnected && field.value.trim() !== '') ||
+    [...typedInto].some((field) => field.isConnected && field.value.trim() !== '' && counts(field)) ||
     !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
   )
 }

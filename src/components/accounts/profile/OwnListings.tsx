@@ -25,10 +25,10 @@ const FILTERS = [
 
 /** The signed-in seller's listings, whatever their status, with what the seller can do to each. */
 export function OwnListings({ userId }: { userId: string }) {
-  const { data: listings, isError, refetch } = useQuery(ownListingsQuery(userId))
+  const { data: listings, isLoadingError, refetch } = useQuery(ownListingsQuery(userId))
   const [filter, setFilter] = useState(FILTERS[0]!)
 
-  if (isError) return <QueryError onRetry={refetch} />
+  if (isLoadingError) return <QueryError onRetry={refetch} />
   if (!listings) return <ListPlaceholder />
   if (listings.length === 0) {
     return (

@@ -12,7 +12,6 @@ import { ProfileShowcaseTab } from '@/components/sellers/showcase/ProfileShowcas
 import { ProfileUpdatesTab } from '@/components/sellers/updates/SellerUpdates'
 import { SellerVerificationApply } from '@/components/sellers/verification/SellerVerificationApply'
 import { Button } from '@/components/ui/button'
-import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import type { Tables } from '@/lib/backend/database-types'
@@ -22,19 +21,18 @@ import { ownListingsQuery } from '@/lib/listings/own-listing-queries'
 import { ListingDefaultsTab } from './ListingDefaultsTab'
 import { OwnListings } from './OwnListings'
 import { ProfileEditor } from './ProfileEditor'
+import { ProfileError } from './ProfileError'
 import { ProfileHeader } from './ProfileHeader'
 import { ProfileTabs } from './ProfileTabs'
 import { SavedTab } from './SavedTab'
 
 export function ProfilePage() {
-  const { loading, user, profile, refreshProfile } = useAuth()
+  const { loading, user, profile } = useAuth()
   // A profile that is read again stays on the screen meanwhile.
   if (user && profile) return <Dashboard profile={profile} />
   if (loading) return <ProfilePlaceholder />
   if (!user) return <Navigate to="/login" replace />
-  // Still without a connection, the box just stays.
-  const retry = () => refreshProfile().catch(() => {})
-  return <QueryError message="Unable to load your profile. Please try again." onRetry={retry} />
+  return <ProfileError />
 }
 
 function Dashboard({ profile }: { profile: Tables<'profiles'> }) {

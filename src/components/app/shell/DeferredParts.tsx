@@ -1,10 +1,11 @@
-import { type ComponentType, lazy, Suspense, useEffect, useState } from 'react'
+import { useState } from 'react'
 import { hasOfferedSession } from '@/lib/accounts/auth/offered-session'
-import { closeSignInRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
+import { dropVisitorRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { isNativePlatform } from '@/lib/app/native/bridge'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
+import { deferred } from './deferred'
 
 const InstallPrompt = deferred(async () => (await import('./InstallPrompt')).InstallPrompt)
 const ServiceWorkerRegistrar = deferred(
@@ -20,7 +21,11 @@ const SwitchAccountDialog = deferred(
 const SignInDialog = deferred(() =>
   import('@/components/accounts/auth/SignInDialog').then(
     (module) => module.SignInDialog,
-    (error: Error) => () => <NoSignInDialog error={error} />,
+    (error: Error) => {
+      toast.error(error.message, { id: 'sign-in' })
+      dropVisitorRequest()
+      throw error
+    },
   ),
 )
 
@@ -39,23 +44,4 @@ export function DeferredParts() {
       {diagnostics && <LoadingDiagnosticsOverlay />}
     </>
   )
-}
-
-/** Drawn when its module has come. One that fails to load is left out: no page is worth losing over it. */
-function deferred(load: () => Promise<ComponentType>): ComponentType {
-  const Part = lazy(async () => ({ default: await load().catch(() => () => null) }))
-  return () => (
-    <Suspense>
-      <Part />
-    </Suspense>
-  )
-}
-
-/** Answers for the dialog that could not be loaded: requests may be waiting for it. */
-function NoSignInDialog({ error }: { error: Error }) {
-  useEffect(() => {
-    closeSignInRequest(false)
-    toast.error(error.message)
-  }, [error])
-  return null
 }

@@ -1,18 +1,21 @@
 import { Link, useLocation } from '@tanstack/react-router'
 import { LogInIcon, ShieldIcon, SparklesIcon, UserIcon } from 'lucide-react'
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
+import { lazyPart } from '@/components/ui/lazy-part'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useMounted } from '@/lib/base/use-mounted'
+import { deferred } from './deferred'
 import holvaneMark from './holvane-mark.svg'
 
-const NotificationBell = lazy(async () => ({
-  default: (await import('@/components/notifications/bell/NotificationBell')).NotificationBell,
-}))
+const NotificationBell = deferred(
+  async () => (await import('@/components/notifications/bell/NotificationBell')).NotificationBell,
+)
 
-const EcosystemSearchBar = lazy(async () => ({
-  default: (await import('@/components/discovery/search/EcosystemSearchBar')).EcosystemSearchBar,
-}))
+const EcosystemSearchBar = lazyPart(
+  () => import('@/components/discovery/search/EcosystemSearchBar'),
+  'EcosystemSearchBar',
+)
 
 export function Header() {
   return (
@@ -43,7 +46,7 @@ function MetaSearch() {
   const isOnMeta = useLocation({ select: ({ pathname }) => pathname.toLowerCase() === '/meta' })
   if (!isOnMeta) return null
   return (
-    <div className="mx-auto h-14.5 max-w-3xl px-4">
+    <div className="mx-auto min-h-14.5 max-w-3xl px-4">
       <Suspense>
         <EcosystemSearchBar placeholder="Search cards, decks, leaders, archetypes..." />
       </Suspense>
@@ -54,11 +57,7 @@ function MetaSearch() {
 function Bell() {
   const { user } = useAuth()
   if (!useMounted() || !user) return null
-  return (
-    <Suspense>
-      <NotificationBell />
-    </Suspense>
-  )
+  return <NotificationBell />
 }
 
 function ToolsLink() {

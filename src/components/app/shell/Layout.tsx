@@ -1,4 +1,5 @@
 import { Outlet } from '@tanstack/react-router'
+import { usePageKey } from '@/lib/accounts/auth/auth-context'
 import { DeferredParts } from './DeferredParts'
 import { Footer } from './Footer'
 import { Header } from './Header'
@@ -17,7 +18,7 @@ export function Layout() {
       <OfflineNotice />
       {/* It fills the first screen, so that nobody sees the footer move when a list arrives. */}
       <main className="mx-auto min-h-[calc(100lvh-3.5rem)] has-data-fills-screen:min-h-0 w-full max-w-3xl flex-1 has-[>[data-fills-width]]:max-w-480 px-4 pt-4 pb-8">
-        <Outlet />
+        <Page />
       </main>
       <Footer />
       <TabBar />
@@ -26,3 +27,5 @@ export function Layout() {
     </div>
   )
 }
+
+const Page = () => <Outlet key={usePageKey()} />

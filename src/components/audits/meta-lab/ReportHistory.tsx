@@ -31,9 +31,9 @@ export function ReportHistory({ onOpen }: ReportHistoryProps) {
 }
 
 function StoredReports({ onOpen }: ReportHistoryProps) {
-  const { data: rows, error, isPending, refetch } = useQuery(reportHistoryQuery())
+  const { data: rows, error, isPending, isLoadingError, refetch } = useQuery(reportHistoryQuery())
   if (isPending) return <p className="py-6 text-center text-ink-soft text-md">Loading…</p>
-  if (error)
+  if (isLoadingError)
     return <QueryError compact detail={error.message} onRetry={refetch} replacesRouteContent={false} />
   const actions = (row: StoredReport) => <Actions row={row} onOpen={onOpen} />
   return (

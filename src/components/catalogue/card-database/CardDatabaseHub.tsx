@@ -32,9 +32,12 @@ const LATER_GAMES = [
   { game: LORCANA_TILE, check: lorcanaHasDataQueryOptions },
 ]
 
+/** A failure is only worth an error screen while there is no earlier answer. */
+const isUnanswered = (_error: Error, { state }: { state: { data?: unknown } }) => state.data === undefined
+
 export function CardDatabaseHub() {
   const checks = useQueries({
-    queries: LATER_GAMES.map(({ check }) => ({ ...check, throwOnError: true })),
+    queries: LATER_GAMES.map(({ check }) => ({ ...check, throwOnError: isUnanswered })),
   })
   const games = [
     ...ACTIVE_GAMES,

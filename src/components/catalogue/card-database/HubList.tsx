@@ -15,7 +15,7 @@ type HubListProps = {
   skeleton: ReactNode
   empty: string
   emptyHint?: string
-  /** With it, a list that could not be refreshed stays on the screen under this notice. */
+  /** Stands above a list that could not be refreshed. */
   staleNotice?: string
   children: ReactNode
 }
@@ -42,13 +42,13 @@ export function HubList({
   })
 
   if (isLoading) return skeleton
-  if (query.isError && !(staleNotice && count > 0)) {
+  if (query.isError && count === 0) {
     return <QueryError onRetry={query.refetch} routeName={routeName} componentName={`${name}Error`} />
   }
   if (count === 0) return <HubHint title={empty}>{emptyHint}</HubHint>
   return (
     <>
-      {query.isError && <RetryNotice onRetry={query.refetch}>{staleNotice}</RetryNotice>}
+      {query.isError && staleNotice && <RetryNotice onRetry={query.refetch}>{staleNotice}</RetryNotice>}
       {children}
     </>
   )

@@ -86,16 +86,16 @@ function TextFilter({
 }
 
 function Sales({ filters }: { filters: SalesFilters }) {
-  const { data: sales, isError, refetch } = useQuery(priceHistoryQuery(filters))
+  const { data: sales, isLoadingError, refetch } = useQuery(priceHistoryQuery(filters))
   const isFiltered = Object.values(filters).some(Boolean)
   const found =
     sales && joinFacts(pluralize(sales.length, 'verified sale'), !isFiltered && 'showing the most recent')
   return (
     <div className="grid grid-cols-1 gap-2">
       <p role="status" className="text-ink-soft text-sm">
-        {isError ? "Couldn't load verified sales." : (found ?? 'Searching…')}
+        {isLoadingError ? "Couldn't load verified sales." : (found ?? 'Searching…')}
       </p>
-      {isError ? <QueryError onRetry={refetch} /> : <SalesList sales={sales} />}
+      {isLoadingError ? <QueryError onRetry={refetch} /> : <SalesList sales={sales} />}
     </div>
   )
 }

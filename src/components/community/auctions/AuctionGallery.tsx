@@ -1,16 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { GavelIcon } from 'lucide-react'
-import { lazy, Suspense, useState } from 'react'
+import { useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { SmartImage } from '@/components/ui/images/SmartImage'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { transformedImageUrl } from '@/lib/base/images/image-urls'
 import { auctionPhotosQuery } from '@/lib/community/auctions/auction-queries'
 import { type Auction, PHOTO_ROLES } from '@/lib/community/auctions/auction-state'
 import { labelOf } from '@/lib/listings/labels'
 
-const ZoomLightbox = lazy(() =>
-  import('@/components/ui/images/ZoomLightbox').then((module) => ({ default: module.ZoomLightbox })),
-)
+const ZoomLightbox = lazyOverlay(() => import('@/components/ui/images/ZoomLightbox'), 'ZoomLightbox')
 
 export function AuctionGallery({ auction }: { auction: Auction }) {
   const { data: stored = [] } = useQuery(auctionPhotosQuery(auction.id))
@@ -73,11 +72,7 @@ export function AuctionGallery({ auction }: { auction: Auction }) {
           ))}
         </div>
       )}
-      {isZoomed && (
-        <Suspense>
-          <ZoomLightbox src={photo.image_url} alt={alt} onClose={() => setIsZoomed(false)} />
-        </Suspense>
-      )}
+      {isZoomed && <ZoomLightbox src={photo.image_url} alt={alt} onClose={() => setIsZoomed(false)} />}
     </div>
   )
 }

@@ -31,7 +31,7 @@ export function BidDialog({
   buyNow,
   onPlaced,
 }: BidDialogProps) {
-  const { user, profile } = useAuth()
+  const { profile } = useAuth()
   const passGate = useSignInGate('/auctions')
   const minimum = minimumBid(startingBid, currentBid)
   // Set once: no poll may change an amount that somebody is about to bid.
@@ -77,7 +77,7 @@ export function BidDialog({
           </>
         }
       >
-        {user && !profile?.verified ? (
+        {profile?.verified === false ? (
           <DialogBody>
             <VerificationNotice title="Verification required">
               Verification required to participate in auctions. Get verified to bid or use Buy Out.

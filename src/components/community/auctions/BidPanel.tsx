@@ -78,7 +78,8 @@ function useRole(auction: AuctionRecord): keyof typeof NOTICES {
   const { user, profile, loading } = useAuth()
   if (!user || loading) return 'visitor'
   if (user.id === auction.seller_id) return 'seller'
-  return profile?.verified ? 'bidder' : 'unverified'
+  // Where the profile could not be read, the database judges.
+  return profile?.verified === false ? 'unverified' : 'bidder'
 }
 
 const NOTICES = {

@@ -19,7 +19,8 @@ import { VerificationNotice } from './VerificationNotice'
 const UNVERIFIED = 'Verification required to start an auction.'
 
 export function NewAuction() {
-  const { user, profile, loading } = useAuth()
+  // Before the profile is there, the database judges.
+  const isUnverified = useAuth().profile?.verified === false
   const passGate = useSignInGate('/auctions/new')
   const queryClient = useQueryClient()
   const navigate = useNavigate()
@@ -46,8 +47,8 @@ export function NewAuction() {
     event.preventDefault()
     const sellerId = passGate()
     if (!sellerId) return
-    if (profile?.verified) start.mutate({ sellerId, signal: pageSignal() })
-    else toast.error(UNVERIFIED)
+    if (isUnverified) toast.error(UNVERIFIED)
+    else start.mutate({ sellerId, signal: pageSignal() })
   }
 
   return (
@@ -55,7 +56,7 @@ export function NewAuction() {
       <PageHeading title="Start an Auction" mark={<GavelIcon />}>
         For grails, slabs, sealed chase items, and rare collectibles.
       </PageHeading>
-      {user && !loading && !profile?.verified && (
+      {isUnverified && (
         <VerificationNotice title={UNVERIFIED}>
           Holvane auctions are limited to verified users to reduce scams, fake accounts, and non-paying
           winners.

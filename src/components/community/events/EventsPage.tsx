@@ -57,7 +57,7 @@ export function EventsPage() {
 function OrganizerAction() {
   const { user } = useAuth()
   const canCreate = useCanCreateEvents()
-  if (!user) return null
+  if (!user || canCreate === undefined) return null
   if (!canCreate) {
     return (
       <p className="flex items-center gap-1.5 text-ink-faint text-xs">

@@ -5,8 +5,8 @@ import { dealEventsQuery } from '@/lib/deals/lifecycle/deal-queries'
 import { labelOfEvent, listEventDetails } from '@/lib/deals/lifecycle/deal-states'
 
 export function DealTimeline({ dealId }: { dealId: string }) {
-  const { data: events, isError, refetch } = useQuery(dealEventsQuery(dealId))
-  if (isError) return <QueryError compact onRetry={refetch} replacesRouteContent={false} />
+  const { data: events, isLoadingError, refetch } = useQuery(dealEventsQuery(dealId))
+  if (isLoadingError) return <QueryError compact onRetry={refetch} replacesRouteContent={false} />
   if (!events) return <p className="text-ink-faint text-sm">Loading…</p>
   if (events.length === 0) return <p className="text-ink-faint text-sm">No activity yet.</p>
   return (

@@ -46,10 +46,10 @@ export function InboxPage() {
 
 function Conversations({ userId }: { userId: string }) {
   const query = inboxQuery(userId)
-  const { data: conversations, isError, refetch } = useQuery(query)
+  const { data: conversations, isLoadingError, refetch } = useQuery(query)
   useLiveChanges({ topic: `inbox-${userId}`, sources: [{ table: 'messages' }], keys: [query.queryKey] })
 
-  if (isError)
+  if (isLoadingError)
     return <QueryError message="Unable to load your messages. Please try again." onRetry={refetch} />
   if (!conversations) return <Placeholders count={5} className="h-18" />
   if (conversations.length === 0) {

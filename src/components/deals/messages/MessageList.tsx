@@ -1,4 +1,5 @@
-import { Fragment, lazy, Suspense, useEffect, useRef, useState } from 'react'
+import { Fragment, useEffect, useRef, useState } from 'react'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { QueryError } from '@/components/ui/query-error'
 import { Skeleton } from '@/components/ui/skeleton'
 import { manilaDay } from '@/lib/base/manila-time'
@@ -7,9 +8,7 @@ import { dateLabel } from '@/lib/deals/messages/message-texts'
 import { useThread } from '@/lib/deals/messages/use-thread'
 import { MessageRow } from './MessageRow'
 
-const ImageLightbox = lazy(() =>
-  import('./ImageLightbox').then((module) => ({ default: module.ImageLightbox })),
-)
+const ImageLightbox = lazyOverlay(() => import('./ImageLightbox'), 'ImageLightbox')
 
 export function MessageList({ pair, peerName }: { pair: Pair; peerName: string }) {
   const { data: messages, isError, refetch } = useThread(pair)
@@ -66,9 +65,7 @@ function Messages({ messages, pair, peerName }: { messages: ThreadMessage[]; pai
         )
       })}
       {photoIndex !== null && (
-        <Suspense>
-          <ImageLightbox images={photos} startIndex={photoIndex} onClose={() => setPhotoIndex(null)} />
-        </Suspense>
+        <ImageLightbox images={photos} startIndex={photoIndex} onClose={() => setPhotoIndex(null)} />
       )}
     </div>
   )

@@ -10,8 +10,8 @@ import { previewOf } from '@/lib/deals/messages/message-texts'
 
 /** The latest messages of all conversations, to look through. */
 export function RecentMessages({ userId }: { userId: string }) {
-  const { data: messages, isError, refetch } = useQuery(recentMessagesQuery(userId))
-  if (isError) return <QueryError onRetry={refetch} />
+  const { data: messages, isLoadingError, refetch } = useQuery(recentMessagesQuery(userId))
+  if (isLoadingError) return <QueryError onRetry={refetch} />
   if (!messages) return <Placeholders count={3} className="h-22" />
   if (messages.length === 0) return <EmptyState icon={MessageCircleIcon} title="No messages yet." />
   return (

@@ -31,7 +31,7 @@ const SORTS = [
 ]
 
 export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
-  const { data: decks = [], isPending, error } = useQuery(publicDecksQuery())
+  const { data: decks = [], isPending, isLoadingError, error } = useQuery(publicDecksQuery())
   const [filters, setFilters] = useState(ALL_PUBLIC_DECKS)
   const bind = (name: keyof PublicDeckFilters) => ({
     value: filters[name],
@@ -69,8 +69,8 @@ export function PublicDecksBrowser({ onCloned }: { onCloned: () => void }) {
           <Spinner label="Loading public decks…" />
         </div>
       )}
-      {error && <QueryError message={`Couldn't load public decks: ${error.message}`} />}
-      {!isPending && !error && (
+      {isLoadingError && <QueryError message={`Couldn't load public decks: ${error?.message}`} />}
+      {!isPending && !isLoadingError && (
         <PublicDeckList decks={filterPublicDecks(decks, filters)} onCloned={onCloned} />
       )}
     </Section>

@@ -24,7 +24,7 @@ export function FilterSheet({ seller, onSellerChange, onClearAll }: FilterSheetP
   const { search, change } = useBrowseSearch()
   return (
     <DialogContent title="Filters">
-      <DialogBody>
+      <DialogBody role="search">
         <Field label="Seller">
           <Input
             value={seller}

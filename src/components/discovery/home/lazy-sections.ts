@@ -1,45 +1,48 @@
-import { lazy } from 'react'
+import { lazyPart } from '@/components/ui/lazy-part'
 
 // Each is a script file of its own: the first visit pays for none that nobody scrolls to.
 
-export const HolvaneInsightsHomeCard = lazy(async () => ({
-  default: (await import('@/components/collector/insights/HolvaneInsightsHomeCard')).HolvaneInsightsHomeCard,
-}))
+export const HolvaneInsightsHomeCard = lazyPart(
+  () => import('@/components/collector/insights/HolvaneInsightsHomeCard'),
+  'HolvaneInsightsHomeCard',
+)
 
-export const MarketplaceHighlights = lazy(async () => ({
-  default: (await import('./MarketplaceHighlights')).MarketplaceHighlights,
-}))
+export const MarketplaceHighlights = lazyPart(
+  () => import('./MarketplaceHighlights'),
+  'MarketplaceHighlights',
+)
 
-export const LiveActivityFeed = lazy(async () => ({
-  default: (await import('@/components/discovery/activity/LiveActivityFeed')).LiveActivityFeed,
-}))
+export const LiveActivityFeed = lazyPart(
+  () => import('@/components/discovery/activity/LiveActivityFeed'),
+  'LiveActivityFeed',
+)
 
-export const PersonalizedSection = lazy(async () => ({
-  default: (await import('./PersonalizedSection')).PersonalizedSection,
-}))
+export const PersonalizedSection = lazyPart(() => import('./PersonalizedSection'), 'PersonalizedSection')
 
-export const GlobalTrendingByGameSection = lazy(async () => ({
-  default: (await import('@/components/discovery/related/GlobalTrendingByGame')).GlobalTrendingByGameSection,
-}))
+export const GlobalTrendingByGameSection = lazyPart(
+  () => import('@/components/discovery/related/GlobalTrendingByGame'),
+  'GlobalTrendingByGameSection',
+)
 
-export const MarketPulse = lazy(async () => ({ default: (await import('./MarketPulse')).MarketPulse }))
+export const MarketPulse = lazyPart(() => import('./MarketPulse'), 'MarketPulse')
 
-export const HotLFRequests = lazy(async () => ({ default: (await import('./HotLFRequests')).HotLFRequests }))
+export const HotLFRequests = lazyPart(() => import('./HotLFRequests'), 'HotLFRequests')
 
-export const RecentlyVerifiedSales = lazy(async () => ({
-  default: (await import('./RecentlyVerifiedSales')).RecentlyVerifiedSales,
-}))
+export const RecentlyVerifiedSales = lazyPart(
+  () => import('./RecentlyVerifiedSales'),
+  'RecentlyVerifiedSales',
+)
 
-export const LFDiscoveryStrip = lazy(async () => ({
-  default: (await import('./LFDiscoveryStrip')).LFDiscoveryStrip,
-}))
+export const LFDiscoveryStrip = lazyPart(() => import('./LFDiscoveryStrip'), 'LFDiscoveryStrip')
 
-export const LFRecentlyFound = lazy(async () => ({
-  default: (await import('@/components/community/lf/LFRecentlyFound')).LFRecentlyFound,
-}))
+export const LFRecentlyFound = lazyPart(
+  () => import('@/components/community/lf/LFRecentlyFound'),
+  'LFRecentlyFound',
+)
 
-export const UpcomingEventsPreview = lazy(async () => ({
-  default: (await import('./UpcomingEventsPreview')).UpcomingEventsPreview,
-}))
+export const UpcomingEventsPreview = lazyPart(
+  () => import('./UpcomingEventsPreview'),
+  'UpcomingEventsPreview',
+)
 
-export const MovingCards = lazy(async () => ({ default: (await import('./MovingCards')).MovingCards }))
+export const MovingCards = lazyPart(() => import('./MovingCards'), 'MovingCards')

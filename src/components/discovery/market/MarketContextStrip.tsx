@@ -29,9 +29,9 @@ export function MarketContextStrip({ listing }: { listing: ListingRecord }) {
   const { id: listingId, game, category, set_name, card_number, card_id, print, price, status } = listing
   const card = { listingId, game, category, set_name, card_number, card_id, print }
   const isNamed = Boolean(set_name && card_number)
-  const { data: context, isError } = useQuery({ ...marketContextQuery(card), enabled: isNamed })
+  const { data: context, isLoadingError } = useQuery({ ...marketContextQuery(card), enabled: isNamed })
 
-  if (!isNamed || isError) return null
+  if (!isNamed || isLoadingError) return null
   if (!context) return <Skeleton className="h-24 rounded-md" />
   return (
     <Panel asChild className="grid min-h-24 grid-cols-1 gap-2.5">

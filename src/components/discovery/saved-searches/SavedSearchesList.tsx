@@ -20,9 +20,9 @@ import {
 const SHOWN_FILTERS = 6
 
 export function SavedSearchesList({ userId }: { userId: string }) {
-  const { data: searches, isError, refetch } = useQuery(savedSearchesQuery(userId))
+  const { data: searches, isLoadingError, refetch } = useQuery(savedSearchesQuery(userId))
   const { data: counts } = useQuery(savedSearchCountsQuery(userId, searches ?? []))
-  if (isError) return <QueryError compact onRetry={refetch} />
+  if (isLoadingError) return <QueryError compact onRetry={refetch} />
   if (!searches) return <Skeleton className="h-26 rounded-md" />
   if (searches.length === 0) {
     return (

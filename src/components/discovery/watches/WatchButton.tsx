@@ -1,16 +1,15 @@
 import { useQuery } from '@tanstack/react-query'
 import { BellIcon, BellRingIcon } from 'lucide-react'
-import { lazy, type MouseEvent, Suspense, useState } from 'react'
+import { type MouseEvent, useState } from 'react'
 import { Button, type ButtonProps } from '@/components/ui/button'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { cn } from '@/lib/base/cn'
 import { variantKey } from '@/lib/discovery/price-alerts/alert-rule'
 import { alertCountsQuery, type WatchedVariant, watchListQuery } from '@/lib/discovery/watches/watch-queries'
 
-const WatchAlertsModal = lazy(async () => ({
-  default: (await import('./WatchAlertsModal')).WatchAlertsModal,
-}))
+const WatchAlertsModal = lazyOverlay(() => import('./WatchAlertsModal'), 'WatchAlertsModal')
 
 type WatchButtonProps = WatchedVariant &
   Pick<ButtonProps, 'size' | 'variant'> & { cardName?: string; fullWidth?: boolean; iconOnly?: boolean }
@@ -63,18 +62,16 @@ export function WatchButton({
         </span>
       </Button>
       {isOpen && (
-        <Suspense>
-          <WatchAlertsModal
-            open
-            onOpenChange={setIsOpen}
-            cardCode={cardCode}
-            raritySection={raritySection}
-            variantIndex={print.variantIndex}
-            cardName={cardName || cardCode}
-            existingWatchId={watch?.id ?? null}
-            isWatched={watch !== undefined}
-          />
-        </Suspense>
+        <WatchAlertsModal
+          open
+          onOpenChange={setIsOpen}
+          cardCode={cardCode}
+          raritySection={raritySection}
+          variantIndex={print.variantIndex}
+          cardName={cardName || cardCode}
+          existingWatchId={watch?.id ?? null}
+          isWatched={watch !== undefined}
+        />
       )}
     </span>
   )

@@ -13,13 +13,13 @@ export function WishlistPage() {
 }
 
 function Wishlist({ userId }: { userId: string }) {
-  const { data: listings = [], isPending, isError, refetch } = useQuery(wishlistQuery(userId))
+  const { data: listings = [], isPending, isLoadingError, refetch } = useQuery(wishlistQuery(userId))
   return (
     <>
       <h1 className="mb-4">
         Your <span className="bg-gold-sheen bg-clip-text text-transparent">Wishlist</span>
       </h1>
-      {isError ? (
+      {isLoadingError ? (
         <QueryError onRetry={refetch} />
       ) : (
         <ListingGrid items={listings} loading={isPending} emptyHint={<SavingHint />} />

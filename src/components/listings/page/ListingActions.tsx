@@ -7,11 +7,11 @@ import {
   ListPlusIcon,
   Share2Icon,
 } from 'lucide-react'
-import { lazy } from 'react'
 import { MakeOffer, MarkSold, Reserve } from '@/components/deals/ListingDialogs'
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { LazyDialog } from '@/components/ui/lazy-dialog'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { cn } from '@/lib/base/cn'
 import { toast } from '@/lib/base/toast'
 import { useListingMark } from '@/lib/listings/page/listing-marks'
@@ -21,7 +21,7 @@ import { useIsHolder } from '@/lib/listings/page/use-is-holder'
 import { BumpButton } from './BumpButton'
 import { MessageLink } from './MessageLink'
 
-const ReportDialog = lazy(() => import('./ReportDialog').then((module) => ({ default: module.ReportDialog })))
+const ReportDialog = lazyOverlay(() => import('./ReportDialog'), 'ReportDialog')
 
 export function ListingActions({ listing, isSeller }: { listing: ListingRecord; isSeller: boolean }) {
   const { id, status, bumped_at } = listing
@@ -134,9 +134,7 @@ function ReportButton({ listingId }: { listingId: string }) {
         </IconButton>
       }
     >
-      {({ open, onOpenChange }) => (
-        <ReportDialog listingId={listingId} isOpen={open} onOpenChange={onOpenChange} />
-      )}
+      {(state) => <ReportDialog listingId={listingId} {...state} />}
     </LazyDialog>
   )
 }

@@ -1,15 +1,14 @@
 import { ChevronLeftIcon, ChevronRightIcon, HandshakeIcon, ImageOffIcon, ZoomInIcon } from 'lucide-react'
-import { lazy, type ReactNode, Suspense, useState } from 'react'
+import { type ReactNode, useState } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { IconButton } from '@/components/ui/icon-button'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { cn } from '@/lib/base/cn'
 import { lqipUrl, thumbSrcSet, thumbUrl } from '@/lib/base/images/image-urls'
 import type { ListingRecord } from '@/lib/listings/page/listing-page-queries'
 import { useCarousel } from './use-carousel'
 
-const ZoomLightbox = lazy(() =>
-  import('@/components/ui/images/ZoomLightbox').then((module) => ({ default: module.ZoomLightbox })),
-)
+const ZoomLightbox = lazyOverlay(() => import('@/components/ui/images/ZoomLightbox'), 'ZoomLightbox')
 
 /**
  * On phones it leaves 29rem of the first screen: for the bars, links and thumbnails, a title of three lines, and the
@@ -121,9 +120,7 @@ function Photos({ images, title, children }: PhotosProps) {
         </ul>
       )}
       {isZoomed && photo && (
-        <Suspense>
-          <ZoomLightbox key={photo.id} src={photo.image_url} alt={title} onClose={() => setIsZoomed(false)} />
-        </Suspense>
+        <ZoomLightbox key={photo.id} src={photo.image_url} alt={title} onClose={() => setIsZoomed(false)} />
       )}
     </>
   )

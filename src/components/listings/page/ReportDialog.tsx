@@ -10,9 +10,9 @@ import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
 
-type ReportDialogProps = { listingId: string; isOpen: boolean; onOpenChange: (isOpen: boolean) => void }
+type ReportDialogProps = { listingId: string; open: boolean; onOpenChange: (open: boolean) => void }
 
-export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogProps) {
+export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProps) {
   const [reason, setReason] = useState<string>(REPORT_REASONS[0].value)
   const [details, setDetails] = useState('')
   const passGate = useSignInGate(`/listing/${listingId}`)
@@ -32,7 +32,7 @@ export function ReportDialog({ listingId, isOpen, onOpenChange }: ReportDialogPr
   }
 
   return (
-    <Dialog open={isOpen} onOpenChange={onOpenChange}>
+    <Dialog open={open} onOpenChange={onOpenChange}>
       <DialogContent title="Report listing">
         <DialogBody>
           <SafetyReminder variant="fake" />

@@ -1,15 +1,19 @@
 import { useNavigate } from '@tanstack/react-router'
-import { lazy, Suspense, useEffect } from 'react'
+import { Suspense, useEffect } from 'react'
+import { ProfileError } from '@/components/accounts/profile/ProfileError'
+import { lazyPart } from '@/components/ui/lazy-part'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { toast } from '@/lib/base/toast'
 
-const AdminConsole = lazy(() => import('./AdminConsole').then((module) => ({ default: module.AdminConsole })))
+const AdminConsole = lazyPart(() => import('./AdminConsole'), 'AdminConsole')
 
 /** The gate of the staff's pages. Nobody else's browser fetches what lies behind it. */
 export function AdminPage() {
-  const { isStaff, loading } = useAuth()
+  const { user, profile, isStaff, loading } = useAuth()
   const navigate = useNavigate()
-  const isRefused = !loading && !isStaff
+  // Every account has a profile. Without it, its roles could not be read either.
+  const isUnread = !loading && !isStaff && user !== null && profile === null
+  const isRefused = !loading && !isStaff && !isUnread
 
   useEffect(() => {
     if (!isRefused) return
@@ -18,6 +22,7 @@ export function AdminPage() {
   }, [isRefused, navigate])
 
   if (isRefused) return null
+  if (isUnread) return <ProfileError />
   if (loading) return <Waiting />
   return (
     <div data-fills-width>

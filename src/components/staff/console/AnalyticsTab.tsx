@@ -16,9 +16,10 @@ import { Sparkline } from './Sparkline'
 import { StatCard } from './StatCard'
 
 export function AnalyticsTab() {
-  const { data, isPending, isError, error, refetch } = useQuery(analyticsQuery())
+  const { data, isPending, isLoadingError, error, refetch } = useQuery(analyticsQuery())
   if (isPending) return <ListWaiting text="Loading analytics…" />
-  if (isError) return <QueryError detail={error.message} onRetry={refetch} replacesRouteContent={false} />
+  if (isLoadingError)
+    return <QueryError detail={error.message} onRetry={refetch} replacesRouteContent={false} />
   return (
     <div className="grid grid-cols-1 gap-4">
       <Totals totals={data.totals} />

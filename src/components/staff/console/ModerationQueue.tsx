@@ -94,7 +94,7 @@ export function ModerationQueue({ stats, onJumpTab, onJumpToSales }: ModerationQ
 }
 
 const countOf = (read: { isError: boolean }, count: number | undefined): QueueCount =>
-  read.isError ? 'failed' : (count ?? 'loading')
+  count ?? (read.isError ? 'failed' : 'loading')
 
 const UNKNOWN = {
   loading: { sign: '…', words: 'Counting', className: 'bg-raised text-ink-soft' },

@@ -42,8 +42,8 @@ export function OverviewTab() {
 }
 
 function Statistics() {
-  const { data: stats, isError, refetch } = useQuery(adminStatsQuery())
-  if (isError) {
+  const { data: stats, isLoadingError, refetch } = useQuery(adminStatsQuery())
+  if (isLoadingError) {
     return (
       <QueryError
         compact

@@ -1,8 +1,10 @@
-import { createContext, lazy, use } from 'react'
+import { createContext, use } from 'react'
+import { lazyPart } from '@/components/ui/lazy-part'
 
-const AdminVerifiedSales = lazy(async () => ({
-  default: (await import('@/components/deals/sales/AdminVerifiedSales')).AdminVerifiedSales,
-}))
+const AdminVerifiedSales = lazyPart(
+  () => import('@/components/deals/sales/AdminVerifiedSales'),
+  'AdminVerifiedSales',
+)
 
 /** The view that the queue has asked for, and how often: each jump shows it anew, whatever was chosen since. */
 export const NO_SALES_FILTER = { view: '', jumps: 0 }

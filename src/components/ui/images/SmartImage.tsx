@@ -1,9 +1,10 @@
 import { ImageOffIcon, ZoomInIcon } from 'lucide-react'
-import { type CSSProperties, lazy, Suspense, useState } from 'react'
+import { type CSSProperties, useState } from 'react'
 import { cn } from '@/lib/base/cn'
 import { lqipUrl, thumbSrcSet, transformedImageUrl } from '@/lib/base/images/image-urls'
+import { lazyOverlay } from '../lazy-part'
 
-const ZoomLightbox = lazy(() => import('./ZoomLightbox').then((module) => ({ default: module.ZoomLightbox })))
+const ZoomLightbox = lazyOverlay(() => import('./ZoomLightbox'), 'ZoomLightbox')
 
 type SmartImageProps = {
   /** The public address of a stored photo. */
@@ -138,11 +139,7 @@ function Photo({
           </span>
         )}
       </button>
-      {isZoomed && (
-        <Suspense>
-          <ZoomLightbox src={src} alt={alt} onClose={() => setIsZoomed(false)} />
-        </Suspense>
-      )}
+      {isZoomed && <ZoomLightbox src={src} alt={alt} onClose={() => setIsZoomed(false)} />}
     </>
   )
 }

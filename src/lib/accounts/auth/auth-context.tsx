@@ -14,7 +14,7 @@ import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
 import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
-import { holdsInput } from '@/lib/base/entered-input'
+import { forgetInput, holdsInput } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
 import { reportFailedLink } from './auth-link'
 import { askToSignIn, closeSignInRequest } from './sign-in-request'
@@ -40,6 +40,7 @@ type Account = {
 }
 
 const AuthContext = createContext<AuthCtx | undefined>(undefined)
+const PageKeyContext = createContext(0)
 const NOBODY: Account = { profile: null, roles: [] }
 const PATIENCE_MS = 5000
 
@@ -49,12 +50,16 @@ export function useAuth(): AuthCtx {
   return value
 }
 
+/** The `key` of the open page, which starts anew when its member has gone. */
+export const usePageKey = () => useContext(PageKeyContext)
+
 export function AuthProvider({ children }: { children: ReactNode }) {
   const queryClient = useQueryClient()
   const [session, setSession] = useState<Session | null>(null)
   const [account, setAccount] = useState(NOBODY)
   const [isStarting, setIsStarting] = useState(true)
   const [isProfileLoading, setIsProfileLoading] = useState(false)
+  const [pageKey, setPageKey] = useState(0)
   const currentUser = useRef<User | null>(null)
   const isSigningOut = useRef(false)
   const latestLoad = useRef(0)
@@ -86,6 +91,12 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       currentUser.current = next?.user ?? null
       setSession(next)
       if (id !== previousId) {
+        // What a member leaves is not for the next, in a closed dialog neither. Visitors keep theirs: they sign in to
+        // send it.
+        if (previousId && (id || !isOnTool() || holdsMemberInput())) {
+          setPageKey((key) => key + 1)
+          forgetInput()
+        }
         latestLoad.current++
         renewal.current = undefined
         setAccount(NOBODY)
@@ -102,7 +113,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     const { data } = supabase.auth.onAuthStateChange((_event, next) => {
       const member = currentUser.current
       // Ended from another tab or device: what was entered here stays, and with it all that the page knows of them.
-      if (!next && member && !isSigningOut.current && holdsInput()) {
+      if (!next && member && !isSigningOut.current && holdsMemberInput()) {
         void askToSignIn(member).then((isBack) => {
           if (!isBack && currentUser.current === member) applySession(null)
         })
@@ -188,19 +199,31 @@ export function AuthProvider({ children }: { children: ReactNode }) {
     }
   }, [session, account, loading, loadAccount])
 
-  return <AuthContext value={value}>{children}</AuthContext>
+  return (
+    <AuthContext value={value}>
+      <PageKeyContext value={pageKey}>{children}</PageKeyContext>
+    </AuthContext>
+  )
 }
+
+const isOnTool = () => window.location.pathname.startsWith('/tools/')
+
+/** Filters, which the address keeps, and most of what the tools ask for outlast a sign-out. */
+const holdsMemberInput = () =>
+  holdsInput((field) =>
+    isOnTool() ? field.closest('[data-needs-account]') !== null : !field.closest('search, [role=search]'),
+  )
 
 /**
  * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without
- * any answer, as in a tunnel, this throws, and what is known of the account stays.
+ * any answer, as in a tunnel or from a backend that is down, this throws, and what is known of the account stays.
  */
 async function fetchAccount(id: string): Promise<Account & { isKnown: boolean }> {
   const [profile, roles] = await Promise.all([
     supabase.from('profiles').select('*').eq('id', id).maybeSingle().retry(true),
     supabase.from('user_roles').select('role').eq('user_id', id).retry(true),
   ])
-  for (const { error, status } of [profile, roles]) if (error && status === 0) throw error
+  for (const { error, status } of [profile, roles]) if (error && (status === 0 || status >= 500)) throw error
   return {
     profile: profile.data,
     roles: roles.data?.map(({ role }) => role) ?? [],

@@ -39,6 +39,11 @@ export function closeSignInRequest(isSignedIn: boolean) {
   show(null)
 }
 
+/** For a dialog that can't be shown. A visitor presses their button again; the page of a member waits for them. */
+export function dropVisitorRequest() {
+  if (!request?.member) closeSignInRequest(false)
+}
+
 /** For what acts in the name of a member whose session has ended: it goes on when they are back. */
 export async function waitForMember() {
   if (!request?.member || (await request.answer)) return

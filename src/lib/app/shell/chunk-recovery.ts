@@ -1,5 +1,6 @@
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/app/site'
+import { holdsInput } from '@/lib/base/entered-input'
 import { toast } from '@/lib/base/toast'
 
 /**
@@ -81,16 +82,11 @@ function switchOffRouterReload(error: Error) {
   }
 }
 
-/** Asks as the browser does before it leaves a page: a form that would hold its user back must not lose its input. */
-function hasUnsavedInput(): boolean {
-  return !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
-}
-
 function handleFailure(error: unknown) {
   // Without a connection nothing was updated, and a reload would lose the page that is still there.
   if (!isChunkLoadError(error) || navigator.onLine === false) return
   const path = window.location.pathname
-  const blocked = hasUnsavedInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
+  const blocked = holdsInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
   diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
   if (blocked) {
     showUpdatePrompt()

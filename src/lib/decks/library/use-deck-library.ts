@@ -15,6 +15,7 @@ export function useDeckLibrary(source: LibrarySource) {
   return useMemo(() => {
     const always = { signedIn, retry: () => void refetch() }
     if (source === 'starter') return { ...always, decks: STARTER_LIBRARY, loading: false, error: null }
-    return { ...always, decks: (rows ?? []).map((row) => rowToDeck(row, source)), loading: isLoading, error }
+    const decks = (rows ?? []).map((row) => rowToDeck(row, source))
+    return { ...always, decks, loading: isLoading, error: rows ? null : error }
   }, [source, signedIn, rows, isLoading, error, refetch])
 }

@@ -26,10 +26,17 @@ export function Loaded<Data>({
   children: (data: Data) => ReactNode
 }) {
   if (query.isPending) return <ListWaiting text="Loading…" />
-  if (query.isError) {
-    return (
-      <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
-    )
-  }
-  return children(query.data)
+  return (
+    <>
+      {query.isError && (
+        <QueryError
+          compact
+          detail={query.error.message}
+          onRetry={query.refetch}
+          replacesRouteContent={false}
+        />
+      )}
+      {query.data !== undefined && children(query.data)}
+    </>
+  )
 }

@@ -1,5 +1,5 @@
 import { PlusIcon } from 'lucide-react'
-import { type MouseEvent, type ReactNode, Suspense, useState } from 'react'
+import { type MouseEvent, type ReactNode, useState } from 'react'
 import { Button, type ButtonProps } from '@/components/ui/button'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 
@@ -10,7 +10,7 @@ export const ON_TILE: AddButtonLook = { label: 'Add', variant: 'plain', classNam
 
 type AddButtonProps = AddButtonLook & {
   cardName: string
-  /** Draws the dialog, a `lazy` component. It exists only while it is open, so each opening starts afresh. */
+  /** Draws the dialog, a `lazyOverlay`. It exists only while it is open, so each opening starts afresh. */
   children: (onClose: () => void) => ReactNode
 }
 
@@ -47,7 +47,7 @@ export function AddButton({
       {isOpen && (
         // biome-ignore lint/a11y/noStaticElementInteractions lint/a11y/useKeyWithClickEvents: it only keeps the dialog's clicks from a tile around the button
         <span className="contents" onClick={(event) => event.stopPropagation()}>
-          <Suspense>{children(() => setIsOpen(false))}</Suspense>
+          {children(() => setIsOpen(false))}
         </span>
       )}
     </>

@@ -1,8 +1,8 @@
-import { lazy } from 'react'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { AddButton, type AddButtonLook } from './AddButton'
 import type { OnePiecePrint } from './AddToPortfolioModal'
 
-const Modal = lazy(async () => ({ default: (await import('./AddToPortfolioModal')).AddToPortfolioModal }))
+const Modal = lazyOverlay(() => import('./AddToPortfolioModal'), 'AddToPortfolioModal')
 
 /** Adds one Japanese One Piece print, whose value then follows the shop's price. */
 export function AddToPortfolioButton({

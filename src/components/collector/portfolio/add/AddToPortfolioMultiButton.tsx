@@ -1,10 +1,8 @@
-import { lazy } from 'react'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { AddButton, type AddButtonLook } from './AddButton'
 import type { PortfolioCard } from './AddToPortfolioMultiModal'
 
-const Modal = lazy(async () => ({
-  default: (await import('./AddToPortfolioMultiModal')).AddToPortfolioMultiModal,
-}))
+const Modal = lazyOverlay(() => import('./AddToPortfolioMultiModal'), 'AddToPortfolioMultiModal')
 
 /** Adds a raw card or a slab with a stored price of its own. */
 export function AddToPortfolioMultiButton({

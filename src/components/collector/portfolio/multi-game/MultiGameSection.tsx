@@ -38,7 +38,7 @@ export function MultiGameSection({ gameTab, query }: MultiGameSectionProps) {
     componentName: 'PortfolioMultiGameSkeleton',
   })
   if (query.isPending) return <Skeleton className="h-56 rounded-md" />
-  if (query.isError) {
+  if (query.isLoadingError) {
     return (
       <QueryError
         message="Couldn't load your multi-game portfolio."

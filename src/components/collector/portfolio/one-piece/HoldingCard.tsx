@@ -1,9 +1,9 @@
 import { BellIcon, BellRingIcon, ExternalLinkIcon, PencilIcon } from 'lucide-react'
-import { lazy } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { FigureGrid, FigureTile } from '@/components/ui/figure-tile'
 import { IconButton } from '@/components/ui/icon-button'
 import { LazyDialog } from '@/components/ui/lazy-dialog'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { Panel } from '@/components/ui/panel'
 import { php } from '@/lib/collector/portfolio/figures'
 import type { SummaryHolding } from '@/lib/collector/portfolio/summary'
@@ -13,12 +13,11 @@ import { RemoveHoldingButton } from '../RemoveHoldingButton'
 import { ChangeChip, IntelBadge, LiquidityBadge, LiquidityInfo, OpportunityBadge } from './badges'
 import { PriceLink } from './PriceLink'
 
-const EditHoldingModal = lazy(async () => ({
-  default: (await import('./EditHoldingModal')).EditHoldingModal,
-}))
-const WatchAlertsModal = lazy(async () => ({
-  default: (await import('@/components/discovery/watches/WatchAlertsModal')).WatchAlertsModal,
-}))
+const EditHoldingModal = lazyOverlay(() => import('./EditHoldingModal'), 'EditHoldingModal')
+const WatchAlertsModal = lazyOverlay(
+  () => import('@/components/discovery/watches/WatchAlertsModal'),
+  'WatchAlertsModal',
+)
 
 type HoldingCardProps = { holding: SummaryHolding; watchId: string | null }
 

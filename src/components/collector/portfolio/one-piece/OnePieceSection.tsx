@@ -27,7 +27,7 @@ export function OnePieceSection({ query, ...props }: OnePieceSectionProps) {
       </>
     )
   }
-  if (query.isError) return <SummaryError onRetry={query.refetch} />
+  if (query.isLoadingError) return <SummaryError onRetry={query.refetch} />
   if (query.data.holdings.length === 0) return null
   return <OnePieceAdvancedIntel summary={query.data} {...props} />
 }
@@ -36,7 +36,7 @@ export function OnePieceSection({ query, ...props }: OnePieceSectionProps) {
 export function OnePiecePanel({ query, ...props }: OnePieceSectionProps) {
   const [isOpen, setIsOpen] = useState(false)
   // The total above would otherwise pass for the whole collection.
-  if (query.isError && !query.data) return <SummaryError onRetry={query.refetch} />
+  if (query.isLoadingError) return <SummaryError onRetry={query.refetch} />
   if (!query.data?.holdings.length) return null
   return (
     <Collapsible

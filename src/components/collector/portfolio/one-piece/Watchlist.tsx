@@ -34,7 +34,7 @@ export function Watchlist({ query }: WatchlistProps) {
 
 function Watches({ query }: WatchlistProps) {
   if (query.isPending) return <Skeleton className="h-36 rounded-md" />
-  if (query.isError) {
+  if (query.isLoadingError) {
     return (
       <QueryError
         compact

@@ -24,14 +24,14 @@ const MODES = {
 
 export function PublicSharePage() {
   const { shareToken } = route.useParams()
-  const { data: answer, isPending, isError } = useQuery(publicShareQuery(shareToken))
+  const { data: answer, isPending, isLoadingError } = useQuery(publicShareQuery(shareToken))
   if (isPending)
     return (
       <p role="status" className="py-16 text-center text-ink-soft">
         Loading shared portfolio…
       </p>
     )
-  if (isError || !answer.ok) return <ShareUnavailableState />
+  if (isLoadingError || !answer.ok) return <ShareUnavailableState />
   if (answer.items.length === 0)
     return <ShareUnavailableState message="This shared portfolio has no visible cards." />
 

@@ -27,7 +27,7 @@ export function ShareForm({ share, userId }: { share: ShareRecord | null; userId
       <DialogBody className="gap-0">
         <ModeSection {...form} isNew={!share} />
         {share && <LinkSection share={share} actions={actions} />}
-        {items.isError ? (
+        {items.isLoadingError ? (
           <QueryError
             compact
             message="Couldn't load your cards."
@@ -60,7 +60,7 @@ export function ShareForm({ share, userId }: { share: ShareRecord | null; userId
         <Button
           variant="main"
           busy={actions.isBusy}
-          disabled={items.isError || selection.visible.length === 0}
+          disabled={items.isLoadingError || selection.visible.length === 0}
           onClick={() => actions.save({ draft, selection })}
         >
           {share ? 'Update share settings' : 'Create share link'}

@@ -21,7 +21,7 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
         description="Create a public read-only link with selected cards and estimated references."
       >
         {/* Never the defaults in place of a share that could not be read: saving them would publish hidden cards. */}
-        {share === undefined || isError ? (
+        {share === undefined || (isError && !share) ? (
           <DialogBody>
             {isError ? (
               <QueryError

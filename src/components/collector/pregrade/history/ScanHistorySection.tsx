@@ -24,7 +24,7 @@ const placeholderClass =
   'grid min-h-32 place-content-center justify-items-center gap-2 rounded-lg border border-line border-dashed px-6 py-4 text-center text-ink-soft text-md'
 
 function Scans({ userId }: { userId: string }) {
-  const { data: scans, isPending, isError, refetch } = useQuery(historyQuery(userId))
+  const { data: scans, isPending, isLoadingError, refetch } = useQuery(historyQuery(userId))
   const deletion = useDeleteScan(userId)
   if (isPending)
     return (
@@ -32,7 +32,7 @@ function Scans({ userId }: { userId: string }) {
         <Spinner label="Loading history…" />
       </div>
     )
-  if (isError) return <QueryError compact replacesRouteContent={false} onRetry={refetch} />
+  if (isLoadingError) return <QueryError compact replacesRouteContent={false} onRetry={refetch} />
   if (scans.length === 0) {
     return (
       <p className={placeholderClass}>

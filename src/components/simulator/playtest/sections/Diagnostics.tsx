@@ -1,4 +1,5 @@
-import { lazy, Suspense } from 'react'
+import { Suspense } from 'react'
+import { lazyPart } from '@/components/ui/lazy-part'
 import { Panel } from '@/components/ui/panel'
 import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
@@ -7,12 +8,11 @@ import { isAdminMode } from '@/lib/simulator/playtest/selectors'
 import { usePlaytest } from '../playtest-context'
 
 // They bring the headless game with them, which no player needs
-const DatabaseHealthPanel = lazy(async () => ({
-  default: (await import('../diagnostics/DatabaseHealthPanel')).DatabaseHealthPanel,
-}))
-const AiTestRunnerPanel = lazy(async () => ({
-  default: (await import('../diagnostics/AiTestRunnerPanel')).AiTestRunnerPanel,
-}))
+const DatabaseHealthPanel = lazyPart(
+  () => import('../diagnostics/DatabaseHealthPanel'),
+  'DatabaseHealthPanel',
+)
+const AiTestRunnerPanel = lazyPart(() => import('../diagnostics/AiTestRunnerPanel'), 'AiTestRunnerPanel')
 
 /** Admin mode only. */
 export function Diagnostics({ className }: { className?: string }) {

@@ -26,7 +26,7 @@ export function DozadIngestionPanel() {
         </Button>
       }
     >
-      {!coverage.isError && <Totals sets={coverage.data} />}
+      {!coverage.isLoadingError && <Totals sets={coverage.data} />}
       <BackfillBox form={form} onChange={setForm} />
       <Loaded query={coverage} waiting="Auditing…">
         {(sets) => <SetCoverageTable sets={sets} onPick={pickSet} />}
