@@ -80,7 +80,11 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   requireUsablePassword(body.password)
   // Each costs as much as a wrong password, and sends a mail besides.
   const from = `sign-up from ${clientAddressOf(request)}`
-  const waitInLine = () => takeSlowTurn(from, () => sleep(SIGN_UP_INTERVAL))
+  const waitInLine = () =>
+    takeSlowTurn(from, async () => {
+      request.signal.throwIfAborted()
+      await sleep(SIGN_UP_INTERVAL)
+    })
   await limitGuesses(from, body.email.toLowerCase(), async () => false, waitInLine)
   const passwordHash = await hashFirstPassword(body, backend, clientAddressOf(request))
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
@@ -128,7 +132,7 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase() }
+  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase(), signal: request.signal }
   const isRight = await limitGuesses(asker.sharer, asker.account, () =>
     isPassword(password, user?.encrypted_password, asker),
   )

@@ -71,7 +71,8 @@ http {
 test.skipIf(!existsSync(NGINX))('five hundred open connections leave room for others', async () => {
   const port = await startProxy()
   const ask = async (host: string, localAddress: string) => {
-    const socket = connect({ port, host: '127.0.0.1', localAddress, rejectUnauthorized: false })
+    const from = { port, host: '127.0.0.1', localAddress, rejectUnauthorized: false }
+    const socket = connect(from)
     onTestFinished(() => void socket.destroy())
     await once(socket, 'secureConnect')
     socket.write(`GET / HTTP/1.1\r\nHost: ${host}\r\n\r\n`)
