@@ -8,7 +8,7 @@ import type { Caller } from './database.ts'
  * places, a few callers whose queries take seconds would have them all.
  */
 const VISITORS = { atOnce: 15, each: 7, spare: 10 }
-const MEMBERS = { atOnce: 30, each: 3, spare: 15 }
+const MEMBERS = { atOnce: 30, each: 3, spare: 20 }
 
 /** Connections by role, so that visitors' costly requests take none from members, and nobody's from sign-ins. */
 export const CONNECTIONS = {
