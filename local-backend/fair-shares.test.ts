@@ -2,8 +2,11 @@ import { setImmediate as next } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { takeTurns } from './fair-shares.ts'
 
-test('callers take turns, and none has more than its share under way', async () => {
-  const takeTurn = takeTurns({ atOnce: 3, each: 2 })
+test.each([
+  [{ atOnce: 3, each: 2 }, 'flood flood ana', ' ben flood ana flood flood flood'],
+  [{ atOnce: 3, each: 2, spare: 2 }, 'flood ana ben', ' flood ana flood flood flood flood'],
+])('with %j callers take turns, and none has more than its share under way', async (limits, first, rest) => {
+  const takeTurn = takeTurns(limits)
   const started: string[] = []
   const finish: (() => void)[] = []
   const run = (caller: string, count: number) =>
@@ -15,11 +18,11 @@ test('callers take turns, and none has more than its share under way', async () 
     )
   const all = [...run('flood', 6), ...run('ana', 2), ...run('ben', 1)]
   await next()
-  expect(started.join(' ')).toBe('flood flood ana')
+  expect(started.join(' ')).toBe(first)
   while (finish.length > 0) {
     finish.shift()!()
     await next()
   }
   await Promise.all(all)
-  expect(started.join(' ')).toBe('flood flood ana ben flood ana flood flood flood')
+  expect(started.join(' ')).toBe(first + rest)
 })

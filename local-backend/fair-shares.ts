@@ -8,11 +8,18 @@ interface CallersTasks {
   waiting: (() => void)[]
 }
 
+interface Limits {
+  atOnce?: number
+  each: number
+  /** So many of the places at once are kept for callers who have nothing under way. */
+  spare?: number
+}
+
 /**
  * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
  * under way is next, and then whoever had no turn for the longest.
  */
-export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each }: { atOnce?: number; each: number }) {
+export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }: Limits) {
   /** Whoever had a turn goes to the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
@@ -21,7 +28,8 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each }: { atOnce?
     let next: [Sharer, CallersTasks] | undefined
     for (const entry of callers) {
       const [name, caller] = entry
-      const mayStart = caller.waiting.length > 0 && (!name || caller.running < each)
+      const limit = running < atOnce - spare ? each : 1
+      const mayStart = caller.waiting.length > 0 && (!name || caller.running < limit)
       if (mayStart && (!next || caller.running < next[1].running)) next = entry
     }
     return next

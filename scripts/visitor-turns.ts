@@ -1,7 +1,7 @@
 import { setImmediate as afterOtherWork, setTimeout as sleep } from 'node:timers/promises'
 import { takeTurns } from '../local-backend/fair-shares.ts'
-import { hasLargeBody } from '../local-backend/http/body-parts.ts'
 import { visitorAddressOf } from '../local-backend/http/loopback.ts'
+import { hasLargeBody } from '../src/lib/backend/input-size.ts'
 
 const takeTurn = takeTurns({ each: 4 })
 /** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */

@@ -1,6 +1,7 @@
 import { isRedirect } from '@tanstack/react-router'
 import { createCsrfMiddleware, createMiddleware, createStart } from '@tanstack/react-start'
-import { isBounded } from '@/lib/backend/input-size'
+import { authenticate } from '@/lib/accounts/auth/require-supabase-auth'
+import { hasLargeBody, isBounded } from '@/lib/backend/input-size'
 import { supabase } from '@/lib/backend/supabase'
 
 /** Sends the session's current token with every server-function call; the client renews it when it is due. */
@@ -32,8 +33,17 @@ const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next
   return next()
 })
 
+/** An input is parsed before its function asks who sends it, and only members have a large one to send. */
+const refuseStrangersLargeInput = createMiddleware().server(async ({ next, request, handlerType }) => {
+  if (handlerType === 'serverFn' && hasLargeBody(request)) await authenticate(request)
+  return next()
+})
+
 export const startInstance = createStart(() => ({
   // Naming any middleware here replaces the framework's own list, so its check against forged calls is listed too.
-  requestMiddleware: [createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' })],
+  requestMiddleware: [
+    createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' }),
+    refuseStrangersLargeInput,
+  ],
   functionMiddleware: [readRefusal, sendAccessToken, refuseEndlessInput],
 }))

@@ -1,6 +1,8 @@
 import { createHash, createHmac } from 'node:crypto'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { z } from 'zod'
 import type { Backend, Service } from '../backend.ts'
+import { takeTurns } from '../fair-shares.ts'
 import { identifyCaller } from '../http/caller.ts'
 import { clientAddressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
@@ -69,11 +71,21 @@ const signUpBody = z.object({
   code_challenge: codeChallenge,
 })
 
+/** Once an address has signed up very many accounts, others follow one after the other. */
+const takeSlowTurn = takeTurns({ each: 1 })
+const SIGN_UP_INTERVAL = 3000
+
 async function signUp(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
   // Each costs as much as a wrong password, and sends a mail besides.
-  await limitGuesses(`sign-up from ${clientAddressOf(request)}`, body.email.toLowerCase(), async () => false)
+  const from = `sign-up from ${clientAddressOf(request)}`
+  const waitInLine = () =>
+    takeSlowTurn(from, async () => {
+      request.signal.throwIfAborted()
+      await sleep(SIGN_UP_INTERVAL)
+    })
+  await limitGuesses(from, body.email.toLowerCase(), async () => false, waitInLine)
   const passwordHash = await hashFirstPassword(body, backend, clientAddressOf(request))
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>
@@ -120,7 +132,7 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase() }
+  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase(), signal: request.signal }
   const isRight = await limitGuesses(asker.sharer, asker.account, () =>
     isPassword(password, user?.encrypted_password, asker),
   )

@@ -1,24 +1,32 @@
+import { setTimeout as sleep } from 'node:timers/promises'
 import { Refusal } from '../http/responses.ts'
 
 const WINDOW = 5 * 60_000
 const MAX_FAILURES_PER_ACCOUNT = 10
-const MAX_FAILURES_PER_ADDRESS = 100
+const MANY_FAILURES_OF_AN_ADDRESS = 100
+const SLOWDOWN = 1000
 
 const failures = new Map<string, number>()
 let windowEnds = 0
 
 /**
- * Runs a check of a password unless too many failed lately. The limit for one account counts each address
- * by itself: nobody can lock somebody else out by guessing.
+ * Runs a check of a password unless too many for this account failed lately. The limit counts each address by itself:
+ * nobody can lock somebody else out by guessing. A whole mobile network may share an address, so one that guesses at
+ * many accounts is only slowed down.
  */
-export async function limitGuesses(address: string, email: string, check: () => Promise<boolean>) {
+export async function limitGuesses(
+  address: string,
+  email: string,
+  check: () => Promise<boolean>,
+  slowDown: () => Promise<unknown> = () => sleep(SLOWDOWN),
+) {
   if (Date.now() >= windowEnds) {
     failures.clear()
     windowEnds = Date.now() + WINDOW
   }
   const account = `${address} ${email}`
   const failed = (key: string) => failures.get(key) ?? 0
-  if (failed(account) >= MAX_FAILURES_PER_ACCOUNT || failed(address) >= MAX_FAILURES_PER_ADDRESS) {
+  if (failed(account) >= MAX_FAILURES_PER_ACCOUNT) {
     throw new Refusal(429, { code: 'over_request_rate_limit', message: 'Request rate limit reached' })
   }
 
@@ -26,7 +34,9 @@ export async function limitGuesses(address: string, email: string, check: () => 
   const count = (change: 1 | -1) => {
     for (const key of [account, address]) failures.set(key, Math.max(0, failed(key) + change))
   }
+  const isSlow = failed(address) >= MANY_FAILURES_OF_AN_ADDRESS
   count(1)
+  if (isSlow) await slowDown()
   const isRight = await check()
   if (isRight) count(-1)
   return isRight

@@ -18,10 +18,18 @@ const takeTurnOfAccount = takeTurns({ each: 1 })
 export interface Asker {
   sharer?: Sharer
   account: string
+  /** Whoever has left loses the place in the line. */
+  signal?: AbortSignal
 }
 
-function derive({ sharer, account }: Asker, ...input: Parameters<typeof deriveAtOnce>): Promise<Buffer> {
-  return takeTurnOfAccount(`${sharer} ${account}`, () => takeTurn(sharer, () => deriveAtOnce(...input)))
+function derive(asker: Asker, ...input: Parameters<typeof deriveAtOnce>): Promise<Buffer> {
+  const { sharer, account, signal } = asker
+  return takeTurnOfAccount(`${sharer} ${account}`, () =>
+    takeTurn(sharer, async () => {
+      signal?.throwIfAborted()
+      return deriveAtOnce(...input)
+    }),
+  )
 }
 
 /** The hash of no password: checking it costs as much as checking a real one. */

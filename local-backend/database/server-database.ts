@@ -5,10 +5,8 @@ import { Refusal } from '../http/responses.ts'
 import { asText, type Caller, type Database, type Query, type Role, requestSettings } from './database.ts'
 import { isWorthKeeping, MAX_KEPT } from './prepared-statements.ts'
 import { ServerSession } from './server-session.ts'
-import { shareQueries } from './share-queries.ts'
+import { CONNECTIONS, shareQueries } from './share-queries.ts'
 
-/** Connections by role, so that visitors' costly requests take none from members, and nobody's from sign-ins. */
-const CONNECTIONS = { anon: 10, authenticated: 30, service_role: 10 }
 /** How long a transaction waits for a free connection. */
 const PATIENCE = 8000
 

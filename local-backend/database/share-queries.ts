@@ -3,14 +3,25 @@ import { sharerOf } from '../http/caller.ts'
 import { isLoopback } from '../http/loopback.ts'
 import type { Caller } from './database.ts'
 
-/** Several visitors may share an address, and all pages that an app server renders come from the same one. */
-const VISITOR_QUERIES = 7
-const MEMBER_QUERIES = 3
+/**
+ * Several visitors may share an address, and all pages that an app server renders come from the same one. Without spare
+ * places, a few callers whose queries take seconds would have them all.
+ */
+const VISITORS = { atOnce: 15, each: 7, spare: 10 }
+const MEMBERS = { atOnce: 30, each: 3, spare: 20 }
+
+/** Connections by role, so that visitors' costly requests take none from members, and nobody's from sign-ins. */
+export const CONNECTIONS = {
+  // Some are for the pages that the app beside this backend renders.
+  anon: VISITORS.atOnce + 10,
+  authenticated: MEMBERS.atOnce,
+  service_role: 10,
+}
 
 /** One caller's flood of queries waits for itself, and for nobody else. */
 export function shareQueries() {
-  const visitors = takeTurns({ each: VISITOR_QUERIES })
-  const members = takeTurns({ each: MEMBER_QUERIES })
+  const visitors = takeTurns(VISITORS)
+  const members = takeTurns(MEMBERS)
   return <T>(caller: Caller, query: () => Promise<T>): Promise<T> => {
     if (caller.role === 'authenticated') return members(sharerOf(caller), query)
     // Jobs and the app beside this backend speak for everybody.

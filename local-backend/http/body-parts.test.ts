@@ -12,3 +12,18 @@ test('a large body may hold a picture, but not countless values', async () => {
   await expect(send(`[${'[],'.repeat(2_000_000)}[]]`)).rejects.toMatchObject({ status: 413 })
   await expect(send('a&'.repeat(4_000_000))).rejects.toMatchObject({ status: 413 })
 })
+
+test('others are heard between two bodies of many parts, and a picture waits for neither', async () => {
+  const ended: string[] = []
+  const many = `[${'[],'.repeat(150_000)}[]]`
+  const bodies = { first: many, second: many, picture: 'x'.repeat(5_000_000) }
+  const started = performance.now()
+  await Promise.all(
+    Object.entries(bodies).map(async ([name, body]) => {
+      await send(body)
+      ended.push(name)
+    }),
+  )
+  expect(ended.at(-1)).toBe('second')
+  expect(performance.now() - started).toBeGreaterThan(200)
+})

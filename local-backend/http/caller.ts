@@ -23,15 +23,6 @@ export function sharerOf({ role, claims, address }: Caller): Sharer {
   return role === 'service_role' ? undefined : (claims.sub ?? address)
 }
 
-/** The same before anything else is known of a request, such as whether it will be refused. */
-export function senderOf(request: Request, jwtSecret: string): Sharer {
-  try {
-    return sharerOf(identifyCaller(request, jwtSecret))
-  } catch {
-    return clientAddressOf(request)
-  }
-}
-
 export function callerOf(token: string, jwtSecret: string): Caller {
   const claims = verifyToken(token, jwtSecret)
   if (!claims) throw new Refusal(401, { message: 'JWT expired or invalid', code: 'PGRST301' })

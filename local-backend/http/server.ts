@@ -1,10 +1,11 @@
 import type { Server as NodeServer } from 'node:http'
 import type { Server } from 'srvx'
 import { serve } from 'srvx/node'
+import { hasLargeBody } from '../../src/lib/backend/input-size.ts'
 import type { Backend, Service } from '../backend.ts'
 import { takeTurns } from '../fair-shares.ts'
-import { hasLargeBody, limitParts } from './body-parts.ts'
-import { senderOf } from './caller.ts'
+import { limitParts } from './body-parts.ts'
+import { identifyCaller, sharerOf } from './caller.ts'
 import { json, Refusal } from './responses.ts'
 
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
@@ -46,7 +47,10 @@ async function answer(
   try {
     const work = () => services[prefix]!(request, pathname.slice(prefix.length), backend)
     if (!hasLargeBody(request)) return await work()
-    return await takeLargeTurn(senderOf(request, backend.settings.jwtSecret), work)
+    // Most services read a body before they ask who sends it.
+    const caller = identifyCaller(request, backend.settings.jwtSecret)
+    if (caller.role === 'anon') throw new Refusal(413, { message: 'Sign in to send this much at once.' })
+    return await takeLargeTurn(sharerOf(caller), work)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
     if ((error as { code?: string }).code === 'ERR_BODY_TOO_LARGE')

@@ -1,11 +1,14 @@
 import { fork } from 'node:child_process'
 import { randomUUID } from 'node:crypto'
 import { once } from 'node:events'
+import { join } from 'node:path'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { createClient } from '@supabase/supabase-js'
 import sharp from 'sharp'
 import { WebSocket } from 'ws'
 import type { Settings } from '../../local-backend/settings.ts'
-import { format } from './measure.ts'
+import { findFreePort } from '../ports.ts'
+import { format, makeBenchFolder } from './measure.ts'
 
 const SECONDS = 6
 const PASSWORD = 'a long enough password'
@@ -14,6 +17,7 @@ const NEIGHBOUR = '203.0.113.9'
 
 interface Site {
   url: string
+  app: string
   key: string
   /** The member who floods. */
   id: string
@@ -21,7 +25,7 @@ interface Site {
   listing: string
 }
 
-/** What one member can send at once. */
+/** What one member, or one visitor, can send at once. */
 const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
   passwords: (site) =>
     many(300, () => send(site, 'PUT', '/auth/v1/user', JSON.stringify({ password: PASSWORD }))),
@@ -38,12 +42,20 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     const edit = (n: number) => JSON.stringify({ location: `${n}` })
     await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
   },
+  'large bodies': async ({ app }) => {
+    const headers = { 'content-type': 'application/json', 'x-forwarded-for': FLOODER }
+    const body = `{"t":{"t":9,"i":0,"a":[${Array(500_000).fill('{"t":0,"s":1}')}]},"f":31,"m":[]}`
+    const call = { method: 'POST', headers: { ...headers, 'sec-fetch-site': 'same-origin' }, body }
+    for (let round = 0; round < 10; round++)
+      await many(16, async () => (await fetch(`${app}/_serverFn/getPublicShare`, call)).arrayBuffer())
+  },
 }
 
 /** How long others wait at most while one member floods what is expensive, one thing after the other. */
 export async function benchFloods(settings: Settings): Promise<string> {
-  const site = await prepareSite(settings)
-  const waits = { read: 0, 'sign-in': 0, thumbnail: 0 }
+  const app = await startApp(settings)
+  const site = { ...(await prepareSite(settings)), app }
+  const waits = { read: 0, 'sign-in': 0, thumbnail: 0, page: 0 }
   for (const name of Object.keys(FLOODS)) {
     // A process of its own: what it receives must not keep this one from taking the time.
     const flood = fork(import.meta.filename, [name, JSON.stringify(site)])
@@ -55,7 +67,7 @@ export async function benchFloods(settings: Settings): Promise<string> {
   return `While one member floods ${Object.keys(FLOODS).join(', ')}, another waits at most ${longest.join(', ')}`
 }
 
-async function measureWaits({ url, key, id }: Site, waits: Record<string, number>) {
+async function measureWaits({ url, app, key, id }: Site, waits: Record<string, number>) {
   const headers = { apikey: key, 'x-forwarded-for': NEIGHBOUR }
   const account = JSON.stringify({ email: 'neighbour@mail.test', password: PASSWORD })
   const asks: Record<string, () => Promise<Response>> = {
@@ -63,6 +75,7 @@ async function measureWaits({ url, key, id }: Site, waits: Record<string, number
     'sign-in': () =>
       fetch(`${url}/auth/v1/token?grant_type=password`, { method: 'POST', headers, body: account }),
     thumbnail: () => fetch(`${url}${renditionOf(id, 'photo.jpg')}?width=${200 + drawn++}`, { headers }),
+    page: () => fetch(`${app}/about`, { headers }),
   }
   const end = performance.now() + SECONDS * 1000
   await Promise.all(
@@ -102,7 +115,31 @@ async function joinChannels({ url, key, token }: Site) {
   for (let answers = 0; answers < 100; answers++) await once(socket, 'message')
 }
 
-async function prepareSite({ url, publishableKey: key, serviceRoleKey }: Settings): Promise<Site> {
+/** The built app beside this backend; gives its address. */
+async function startApp({ url, publishableKey, serviceRoleKey }: Settings): Promise<string> {
+  const env = {
+    ...process.env,
+    PORT: String(await findFreePort()),
+    BUILD_DIR: join(makeBenchFolder(), 'dist'),
+    SUPABASE_URL: url,
+    SUPABASE_PUBLISHABLE_KEY: publishableKey,
+    SUPABASE_SERVICE_ROLE_KEY: serviceRoleKey,
+  }
+  const app = fork('scripts/start.ts', { env, stdio: ['ignore', 'ignore', 'inherit', 'ipc'] })
+  process.once('exit', () => app.kill())
+  const address = `http://localhost:${env.PORT}`
+  while (!(await fetch(address).catch(() => null))?.ok) {
+    if (app.exitCode !== null) throw new Error(`The app ended with code ${app.exitCode}`)
+    await sleep(100)
+  }
+  return address
+}
+
+async function prepareSite({
+  url,
+  publishableKey: key,
+  serviceRoleKey,
+}: Settings): Promise<Omit<Site, 'app'>> {
   const options = { auth: { persistSession: false } }
   const service = createClient(url, serviceRoleKey, options)
   for (const email of ['flooder@mail.test', 'neighbour@mail.test']) {

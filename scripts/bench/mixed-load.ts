@@ -47,16 +47,18 @@ function chooseRequest(n: number): [path: string, body?: object] {
   }
 }
 
-/** Reads that go through every listing, as nobody's page does. */
+/** Reads that go through every listing, as nobody's page does. The last one takes as long as a statement may. */
 const COSTLY = [
   `browse_listings?select=*&description=ilike.*q*z*&order=title&limit=1000`,
   `browse_listings?select=*&or=(title.ilike.*a*b*c*,search_text.ilike.*x*y*z*,location.ilike.*q*)&order=search_text.desc`,
   `listings?select=${LISTING}&order=description,title.desc&limit=1000`,
+  `listings?select=id&or=(${Array.from({ length: 900 }, (_, n) => `description.ilike.*${n}q*`)})`,
 ]
 
-const HOSTILE = 8
+/** Eleven members and two visitors. */
+const HOSTILE = [...Array(11).keys(), '198.51.100.7', '198.51.100.8']
 /** How many such reads each of them has under way. */
-const AT_ONCE = 5
+const AT_ONCE = 10
 
 /** One site under the same load on both databases, and a member's reads on the server beside hostile clients. */
 export async function benchMixedLoad(): Promise<string[]> {
@@ -103,11 +105,17 @@ async function startSite(databaseUrl: string) {
       settings.jwtSecret,
     ),
   )
-  async function ask(n: number, [path, body]: [path: string, body?: object]) {
+  /** A member asks by number, and a visitor from an address. */
+  async function ask(who: number | string, [path, body]: [path: string, body?: object]) {
     const started = performance.now()
     const answer = await fetch(`${settings.url}/rest/v1/${path}`, {
       method: body ? 'POST' : 'GET',
-      headers: { apikey: settings.publishableKey, authorization: `Bearer ${tokens[n % MEMBERS]}` },
+      headers: {
+        apikey: settings.publishableKey,
+        ...(typeof who === 'string'
+          ? { 'x-forwarded-for': who }
+          : { authorization: `Bearer ${tokens[who % MEMBERS]}` }),
+      },
       body: body && JSON.stringify(body),
     })
     await answer.arrayBuffer()
@@ -135,14 +143,20 @@ async function startSite(databaseUrl: string) {
 
   async function attack() {
     const end = performance.now() + SECONDS * 1000
-    const hostile = Array.from({ length: HOSTILE * AT_ONCE }, async (_, client) => {
-      for (let n = client; performance.now() < end; n++)
-        await ask(client % HOSTILE, [COSTLY[n % COSTLY.length]!])
-    })
-    const times: number[] = []
-    while (performance.now() < end) times.push((await ask(9, chooseRequest(asked++ * 10))).time)
+    const hostile = HOSTILE.flatMap((who) =>
+      Array.from({ length: AT_ONCE }, async (_, client) => {
+        for (let n = client; performance.now() < end; n++) await ask(who, [COSTLY[n % COSTLY.length]!])
+      }),
+    )
+    const longest = await Promise.all(
+      [99, '203.0.113.9'].map(async (who) => {
+        const times: number[] = []
+        while (performance.now() < end) times.push((await ask(who, chooseRequest(asked++ * 10))).time)
+        return format(Math.max(...times))
+      }),
+    )
     await Promise.all(hostile)
-    return `While ${HOSTILE} members send ${AT_ONCE} costly reads at once, a member's read takes at most ${format(Math.max(...times))} ms`
+    return `While 11 members and 2 visitors send ${AT_ONCE} costly reads each at once, another member's read takes at most ${longest[0]} ms, and another visitor's ${longest[1]} ms`
   }
 
   const stop = async () => {

@@ -165,7 +165,7 @@ comment on table public.listings is
   'One item that a seller offers. Live means approved or reserved, with sold_at empty.';
 comment on column public.listings.admin_notes is
   'Internal: no client may read this column. Staff read it through listing_staff_notes.';
-comment on column public.listings.price_raised_at is 'When its seller last raised the price. What the repricing does by itself doesn''t count.';
+comment on column public.listings.price_raised_at is 'When the price was last raised, by its seller, staff or the repricing.';
 comment on column public.listings.past_rejection_reason is
   'Closed: the reason of a rejection moves here when the listing becomes public.';
 comment on column public.listings.market_link_min_floor is
@@ -400,7 +400,7 @@ begin
 end $$;
 
 -- Buyers are shown a fall from the previous price, so that has to be one that they could have paid. It is none if nobody
--- had seen the listing yet; and a price that its seller has raised in the last 30 days counts as it was before.
+-- had seen the listing yet; and a price that was raised in the last 30 days counts as it was before.
 create function private.stamp_listing() returns trigger
 language plpgsql set search_path = '' as $$
 begin
@@ -409,8 +409,8 @@ begin
       then least(old.price, old.previous_price) else old.price end;
     if new.price < new.previous_price then
       new.price_dropped_at := now();
-    -- Not `is_client_request()`: sellers also raise it when they accept the price of a paused repricing.
-    elsif new.price > old.price and auth.uid() is not null then
+    -- Whoever did it: a seller could let the repricing undo each of his drops, or change the percentage that it follows.
+    elsif new.price > old.price then
       new.price_raised_at := now();
     end if;
   end if;

@@ -90,3 +90,31 @@ test('input that shared references make endless is refused first of all', async 
   const answer = await app.fetch(new Request(address, { headers: { 'sec-fetch-site': 'same-origin' } }))
   expect(answer.status).toBe(413)
 })
+
+test('a large input is not even read before its sender has signed in', async () => {
+  connectTo({})
+  const { id } = await backend.createUser()
+  const send = async (token: string) => {
+    const headers = {
+      'sec-fetch-site': 'same-origin',
+      'content-type': 'application/json',
+      'content-length': '7000000',
+      authorization: `Bearer ${token}`,
+    }
+    let isRead = false
+    const body = new ReadableStream(
+      {
+        pull(input) {
+          isRead = true
+          input.close()
+        },
+      },
+      { highWaterMark: 0 },
+    )
+    const call = { method: 'POST', headers, body, duplex: 'half' }
+    const { status } = await app.fetch(new Request('http://localhost/_serverFn/getPublicShare', call))
+    return [status === 401, isRead]
+  }
+  expect(await send('abc')).toEqual([true, false])
+  expect(await send(makeToken({ sub: id }))).toEqual([false, true])
+})

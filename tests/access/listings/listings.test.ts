@@ -283,6 +283,15 @@ test('no price drop is made by raising the price first', async () => {
   await as(seller, 'select resume_auto_pricing($1)', [accepted])
   expect(await follow(accepted, 550)).toMatchObject({ previous_price: '500.00', price_dropped_at: null })
 
+  // The repricing puts back what the seller takes off.
+  const dropped = await follow(await makeListing({ price: 1000 }), 770)
+  await asOwner('update listings set price = 1000 where id = $1', [dropped.id])
+  const { price_dropped_at } = dropped
+  expect(await follow(dropped.id as string, 770)).toMatchObject({
+    previous_price: '770.00',
+    price_dropped_at,
+  })
+
   const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
   expect(await follow(raisedLongAgo, 800)).toMatchObject({ previous_price: '1000.00' })
 })

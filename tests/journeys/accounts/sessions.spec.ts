@@ -163,6 +163,14 @@ test('a link signs no member in to another account unasked, and a new password n
   await expect(page.getByText(`For the account ${stranger.email}`)).toBeVisible()
 })
 
+test('a link that signs a visitor in says whose account it is', async ({ page }) => {
+  const stranger = await createMember()
+  const { access_token, refresh_token } = (await connectAs(stranger)).session
+  const session = { access_token, refresh_token, expires_in: '3600', token_type: 'bearer' }
+  await page.goto(`/browse#${new URLSearchParams({ ...session, type: 'signup' })}`)
+  await expect(page.getByText(`You are signed in as ${stranger.email}.`)).toBeVisible()
+})
+
 test('a dialog stays open when the server finds that the session has ended', async ({ page }) => {
   const member = await createMember()
   await signIn(page, member, '/one-piece-db/sets/OP01')

@@ -1,10 +1,11 @@
+import { randomUUID } from 'node:crypto'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
 import { createClient } from '@supabase/supabase-js'
 import pg from 'pg'
 import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
-import type { Database } from '../../../local-backend/database/database.ts'
+import type { Caller, Database } from '../../../local-backend/database/database.ts'
 import { openServerDatabase } from '../../../local-backend/database/open-server-database.ts'
 import { readSettings } from '../../../local-backend/settings.ts'
 import { startBackend } from '../../../local-backend/start-backend.ts'
@@ -56,6 +57,26 @@ test('the server ends what takes too long, sooner for a visitor', async () => {
   const [visitor, member] = await Promise.all([time('anon'), time('authenticated')])
   expect(visitor).toBeGreaterThanOrEqual(3)
   expect(member).toBeGreaterThan(visitor)
+})
+
+test('the slow reads of a few callers keep nobody else waiting', async () => {
+  const database = await open(address())
+  onTestFinished(() => database.close())
+  const members = Array.from({ length: 11 }, () => ({ role: 'authenticated', claims: { sub: randomUUID() } }))
+  const visitors = ['198.51.100.7', '198.51.100.8'].map((from) => ({
+    role: 'anon',
+    claims: {},
+    address: from,
+  }))
+  const read = (caller: object, sql: string) => database.as(caller as Caller, (query) => query(sql))
+  const flood = [...members, ...visitors].flatMap((caller) =>
+    Array.from({ length: 7 }, () => read(caller, 'select pg_sleep(1)')),
+  )
+  const started = Date.now()
+  await read({ role: 'authenticated', claims: { sub: randomUUID() } }, 'select')
+  await read({ role: 'anon', claims: {}, address: '203.0.113.9' }, 'select')
+  expect(Date.now() - started).toBeLessThan(900)
+  await Promise.all(flood)
 })
 
 test('while Postgres restarts, requests get a 503; then reads, writes and live changes go on by themselves', async () => {

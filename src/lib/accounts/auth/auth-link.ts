@@ -1,7 +1,7 @@
 import { isAuthImplicitGrantRedirectError, isAuthRetryableFetchError } from '@supabase/auth-js'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
-import type { OfferedSession } from './offered-session'
+import { isSessionForVisitor, type OfferedSession } from './offered-session'
 
 const INVALID_LINK = 'This link is invalid or has expired.'
 
@@ -36,13 +36,30 @@ export async function readOfferedAccount(offered: OfferedSession): Promise<strin
 }
 
 export async function acceptSession(offered: OfferedSession) {
-  const { error } = await supabase.auth.setSession(offered)
+  const { data, error } = await supabase.auth.setSession(offered)
   if (error) toast.error(error.message)
+  else nameAccount(data.user?.email)
 }
 
-/** A link that gave no session would otherwise just open the page, as if all were well. */
-export async function reportFailedLink() {
+/**
+ * Says what a link has done. One that gave no session would otherwise just open the page, as if all were well; and a
+ * stranger's link may hold the stranger's own session, to get hold of what is entered from then on.
+ */
+export async function reportLink() {
   const failure = await readFailedLink()
-  // The page for a new password has a panel for it.
-  if (failure && window.location.pathname !== '/reset-password') toast.error(failure, { id: 'auth-link' })
+  if (failure) {
+    // The page for a new password has a panel for it.
+    if (!isOnResetPage()) toast.error(failure, { id: 'auth-link' })
+  } else if (isSessionForVisitor()) {
+    const { data } = await supabase.auth.getSession()
+    nameAccount(data.session?.user.email)
+  }
 }
+
+function nameAccount(email: string | undefined) {
+  // The page for a new password names it, too.
+  if (email && !isOnResetPage())
+    toast.info(`You are signed in as ${email}.`, { id: 'auth-link', duration: 8000 })
+}
+
+const isOnResetPage = () => window.location.pathname === '/reset-password'

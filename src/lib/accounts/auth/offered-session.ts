@@ -4,6 +4,10 @@ import { isRecord } from '@/lib/base/own-keys'
 export type OfferedSession = { access_token: string; refresh_token: string }
 
 let offered: OfferedSession | null = null
+let isForVisitor = false
+
+/** Whether the link that opened this page may sign in here because nobody was. */
+export const isSessionForVisitor = () => isForVisitor
 
 export const hasOfferedSession = () => offered !== null
 
@@ -23,7 +27,8 @@ export function isWelcomeSession(link: Record<string, string>, storageKey: strin
   if (!access_token || !refresh_token) return Boolean(access_token || link.error || link.error_description)
   const { user } = browserStore<{ user?: { id?: unknown } }>(storageKey, () => ({}), isRecord).read()
   // Both sides are only compared here. The backend checks every token that is used.
-  if (!user?.id || user.id === readSubject(access_token)) return true
+  isForVisitor = !user?.id
+  if (isForVisitor || user?.id === readSubject(access_token)) return true
   offered = { access_token, refresh_token }
   return false
 }

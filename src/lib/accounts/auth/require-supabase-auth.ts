@@ -10,7 +10,7 @@ export const requireSupabaseAuth = createMiddleware({ type: 'function' }).server
 )
 
 /** Refuses by throwing the response that the caller gets. */
-async function authenticate(request: Request | undefined) {
+export async function authenticate(request: Request | undefined) {
   const env = readSettings()
   if (!request?.headers) throw refuse('No request headers available')
   const header = request.headers.get('authorization')
