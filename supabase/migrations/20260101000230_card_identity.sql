@@ -194,7 +194,7 @@ language sql immutable parallel safe set search_path = '' as $$
     (15, 'one_piece|gundam', 'jolly ?roger(?: ?foil)?', 'jolly roger'),
     (16, 'one_piece|gundam', 'textured ?foil', 'textured'),
     (17, 'one_piece|gundam', '(premium )?reprint', '\1reprint'),
-    (18, 'one_piece|gundam', '(winner|judge|finalist|anniversary|box topper|beta|promo)(?: promo)?', '\1'),
+    (18, 'one_piece|gundam', '(winner|finalist|box topper|beta|promo)(?: promo)?', '\1'),
     (19, 'one_piece|gundam', 'special (?:card|rare|art|alt art|parallel)|sp', 'special'),
     (20, 'one_piece|gundam', 'full ?art', 'full art'),
     (21, 'one_piece|gundam', '(?:c|u|r|lr) plus plus', 'double parallel'),

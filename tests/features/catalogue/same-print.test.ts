@@ -93,3 +93,14 @@ test.each(Object.entries(PRINTS))('no print of %s has the price of another', asy
   }
   expect(findFastestRising(await fetchPublicSales({ limit: 500 }), Date.now())).toBeNull()
 })
+
+test('the print follows what the seller corrects', async () => {
+  const id = await market.makeListing({ title: 'Charizard 4/102', ...slab('PSA', '10') })
+  const correct = async (changes: object) => {
+    await market.clientFor(market.seller).from('listings').update(changes).eq('id', id).throwOnError()
+    return (await market.readListing(id)).print
+  }
+  expect(await correct({ grade: '9' })).toBe('psa 9')
+  expect(await correct({ title: 'Charizard 1st edition 4/102' })).toBe('first edition psa 9')
+  expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
+})
