@@ -74,7 +74,8 @@ $$;
 -- a proxy. Its price says nothing about the cards that it names.
 create function private.names_no_card(_title text) returns boolean
 language sql immutable parallel safe set search_path = '' as $$
-  select _title ~* '^lots\M|\m(lot|bulk|take all|play ?sets?|prox(y|ies)|oricas?|custom (art|card)|(?<!iron )bundle)\M'
+  select _title ~* ('^lots\M|(?<!\m(?:not?|not an?|non)[ -])'
+      '\m(lot|bulk|take all|play ?sets?|prox(y|ies)|oricas?|replicas?|custom (art|card)|(?<!iron )bundle)\M')
     or (select count(distinct n[1]::integer || '/' || n[2]::integer) > 1
       from regexp_matches(_title, '(\d{1,3})[a-z]?\s*/\s*[a-z]*(\d{2,3})(?![\d/])', 'gi') n
       -- "9/10" is a condition, and "60/40" a centering.
@@ -180,22 +181,24 @@ language sql immutable parallel safe set search_path = '' as $$
     (2, 'pokemon', 'shadowless', 'shadowless'),
     (3, 'pokemon', '(master|poke|love|friend|quick|dusk) ?ball(?: reverse)?', '\1 ball'),
     (4, 'pokemon', '(cosmos|cracked ice)', '\1'),
-    (5, 'pokemon', '(?:reverse|rev|mirror) ?(?:holo(?:foil)?|foil)?|rh', 'reverse'),
-    (6, 'pokemon', '(staff|pre ?release)(?: pre ?release)?(?: promo| stamp(?:ed)?)?', '\1'),
-    (7, 'pokemon', 'stamp(?:ed)?', 'stamped'),
-    (8, 'pokemon', 'jumbo|oversized?', 'jumbo'),
-    (10, 'one_piece|gundam', '(red )?manga(?: alt)?(?: art| rare| parallel)?', '\1manga'),
-    (11, 'one_piece|gundam', '(red|premium|three captains) (?:parallel|alt(?:ernate)? ?art)', '\1 parallel'),
-    (12, 'one_piece|gundam', 'wanted ?poste[rd]', 'wanted poster'),
-    (13, 'one_piece|gundam', 'treasure ?rare|tr', 'treasure'),
-    (14, 'one_piece|gundam', 'jolly ?roger(?: ?foil)?', 'jolly roger'),
-    (15, 'one_piece|gundam', 'textured ?foil', 'textured'),
-    (16, 'one_piece|gundam', '(premium )?reprint', '\1reprint'),
-    (17, 'one_piece|gundam', 'promo', 'promo'),
-    (18, 'one_piece|gundam', 'special (?:card|rare|art|alt art|parallel)|sp', 'special'),
-    (19, 'one_piece|gundam', 'full ?art', 'full art'),
-    (20, 'one_piece|gundam', '(?:c|u|r|lr) plus plus', 'double parallel'),
-    (21, 'one_piece|gundam', 'parallel|alt(?:ernate|ernative)? ?art|aa|p (?:c|uc|r|sr|sec|l)|(?:c|u|r|lr) plus'
+    (5, 'pokemon', '(?:reverse|rev|mirror) ?(?:holo(?:foil)?|foil)?|r/?h', 'reverse'),
+    (6, 'pokemon', 'staff(?: pre ?release)?(?: promo| stamp(?:ed)?)?', 'staff'),
+    (7, 'pokemon|one_piece|gundam', 'pre ?release(?: promo| stamp(?:ed)?)?', 'prerelease'),
+    (8, 'pokemon', 'stamp(?:ed)?', 'stamped'),
+    (9, 'pokemon', 'jumbo|oversized?', 'jumbo'),
+    (10, 'pokemon', 'no rarity', 'no rarity'),
+    (11, 'one_piece|gundam', '(red )?(?:manga(?: alt)?(?: art| rare| parallel)?|comic parallel)', '\1manga'),
+    (12, 'one_piece|gundam', '(red|premium|three captains) (?:parallel|alt(?:ernate)? ?art)', '\1 parallel'),
+    (13, 'one_piece|gundam', 'wanted ?(?:poste[rd]|version|art|alt art|parallel)', 'wanted poster'),
+    (14, 'one_piece|gundam', 'treasure ?rare|tr', 'treasure'),
+    (15, 'one_piece|gundam', 'jolly ?roger(?: ?foil)?', 'jolly roger'),
+    (16, 'one_piece|gundam', 'textured ?foil', 'textured'),
+    (17, 'one_piece|gundam', '(premium )?reprint', '\1reprint'),
+    (18, 'one_piece|gundam', '(winner|finalist|box topper|beta|promo)(?: promo)?', '\1'),
+    (19, 'one_piece|gundam', 'special (?:card|rare|art|alt art|parallel)|sp', 'special'),
+    (20, 'one_piece|gundam', 'full ?art', 'full art'),
+    (21, 'one_piece|gundam', '(?:c|u|r|lr) plus plus', 'double parallel'),
+    (22, 'one_piece|gundam|union_arena|others', 'parallel|alt(?:ernate|ernative)? ?art|aa|p (?:c|uc|r|sr|sec|l)|(?:c|u|r|lr) plus'
       -- "Para sa" is Filipino for "for".
       '|para(?! (?:sa|kay|kina)\M)', 'parallel'),
     (30, 'lorcana', 'enchanted', 'enchanted'),
@@ -264,7 +267,7 @@ begin
   limit 1;
   -- "Non-foil" and "not 1st edition" say what it is not. All cards of the set P are promos.
   _words := regexp_replace(regexp_replace(' ' || _words || ' ', coalesce(_name, '^$'), ' '),
-    '\m(not? |non ?)\w+' || case when _card_id like 'P-%' then '|\mpromo\M' else '' end, '', 'g');
+    '\m(not? (?!rarity)|non ?)((1st|first) ed(ition)? )?\w+' || case when _card_id like 'P-%' then '|\mpromo\M' else '' end, '', 'g');
 
   _print := case
     -- Riftbound's references name whichever finish has a price.

@@ -206,9 +206,11 @@ begin
       and s.seller_id in (new.seller_id, new.buyer_id) and s.buyer_id in (new.seller_id, new.buyer_id)) >= 2 then
     new.suspicion_flags := new.suspicion_flags || array['repeat_pair'];
   end if;
+  -- What a slab costs depends on its grade, which may be unknown.
   select percentile_cont(0.5) within group (order by s.final_price) into usual
   from public.verified_sales s
-  where s.buyer_confirmed and not s.excluded_from_market and s.game = new.game and s.category = new.category
+  where new.print !~ 'graded$'
+    and s.buyer_confirmed and not s.excluded_from_market and s.game = new.game and s.category = new.category
     and (s.card_id = new.card_id and s.print = new.print
       or new.card_id is null and s.card_id is null and s.set_name = new.set_name
         and s.card_number is not distinct from new.card_number)

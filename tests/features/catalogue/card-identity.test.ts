@@ -150,12 +150,46 @@ test('pages and database read the same printed codes', async () => {
   expect(texts.map(readCardCode)).toEqual(rows.map(({ code }) => code))
 })
 
-test('an import names what was listed before the catalogue knew it', async () => {
-  const id = await market.makeListing({ title: 'Squirtle', set_name: 'Base Set', card_number: '63/102' })
-  const cardOf = async () => (await market.readListing(id)).card_id
-  expect(await cardOf()).toBe('baseset-63')
-  await market.asOwner(`insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
-    values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en')`)
-  await market.serviceClient.rpc('name_cards_again', { _game: 'pokemon', _table: 'listings' }).throwOnError()
-  expect(await cardOf()).toBe('base1-63')
+test('an import names what was listed and sold before the catalogue knew it', async () => {
+  const squirtle = { title: 'Squirtle', set_name: 'Base Set', card_number: '63/102' }
+  const slab = {
+    category: 'slabs',
+    grading_company: 'PSA',
+    grade: '10',
+    market_reference_variant_key: 'firstEdition',
+  }
+  const foil = {
+    game: 'riftbound',
+    title: 'Jinx 301/298',
+    set_name: 'Origins',
+    card_number: '301/298',
+    foil_type: 'foil',
+  }
+  for (const columns of [squirtle, { ...squirtle, ...slab }, foil]) {
+    const id = await market.makeListing(columns)
+    await market.asOwner(
+      `insert into verified_sales (listing_id, title, game, category, set_name, card_number, card_id, print, final_price, transaction_type)
+       select id, title, game, category, set_name, card_number, card_id, print, 1, 'meetup' from listings where id = $1`,
+      [id],
+    )
+  }
+  const read = async (table: string) => {
+    const rows = await market.asOwner<{ card: string }>(
+      `select concat_ws('/', card_id, print) as card from ${table} where title ~ 'Squirtle|Jinx' order by 1`,
+    )
+    return rows.map(({ card }) => card)
+  }
+  const before = ['baseset-63/', 'baseset-63/first edition psa 10', 'origins-301/foil']
+  expect([await read('listings'), await read('verified_sales')]).toEqual([before, before])
+
+  await market.database.exec(`
+    insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
+      values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en');
+    insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, language_code, variants)
+      values ('OGN-301', 'Jinx', '301', '301/298', 'OGN', 'Origins', 'EN', '[{"name": "Foil"}]')`)
+  for (const _game of ['pokemon', 'riftbound'])
+    for (const _table of ['listings', 'verified_sales'])
+      await market.serviceClient.rpc('name_cards_again', { _game, _table }).throwOnError()
+  const after = ['OGN-301/', 'base1-63/', 'base1-63/first edition psa 10']
+  expect([await read('listings'), await read('verified_sales')]).toEqual([after, after])
 })

@@ -13,7 +13,7 @@ import { fetchPublicSales, type Product } from '@/lib/discovery/market/public-sa
 import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
-import { type ListingRecord, pastSalesQuery } from '@/lib/listings/page/listing-page-queries'
+import { type ListingRecord, loadListing, pastSalesQuery } from '@/lib/listings/page/listing-page-queries'
 import { namedCardQuery, smartMarketQuery } from '@/lib/listings/smart-market-queries'
 import { sellerListingsQuery } from '@/lib/sellers/page/seller-queries'
 import { openMarketplace } from '../../marketplace.ts'
@@ -106,6 +106,7 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
     expect(tileOf(open)).toMatchObject({ hide_price: false, price: 900 })
     expect(tileOf(hidden)).toMatchObject({ hide_price: true })
   }
+  expect(await loadListing(cache, open)).toMatchObject({ price: 900 })
   expect(await fetchPublicSales({ limit: 9 })).toMatchObject([{ final_price: 900, listing_id: open }])
   await sell(90_000, { ...card, title: 'Umbreon VMAX, signed' })
   const reference = { setName: 'evolving skies', cardNumber: '215', game: 'pokemon', title: 'Umbreon' }

@@ -1,10 +1,9 @@
-/** In "OP05 1x" and "OP09 3rd Anniversary" the number counts something else than the cards of the set. */
-const COUNT = '\\d\\d? ?(?:x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?)\\b'
-const PRINTED_CODE = new RegExp(
-  '(?<![a-z\\d])(?:(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\\d\\d-\\d{3}))[- ]?0*(\\d{1,2})' +
-    `(?: ?- ?| (?!${COUNT})|(?<=[A-Z]\\d\\d)(?=\\d{3}))|P(?:-| (?=0)))0*(\\d{1,3})(?!\\d)`,
-  'i',
-)
+const SET = /(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})/.source
+/** "OP05 1x" and "OP09 3rd Anniversary" name no card of their set. */
+const COUNT = /\d\d? ?(?:x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?)\b/
+  .source
+const GAP = `(?: ?- ?|(?<=[A-Z]\\d\\d)(?=\\d{3})| (?!${COUNT}))`
+const PRINTED_CODE = new RegExp(`(?<![a-z\\d])(?:${SET}${GAP}|P(?:-| (?=0)))0*(\\d{1,3})(?!\\d)`, 'i')
 
 /**
  * The code printed on a One Piece or Gundam card, from however somebody wrote it: "op-01 016" and "OP01-016_P1" are

@@ -29,9 +29,10 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
         print,
       } = search
       const product = { game, category, language, set_name, card_number, title }
-      const isNamed = Boolean(set_name || card_number || title)
-      const card = card_id ? { card_id, print } : isNamed && (await findCard(product))
-      return fetchPublicSales({ product: { ...product, ...card }, limit: 500 })
+      const card = card_id ? { card_id, print } : await findCard(product)
+      // A title can tell that it names no card. A set alone leaves that open.
+      const isSettled = Boolean(card.card_id || title)
+      return fetchPublicSales({ product: isSettled ? { ...product, ...card } : product, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
@@ -59,16 +60,16 @@ export const marketContextQuery = (card: ListedCard) =>
 /** Fails as a whole: a read that failed must not make a card look rare. */
 async function fetchMarketContext({ listingId, ...card }: ListedCard): Promise<MarketContext> {
   const { game, category, set_name, card_number, card_id, print } = card
+  const onOffer = supabase
+    .from('browse_listings')
+    .select('price')
+    .match(card_id ? { game, card_id, print } : { game, category, set_name, card_number })
+    .in('status', LIVE_STATUSES)
+    .neq('id', listingId)
+  // A playset has the set and number of its card.
+  if (!card_id) onOffer.is('card_id', null)
   const [others, sales, watchers] = await Promise.all([
-    supabase
-      .from('browse_listings')
-      .select('price')
-      .match(card_id ? { game, card_id, print } : { game, category, set_name, card_number })
-      .in('status', LIVE_STATUSES)
-      .neq('id', listingId)
-      .order('price')
-      .limit(50)
-      .throwOnError(),
+    onOffer.order('price').limit(50).throwOnError(),
     fetchPublicSales({ product: card, limit: 20 }),
     supabase.rpc('count_card_watchers', { _card_id: card_id ?? '' }).throwOnError(),
   ])

@@ -38,6 +38,13 @@ test.each<[Partial<MarketContext>, string[]]>([
   expect(signals.map(({ tone, label, value }) => `${tone} ${label}: ${value}`)).toEqual(texts)
 })
 
+test('a sold listing is none of those on offer', () => {
+  const describe = (otherPrices: number[]) =>
+    deriveMarketSignals({ otherPrices, saleTimes: [], watchers: 0 }, null, now).map(({ value }) => value)
+  expect(describe([])).toEqual(['None active', 'Hard to find'])
+  expect(describe([900])).toEqual(['1 active', '₱900', 'Hard to find'])
+})
+
 test.each<[string, string, Record<number, number>, number | undefined]>([
   ['two recent sales against an older one', 'Nami', { 1: 1150, 7: 1050, 20: 1000 }, 10],
   ['two sales are too few', 'Nami', { 1: 2000, 20: 1000 }, undefined],

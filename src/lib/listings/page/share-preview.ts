@@ -5,6 +5,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { formatPrice } from '@/lib/base/format-price'
 import { labelOf } from '@/lib/listings/labels'
 import { findCover } from '@/lib/listings/listing-card-data'
+import { withPaidPrices } from '@/lib/listings/paid-prices'
 import { shareAddress } from './share-listing'
 
 export type ShareCard = {
@@ -19,15 +20,16 @@ export type ShareCard = {
 
 /** The preview of a shared listing. One that a visitor may not see gets the card of the marketplace. */
 export async function loadListingShare(id: string): Promise<ShareCard> {
-  const { data: listing } = await supabase
+  const { data } = await supabase
     .from('listings')
     .select(
-      `title, price, category, game, language, thumbnail_url, listing_images(image_url, display_order),
+      `id, status, title, price, category, game, language, thumbnail_url, listing_images(image_url, display_order),
       profiles!listings_seller_id_fkey(location)`,
     )
     .eq('id', id)
     .abortSignal(pageSignal())
     .maybeSingle()
+  const [listing] = data ? await withPaidPrices([data]) : []
   const addresses = {
     id,
     url: shareAddress(id),
