@@ -65,9 +65,13 @@ create index verified_sales_market_idx on public.verified_sales (game, verified_
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_card_idx on public.verified_sales (card_id, game, print, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
+-- What has no card is compared by its set.
+create index verified_sales_set_idx on public.verified_sales (set_name, game, category)
+  where card_id is null and buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
-  using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops,
-    search_text extensions.gin_trgm_ops)
+  using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)
+  where buyer_confirmed and not excluded_from_market;
+create index verified_sales_words_idx on public.verified_sales using gin (search_text extensions.gin_trgm_ops)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_verified_at_idx on public.verified_sales (verified_at desc)
   where buyer_confirmed and not excluded_from_market;

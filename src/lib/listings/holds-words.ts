@@ -15,7 +15,7 @@ export function holdsWords(search: string): string[] {
     // People leave out the zeros of a code, and "GD150" is none. 4/102 is not 14/102.
     const forms = word.includes(' ')
       ? [' ', ' 0', ' 00', ''].map((gap) => word.replace(' ', gap))
-      : [word.replace(/^0*(?=\d+\/)/, ' ')]
+      : [word.replace(/^0*(?=\d+\/\d*$)/, ' ')]
     // Without the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
     return forms.map((form) => holdsText('search_text', form, options)).join()
