@@ -59,7 +59,7 @@ declare
   -- Cards of a gallery print its size with its letters, TG05/TG30, but no catalogue does. Anybody may send a text of
   -- any length, and each of its words is compared with each card.
   _typed constant text := regexp_replace(regexp_replace(translate(left(_text, 200), '|', ' '),
-    '\s*/\s*', '/', 'g'), '([a-z]\d+)/[a-z]+\d+', '\1', 'gi');
+    '\s*/\s*', '/', 'g'), '([a-z]\d+)/[a-z]+\d*', '\1', 'gi');
   _words constant text := private.card_words(_typed);
   _together constant text := replace(_words, ' ', '');
   _parts constant text[] := array(
@@ -73,9 +73,12 @@ begin
     _search.patterns := array[_search.longest];
     return _search;
   end if;
-  -- 4/102 is neither 14/102 nor 4/1020.
+  -- 4/102 is neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
   _search.patterns := array(
-    select case when part ~ '^\d+/\d+$' then '% ' || part || ' %' else '%' || part || '%' end from unnest(_parts) part);
+    select case when part !~ '^\d+/\d+$' then '%' || part || '%'
+      when _typed like '%' || part then '% ' || part || '%'
+      else '% ' || part || ' %' end
+    from unnest(_parts) part);
   _search.longest := _search.patterns[1];
   _search.is_name := '%| ' || _together || ' |%';
   _search.in_name := '% ' || _words || ' %';

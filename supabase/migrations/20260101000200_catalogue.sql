@@ -187,15 +187,16 @@ declare
   _is_number constant text := '%| ' || _number || ' |%';
   -- A card may not know how many cards its set has, and some sets are printed with another total.
   _sets constant text[] := array(
-    select s.set_id from public.pokemon_sets s where _search.set_total in (s.printed_total, s.total));
+    select s.set_id from public.pokemon_sets s
+    where s.printed_total::text like _search.set_total || '%' or s.total::text like _search.set_total || '%');
 begin
   return query select c.* from public.pokemon_cards c left join public.pokemon_sets s using (set_id)
   where (c.search_text like _search.longest and c.search_text like all (_search.patterns)
       or _number is not null and c.search_text like _is_number
         and (_search.set_total is null or c.set_id = any (_sets)))
     and (_language is null or c.language = _language)
-  order by private.rank_card(c.search_text, _search), replace(s.release_date, '/', '-') desc nulls last,
-    c.name, c.card_id;
+  order by private.rank_card(c.search_text, _search), (_search.set_total in (s.printed_total, s.total)) is true desc,
+    replace(s.release_date, '/', '-') desc nulls last, c.name, c.card_id;
 end $$;
 
 -- Pokémon as Scrydex lists it ---------------------------------------------------------------------------------------
@@ -383,15 +384,16 @@ revoke all on public.lorcana_scrydex_cards from anon, authenticated;
 create function public.search_lorcana_cards(_text text) returns setof public.lorcana_scrydex_cards
 language plpgsql stable set search_path = '' as $$
 declare
-  -- In 42/204, the size of the set: cards know only their number.
-  _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{1,4})');
+  -- In 42/204, the size of the set: cards know only their number. At the end of the text, 42/2 may become 42/204.
+  _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{0,4})');
+  _total constant text := _printed[2] || case when _text ~ '/\s*\d*$' then '%' else '' end;
   _search constant private.card_search :=
-    private.read_card_search(regexp_replace(_text, '(\d)\s*/\s*\d{1,4}', '\1'));
+    private.read_card_search(regexp_replace(_text, '(\d)\s*/\s*\d{0,4}', '\1'));
 begin
   return query select c.* from public.lorcana_scrydex_cards c
   left join public.lorcana_scrydex_expansions e using (expansion_id)
   where c.search_text like all (_search.patterns)
-    and (_printed is null or c.number = _printed[1] and _printed[2]::integer in (e.printed_total, e.total))
+    and (_printed is null or c.number = _printed[1] and (e.printed_total::text like _total or e.total::text like _total))
   order by private.rank_card(c.search_text, _search), e.release_date desc nulls last, c.name, c.scrydex_id;
 end $$;
 revoke execute on function public.search_lorcana_cards from public, anon, authenticated;

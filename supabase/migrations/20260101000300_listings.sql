@@ -6,15 +6,25 @@ language sql immutable parallel safe set search_path = '' as $$
   select regexp_replace(private.card_words(_text), '\m([a-z]{2,4}\d\d)(\d{3})\M', '\1 \2', 'g')
 $$;
 
+-- The other ways to write the numbers of cards: 6/165 is printed as 006/165, 237/91 as 237/091, GG44/70 as GG44/GG70.
+create function private.other_numbers(_text text) returns text
+language sql immutable parallel safe set search_path = '' as $$
+  select coalesce(string_agg(distinct form, ' '), '')
+  from regexp_matches(lower(_text), '(?<!\d)(?:\m([a-z]{1,3}))?(0*)(\d{1,3})\s*/\s*0*(\d{1,3})(?!\d)', 'g') n,
+    unnest(array[n[3], lpad(n[3], 3, '0')]) number, unnest(array[n[4], lpad(n[4], 3, '0')]) total,
+    unnest(array[number || '/' || total, n[1] || n[2] || n[3] || '/' || n[1] || n[4]]) form
+$$;
+
 -- The words of a listing, each text between bars. The title stands there once more written together, for "mrmime" and
 -- for "1000" in "1,000" and "12345" in "PSA12345"; other numbers stay apart, or OP01-025 would hold 102. The description
 -- has a line of its own, since not every search looks into it.
 create function private.listing_search_text(_texts text, _title text, _description text) returns text
 language sql immutable parallel safe set search_path = '' as $$
-  select ' | ' || replace(private.listing_words(_texts), '|', ' | ') || ' | '
+  -- The catalogue calls the first set "Base", and people "Base Set".
+  select replace(' | ' || replace(private.listing_words(_texts), '|', ' | ') || ' | ', '| base |', '| base set |')
     || regexp_replace(private.card_words(
       regexp_replace(translate(_title, '|', ''), '\m([1-9]\d?\d?),(?=\d{3}\M)', '\1', 'g')),
-      '(?<!\d) | (?!\d)', '', 'g') || E' | \n '
+      '(?<!\d) | (?!\d)', '', 'g') || ' | ' || private.other_numbers(_texts) || E' | \n '
     || private.listing_words(coalesce(_description, '')) || ' '
 $$;
 
@@ -211,6 +221,9 @@ create index listings_duplicate_idx on public.listings (is_duplicate_of) where i
 create index listings_cert_idx on public.listings (grading_company, cert_number) where cert_number is not null;
 -- A watch knows the card, but not its game.
 create index listings_card_idx on public.listings (card_id, game, print);
+-- What has no card is compared by its set.
+create index listings_set_idx on public.listings (set_name, game, category)
+  where status in ('approved', 'reserved', 'sold');
 create index listings_search_idx on public.listings using gin (search_text extensions.gin_trgm_ops);
 
 -- What a client may write -------------------------------------------------------------------------------------------

@@ -41,6 +41,11 @@ create table public.verified_sales (
   created_at timestamptz not null default now(),
   card_id text,
   print text,
+  -- As that of listings, so that a search finds a sale by the same words.
+  search_text text not null generated always as (private.listing_search_text(
+    title || '|' || coalesce(set_name, '') || '|' || coalesce(card_number, '') || '|' || coalesce(card_id, '') || '|'
+      || coalesce(print, ''),
+    title, null)) stored,
   check (not (buyer_confirmed and buyer_rejected))
 );
 comment on table public.verified_sales is
@@ -60,8 +65,13 @@ create index verified_sales_market_idx on public.verified_sales (game, verified_
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_card_idx on public.verified_sales (card_id, game, print, verified_at desc)
   where buyer_confirmed and not excluded_from_market;
+-- What has no card is compared by its set.
+create index verified_sales_set_idx on public.verified_sales (set_name, game, category)
+  where card_id is null and buyer_confirmed and not excluded_from_market;
 create index verified_sales_search_idx on public.verified_sales
   using gin (title extensions.gin_trgm_ops, set_name extensions.gin_trgm_ops, card_number extensions.gin_trgm_ops)
+  where buyer_confirmed and not excluded_from_market;
+create index verified_sales_words_idx on public.verified_sales using gin (search_text extensions.gin_trgm_ops)
   where buyer_confirmed and not excluded_from_market;
 create index verified_sales_verified_at_idx on public.verified_sales (verified_at desc)
   where buyer_confirmed and not excluded_from_market;
@@ -327,7 +337,7 @@ grant select on public.sale_staff_notes to authenticated;
 
 create view public.verified_sales_public as
   select public_id as id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
-    card_number, language, category, condition, game, card_id, print
+    card_number, language, category, condition, game, card_id, print, search_text
   from public.verified_sales
   where buyer_confirmed and not excluded_from_market and show_sold_price
     and (seller_id is null or seller_id = (select auth.uid())

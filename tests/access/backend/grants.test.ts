@@ -282,6 +282,7 @@ const OVERWRITTEN = `
   verified_sales.game
   verified_sales.language
   verified_sales.print
+  verified_sales.search_text
   verified_sales.set_name
   verified_sales.suspicion_flags`
 

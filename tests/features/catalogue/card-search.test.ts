@@ -66,6 +66,10 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
     '025/078': 'new-25',
     'Pikachu 58/102': 'old-58',
     'pikachu base set': 'old-58',
+    // On the way to the whole number.
+    '025/0': 'new-25',
+    'Pikachu 58/1': 'old-58',
+    'TG05/T': 'gallery-TG05',
   }
   const found = await Promise.all(Object.keys(queries).map(async (text) => [text, await first(text)]))
   expect(Object.fromEntries(found)).toEqual(queries)

@@ -101,6 +101,12 @@ test('a search knows grades, ids of cards and words without their accents', asyn
   // As some sellers write a code.
   await makeListing({ title: 'Nami op01016', game: 'one_piece' })
   for (const q of ['op01016', 'OP01-016', '01016']) expect(await find({ q }), q).toEqual(['Nami op01016'])
+  // Catalogues shorten the numbers that cards print, and call the first set "Base".
+  await makeListing({ title: 'Charizard', card_number: '6/91', set_name: 'Base' })
+  await makeListing({ title: 'Mewtwo', card_number: 'GG44/70' })
+  for (const q of ['charizard 006/091', 'Charizard 006/0', 'charizard base set'])
+    expect(await find({ q }), q).toEqual(['Charizard'])
+  expect(await find({ q: 'gg44/gg70' })).toEqual(['Mewtwo'])
   await makeListing({ title: 'Lot of 1,000 commons' })
   expect(await find({ q: '1000 commons' })).toHaveLength(1)
 })

@@ -33,11 +33,15 @@ beforeAll(async () => {
     insert into lorcana_scrydex_cards (scrydex_id, name, version, images, variants)
     values ('TFC-7', 'Hades', 'King (of Olympus)', '{"small": "s"}',
       '[{"name": "normal"}, {"name": "coldFoil", "images": {"large": "foil"}}]');
+    insert into lorcana_scrydex_expansions (expansion_id, printed_total) values ('TFC', 204);
+    insert into lorcana_scrydex_cards (scrydex_id, name, number, expansion_id) values ('TFC-42', 'Elsa', '42', 'TFC');
   `)
 })
 
 test.each([
   ['25/102', 'en', ['Muk 25/102', 'Dewgong 25/102', 'Mew 025/90']],
+  ['25/10', 'en', ['Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
+  ['5/102', 'en', []],
   ['25/102', 'jp', ['Mew ex / ミュウex 25/102']],
   ['sv1-25', 'en', ['Seel 25/198', 'Dewgong 25/102', 'Mew 025/90', 'Muk 25/102']],
   ['BASE', 'en', ['Dewgong 25/102']],
@@ -59,6 +63,16 @@ test.each([
 test('Gundam cards are found by their code without a hyphen, and by an English name', async () => {
   expect(await searchGundamTiles('gd01001', 60)).toMatchObject([{ card_code: 'GD01-001' }])
   expect(await searchGundamTiles('Messala', 60)).toMatchObject([{ card_code: 'GD02-009' }])
+})
+
+test.each([
+  ['42/', 1],
+  ['42/2', 1],
+  ['42/204', 1],
+  ['42/2 elsa', 0],
+  ['42/102', 0],
+])('%s finds %i Lorcana card', async (text, count) => {
+  expect(await findLorcanaPrints(text, 24)).toHaveLength(count)
 })
 
 test('Riftbound and Lorcana cards are found by names with commas and brackets', async () => {

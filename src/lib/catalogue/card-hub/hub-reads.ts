@@ -1,7 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
-import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
-import { cardWords } from '@/lib/catalogue/cards/card-search'
 import type { AuctionTile } from '@/lib/community/auctions/auction-state'
 import type { LfPost } from '@/lib/community/lf/lf-post'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
@@ -88,12 +86,7 @@ export async function fetchSales({ rows }: CardMatch, limit: number): Promise<Hu
 
 /** Other cards of the same set that are on offer. */
 export async function fetchRelatedCards(game: string, setName: string, { rows }: CardMatch) {
-  const read = selectListings()
-    .eq('game', game)
-    .eq('set_name', setName)
-    // Says nothing new, but has an index. There, bars have blanks around them.
-    .or(holdsText('search_text', cardWords(setName.split('|')[0] ?? ''), { inLowerCase: true }))
-    .not('card_number', 'is', null)
+  const read = selectListings().eq('game', game).eq('set_name', setName).not('card_number', 'is', null)
   if (rows.length > 0) read.or(`card_id.is.null,not.and(${rows.map((ways) => `or(${ways})`).join(',')})`)
   return (await read.limit(8).throwOnError()).data.map(toHubListing)
 }

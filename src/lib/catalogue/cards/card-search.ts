@@ -27,16 +27,16 @@ const joinWords = (text: string) => cardWords(text).replaceAll(' ', '')
 
 /** Whether each word that somebody typed stands in one of the texts. */
 export function holdsCardWords(texts: readonly (string | null | undefined)[], typed: string): boolean {
-  const words = typed
-    .replace(/\s*\/\s*/g, '/')
-    .replace(/([a-z]\d+)\/[a-z]+\d+/gi, '$1')
+  const wanted = typed.replace(/\s*\/\s*/g, '/').replace(/([a-z]\d+)\/[a-z]+\d*/gi, '$1')
+  const words = wanted
     .split(/[\s,;()|]+/)
     .map(joinWords)
     .filter(Boolean)
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
-  // 4/102 is neither 14/102 nor 4/1020.
+  // 4/102 is neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
+  const end = (word: string) => (wanted.endsWith(word) ? '' : '\\D')
   const stands = (word: string, text: string) =>
-    /^\d+\/\d+$/.test(word) ? ` ${text} `.search(`\\D${word}\\D`) >= 0 : text.includes(word)
+    /^\d+\/\d+$/.test(word) ? ` ${text} `.search(`\\D${word}${end(word)}`) >= 0 : text.includes(word)
   return words.every((word) => joined.some((text) => stands(word, text)))
 }

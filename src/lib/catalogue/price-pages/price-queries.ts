@@ -4,6 +4,7 @@ import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
 import { findCard } from '@/lib/catalogue/cards/find-card'
+import { holdsWords } from '@/lib/listings/holds-words'
 import {
   getPriceIntelligence,
   getYuyuteiPricesForCard,
@@ -37,15 +38,23 @@ export type SalesFilters = Partial<Record<'q' | 'game' | 'category' | 'lang' | '
 export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
+/** Its words may stand in any order. "100%" is more than the word "100", and signs alone are looked for as they are. */
+function findInSale(search: string): string[] {
+  const words = holdsWords(search)
+  const literal = words.length > 0 ? search.split(/\s+/).filter((part) => /[%_\\]/.test(part)) : [search]
+  return [...words, ...literal.map((text) => holdsText('title', text))]
+}
+
 async function fetchVerifiedSales(filters: SalesFilters) {
   const read = supabase.from('verified_sales_public').select(
     `id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game, card_id,
       print`,
   )
-  if (filters.q) read.or(holdsText('title', filters.q))
+  if (filters.q) for (const condition of findInSale(filters.q)) read.or(condition)
   const { set, num, game, lang: language } = filters
   const asWritten = [
-    ...(set ? [holdsText('set_name', set)] : []),
+    // People say "Base Set", and the catalogue "Base".
+    ...(set ? [holdsText('set_name', set.replace(/ (s(et?)?)?$/i, ''))] : []),
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]
   if (asWritten.length > 0) {

@@ -4,7 +4,7 @@ import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
 
 /** A sale that its buyer has confirmed, without anybody's name. The view's types cannot tell what is never empty. */
-export type PublicSale = Tables<'verified_sales_public'> & {
+export type PublicSale = Omit<Tables<'verified_sales_public'>, 'search_text'> & {
   id: string
   title: string
   final_price: number
@@ -36,7 +36,10 @@ type SalesFilter = {
 }
 
 export async function fetchPublicSales({ product, since, orderBy = 'verified_at', limit }: SalesFilter) {
-  let query = supabase.from('verified_sales_public').select('*')
+  let query = supabase.from('verified_sales_public').select(
+    `id, listing_id, auction_id, source, final_price, currency, verified_at, transaction_type, title, set_name,
+      card_number, language, category, condition, game, card_id, print`,
+  )
   if (since) query = query.gte('verified_at', since)
   if (product) {
     for (const column of ['game', 'category', 'language'] as const) {

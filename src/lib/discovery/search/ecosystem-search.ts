@@ -1,8 +1,8 @@
 import { queryOptions } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { supabase } from '@/lib/backend/supabase'
-import { separateCodes } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+import { holdsWords } from '@/lib/listings/holds-words'
 import { LIVE_STATUSES } from '@/lib/listings/listing-card-data'
 import { byRank, isSearchable, normCode, rankDecks, rankText } from './search-rules'
 
@@ -100,23 +100,13 @@ async function readDecks(query: string) {
 }
 
 async function searchListings(query: string, limit: number) {
-  // "4/102" stays one word. Signs alone are none, and would find everything.
-  // A code at the end stays one word, too: each card of OP01 holds "01".
-  const words = cardWords(separateCodes(query))
-    .split(/(?<!\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
-    .filter((word) => /[^/]/.test(word))
-  if (words.length === 0) return []
-  let found = supabase
+  const conditions = holdsWords(query)
+  if (conditions.length === 0) return []
+  const found = supabase
     .from('browse_listings')
     .select('id, title, price, thumbnail_url, image_url, set_code, card_number, game')
     .in('status', LIVE_STATUSES)
-  for (const word of words) {
-    // People leave out the zeros of a code, and "GD150" is none.
-    const forms = word.includes(' ') ? [' ', ' 0', ' 00', ''].map((gap) => word.replace(' ', gap)) : [word]
-    // Without the descriptions, which mention other cards as well.
-    const options = { inLowerCase: true, inFirstLine: true }
-    found = found.or(forms.map((form) => holdsText('search_text', form, options)).join(','))
-  }
+  for (const condition of conditions) found.or(condition)
   const { data } = await found
     .order('bumped_at', { ascending: false, nullsFirst: false })
     .order('created_at', { ascending: false })
