@@ -7,6 +7,7 @@ import {
   deckPayloadSchema,
   deckScopeSchema,
   publishSchema,
+  unpublishSchema,
 } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,
@@ -35,8 +36,8 @@ export const publishDeck = createServerFn({ method: 'POST' })
 
 export const unpublishDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(deckIdSchema)
-  .handler(({ data, context }) => withdrawSnapshot(data.id, context))
+  .validator(unpublishSchema)
+  .handler(({ data, context }) => withdrawSnapshot(data, context))
 
 export const deleteSavedDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])

@@ -14,6 +14,7 @@ create table public.lf_posts (
   reference_image_url text check (reference_image_url ~ '^https?://\S+$' and char_length(reference_image_url) <= 2000),
   budget_min numeric(12, 2) check (budget_min between 0 and 100000000),
   budget_max numeric(12, 2) check (budget_max between 0 and 100000000),
+  check (budget_min <= budget_max),
   preferred_condition text check (preferred_condition in ('brand_new', 'sealed', 'near_mint', 'lightly_played',
     'moderately_played', 'heavily_played', 'damaged')),
   preferred_grading_company text check (preferred_grading_company in ('PSA', 'BGS', 'CGC', 'SGC', 'ACE', 'Other')),

@@ -17,7 +17,8 @@ create table public.events (
   external_url text check (char_length(external_url) <= 2000),
   entry_fee numeric(12, 2) check (abs(entry_fee) <= 100000000),
   status text not null default 'approved' check (status in ('approved', 'removed')),
-  created_at timestamptz not null default now()
+  created_at timestamptz not null default now(),
+  check (ends_at >= starts_at)
 );
 comment on table public.events is 'Public at once. The operator takes one down by setting its status to removed.';
 comment on column public.events.external_url is 'As typed, and not checked: no page may put it behind a link as it is.';

@@ -17,6 +17,8 @@ create table public.saved_decks (
   is_anonymous boolean not null default false,
   published_at timestamptz,
   updated_at timestamptz not null default now(),
+  -- Publishing again, also after a lost answer or from another tab, finds the copy that is there.
+  unique (user_id, source_deck_id),
   -- The pages of cards and decks read hundreds of them at once. A list with every card on a line of its own has 5000.
   check (visibility = 'private' or octet_length(deck_json::text) <= 8000)
 );
@@ -63,7 +65,10 @@ grant select (
   is_anonymous, published_at, updated_at
 ) on public.saved_decks to anon, authenticated;
 grant
-  insert (deck_name, leader_code, leader_name, deck_json, visibility, source, format, notes, tags, published_at),
+  insert (
+    deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags,
+    published_at
+  ),
   update (deck_name, leader_code, leader_name, deck_json, visibility, source, format, notes, tags, published_at),
   delete
 on public.saved_decks to authenticated;

@@ -1,14 +1,15 @@
 import type { ComponentProps } from 'react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { Field } from '@/components/ui/field'
-import { Input } from '@/components/ui/input'
+import type { Input } from '@/components/ui/input'
 
 type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: string }
 
-/** An amount that is being typed. Its form judges it: `min` and `step` are only hints. */
+/** An amount that is being typed. Its form judges it. */
 export function PesoField({ label, hint, ...input }: PesoFieldProps) {
   return (
     <Field label={label} hint={hint}>
-      <Input type="number" inputMode="decimal" step="any" leading="₱" {...input} />
+      <AmountInput leading="₱" {...input} />
     </Field>
   )
 }

@@ -13,12 +13,15 @@ import { NOT_PUBLISHED } from './working-deck'
 export function useDeleteDeck() {
   const queryClient = useQueryClient()
   return async (deckId: string): Promise<boolean> => {
-    const snapshotId = getDeck(deckId)?.publishedSnapshotId
-    if (snapshotId) {
+    const { publishedSnapshotId: id, publishDetails } = getDeck(deckId) ?? {}
+    if (id || publishDetails) {
       try {
-        await unpublishDeck({ data: { id: snapshotId } })
+        await unpublishDeck({ data: { id, source_deck_id: deckId } })
       } catch (error) {
-        toast.error('The deck is still here and published.', { description: publishRefusal(error) })
+        const state = id
+          ? 'The deck is still here and published.'
+          : 'The deck is still here, and may be public.'
+        toast.error(state, { description: publishRefusal(error) })
         return false
       }
       markSavedDecksStale(queryClient)

@@ -47,7 +47,7 @@ const toList = (deck: WorkingDeck) => [buildSharedList(deck), deck.unreadList].f
 export const countCards = (deck: WorkingDeck) =>
   totalMain(deck) + parseDeckList(deck.unreadList ?? '').cards.length
 
-export const NOT_PUBLISHED = { publishedSnapshotId: null, publishedAt: null }
+export const NOT_PUBLISHED = { publishedSnapshotId: null, publishedAt: null, publishDetails: null }
 
 /** Without the publish link: updating the copy would overwrite the original's public deck. */
 export function copyOfDeck(source: WorkingDeck): WorkingDeck {

@@ -1,6 +1,6 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { buildSharedList } from '@/lib/decks/deck-list-text'
-import { deckPayloadSchema, publishSchema } from '@/lib/decks/publishing/saved-deck-schema'
+import { deckPayloadSchema, publishSchema, unpublishSchema } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,
   publishSnapshot,
@@ -30,6 +30,8 @@ const caller = (userId: string) =>
 const decksOf = (userId: string | null) => market.clientFor(userId).from('saved_decks')
 const publish = (userId: string, fields = {}) =>
   publishSnapshot(publishSchema.parse({ ...DECK, ...fields }), caller(userId))
+const withdraw = (copy: object, userId: string) =>
+  withdrawSnapshot(unpublishSchema.parse(copy), caller(userId))
 const save = (userId: string, fields = {}) =>
   storeDeck(deckPayloadSchema.parse({ ...DECK, ...fields }), caller(userId))
 
@@ -55,14 +57,29 @@ test('another member clones a public deck, but neither changes nor withdraws it'
     [],
   )
   await expect(publish(market.buyer, { existing_snapshot_id: id })).rejects.toThrow('no longer yours')
-  await expect(withdrawSnapshot(id, stranger)).rejects.toThrow('Only the account')
+  await expect(withdraw({ id }, market.buyer)).rejects.toThrow('Only the account')
 
   const clone = await cloneDeck({ id }, stranger)
   expect(clone).toMatchObject({ deck_name: `${'z'.repeat(120)} (copy)`, visibility: 'private' })
   await expect(cloneDeck({ id: clone.id }, caller(market.seller))).rejects.toThrow('Deck not found')
 
-  await withdrawSnapshot(id, caller(market.seller))
+  await withdraw({ id }, market.seller)
   expect((await decksOf(null).select('id').in('id', [id, clone.id])).data).toEqual([])
+})
+
+test('a deck has one public copy, also when the browser never learnt its id', async () => {
+  const source_deck_id = 'deck_1'
+  const names = ['First', 'Second']
+  const copies = await Promise.all(
+    names.map((deck_name) => publish(market.seller, { source_deck_id, deck_name })),
+  )
+  const { id } = await publish(market.seller, { source_deck_id, deck_name: 'Third' })
+  expect(copies.map((copy) => copy.id)).toEqual([id, id])
+  const others = await publish(market.buyer, { source_deck_id })
+
+  await withdraw({ source_deck_id }, market.seller)
+  const shown = await decksOf(null).select('id').eq('source_deck_id', source_deck_id)
+  expect(shown.data).toEqual([{ id: others.id }])
 })
 
 test('a member’s deck goes public only through the check', async () => {

@@ -109,6 +109,7 @@ describe('One Piece holdings', () => {
       0, 500, 700, 1200, 740,
     ])
     expect(summary.topLosers).toMatchObject([{ cardCode: 'OP01-002' }])
+    expect(summary.topGainers).not.toContainEqual(expect.objectContaining({ cardCode: 'OP01-002' }))
     expect((await readDiagnostics(caller)).onePiece).toMatchObject({ holdings: 3, priceHistoryPoints: 5 })
 
     const intel = computePortfolioIntel(summary, [{ activeAlertCount: 2 }])

@@ -6,7 +6,7 @@ import { checkAccessibility, expect, signIn, test } from '../page'
 
 const BROOK = STARTER_DECKS[0]!.list
 
-test.use({ expectedComplaints: /\[card-missing\]|writeAll failed|ERR_INTERNET_DISCONNECTED/ })
+test.use({ expectedComplaints: /\[card-missing\]|writeAll failed|ERR_INTERNET_DISCONNECTED|ERR_FAILED/ })
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const press = (page: Page, name: string) => button(page, name).first().click()
@@ -164,8 +164,16 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await press(page, 'Update Published')
   await expect(page.getByText('A tag can have at most 40 characters.', { exact: true })).toBeVisible()
   await page.getByLabel('Tags').fill('combo')
+  await page.getByLabel('Description / Notes').fill('Fills the trash.')
   await press(page, 'Update Published')
   await expect(page.getByText('Published version updated.')).toBeVisible()
+
+  await page.reload()
+  await press(page, 'Update Published Version')
+  await expect(page.getByLabel('Tags')).toHaveValue('combo')
+  await expect(page.getByLabel('Description / Notes')).toHaveValue('Fills the trash.')
+  await expect(page.getByLabel('Publish anonymously')).toBeChecked()
+  await press(page, 'Cancel')
 
   const other = await openDevice()
   const findDeck = async () => {
@@ -225,10 +233,31 @@ test('a public deck is copied at once, however slowly its cards are looked up', 
 
 test('deleting a published deck also unpublishes it, or says why it cannot', async ({ page }) => {
   const name = `Brook ${randomUUID().slice(0, 6)}`
+  async function expectNoPublicDeck() {
+    const { data } = await connectAsService().from('saved_decks').select('id').eq('deck_name', name)
+    expect(data).toEqual([])
+  }
   await signIn(page, await createMember(), '/tools/deck-builder')
   await page.getByRole('link', { name: 'Profile' }).waitFor()
   await importList(page, BROOK)
   await page.getByLabel('Deck name').fill(name)
+  await press(page, 'Publish to Community')
+  await page.route('**/_serverFn/**', async (route) => {
+    await route.fetch()
+    await route.abort()
+  })
+  await press(page, 'Publish Deck')
+  await expect(page.getByText("Holvane can't be reached.")).toBeVisible()
+  await page.unroute('**/_serverFn/**')
+  await page.reload()
+  await expect(button(page, 'Unpublish')).toBeVisible()
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await press(page, 'Delete')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByText('Deck deleted.')).toBeVisible()
+  await expectNoPublicDeck()
+
+  await page.getByRole('tab', { name: 'Builder' }).click()
   await press(page, 'Publish to Community')
   await press(page, 'Publish Deck')
   await expect(page.getByText('Deck published to community.')).toBeVisible()
@@ -244,9 +273,7 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await press(page, 'Delete')
   await dialog.getByRole('button', { name: 'Delete deck' }).click()
   await expect(page.getByText('Deck deleted.')).toBeVisible()
-  await page.getByRole('tab', { name: 'Public Decks' }).click()
-  await page.getByLabel('Search public decks').fill(name)
-  await expect(page.getByText('No public decks match your filters.')).toBeVisible()
+  await expectNoPublicDeck()
 })
 
 test('an admin tags the cards of a pasted list, which the tester remembers', async ({ page }) => {

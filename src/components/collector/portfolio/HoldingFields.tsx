@@ -1,4 +1,5 @@
 import type { ReactNode } from 'react'
+import { AmountInput } from '@/components/ui/amount-input'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
@@ -109,11 +110,9 @@ type PesoFieldProps = {
 export function PesoField({ label, hint, onChange, ...props }: PesoFieldProps) {
   return (
     <Field label={label} hint={hint}>
-      <Input
-        type="number"
-        inputMode="decimal"
-        min={0}
-        step={0.01}
+      <AmountInput
+        pattern="\d*\.?\d{0,2}"
+        title="An amount with at most two decimals"
         onChange={(event) => onChange(event.target.value)}
         {...props}
       />

@@ -96,8 +96,8 @@ export function AuctionPriceFields({ form }: FieldsProps) {
   return (
     <>
       <div className="grid grid-cols-2 items-end gap-2.5">
-        <PesoField label="Starting bid (₱)" min={1} {...form.text('starting_bid')} />
-        <PesoField label="Buy It Now (optional)" min={1} {...form.text('buy_now_price')} />
+        <PesoField label="Starting bid (₱)" {...form.text('starting_bid')} />
+        <PesoField label="Buy It Now (optional)" {...form.text('buy_now_price')} />
       </div>
       <Panel className="grid grid-cols-1 gap-1 py-2">
         <Switch label="No Reserve" {...form.flag('no_reserve')} />
@@ -105,7 +105,6 @@ export function AuctionPriceFields({ form }: FieldsProps) {
           <PesoField
             label="Reserve price (optional)"
             hint="Auction will not sell unless this is met."
-            min={1}
             {...form.text('reserve_price')}
           />
         )}

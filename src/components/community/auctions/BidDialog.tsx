@@ -86,13 +86,7 @@ export function BidDialog({
         ) : (
           <form noValidate onSubmit={submit} className="contents">
             <DialogBody>
-              <PesoField
-                label="Your bid"
-                min={minimum}
-                step={1}
-                value={typed}
-                onChange={(event) => setTyped(event.target.value)}
-              />
+              <PesoField label="Your bid" value={typed} onChange={(event) => setTyped(event.target.value)} />
             </DialogBody>
             <DialogFooter className="flex-col *:flex-none">
               <Button type="submit" variant="main" busy={bid.isPending}>

@@ -92,8 +92,8 @@ export function LFTermsFields({ form }: FieldsProps) {
   return (
     <>
       <div className={gridClass}>
-        <PesoField label="Budget min (₱)" placeholder="0" min={0} {...form.text('budget_min')} />
-        <PesoField label="Budget max (₱)" placeholder="0" min={0} {...form.text('budget_max')} />
+        <PesoField label="Budget min (₱)" placeholder="0" {...form.text('budget_min')} />
+        <PesoField label="Budget max (₱)" placeholder="0" {...form.text('budget_max')} />
         <ChoiceField
           label="Preferred condition"
           placeholder="Any"

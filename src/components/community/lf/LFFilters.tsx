@@ -10,6 +10,7 @@ import { Input } from '@/components/ui/input'
 import { PesoField } from '@/components/ui/peso-field'
 import { SearchInput } from '@/components/ui/search-input'
 import { GAMES, LANGUAGES, LF_CATEGORIES, LF_STATUSES } from '@/data/marketplace'
+import { readTypedAmount } from '@/lib/base/typed-amount'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
 import { useAddressText } from '@/lib/discovery/browse/use-address-text'
 
@@ -66,7 +67,7 @@ export function LFFilters({ search, onChange }: LFFiltersProps) {
   )
 }
 
-const cleanAmount = (text: string) => text && String(Number(text))
+const toBudget = (text: string) => String(readTypedAmount(text) ?? '')
 
 function FilterPanel({ search, onChange }: LFFiltersProps) {
   const [location, setLocation] = useAddressText(
@@ -77,7 +78,7 @@ function FilterPanel({ search, onChange }: LFFiltersProps) {
   const [budget, setBudget] = useAddressText(
     String(search.budget ?? ''),
     (text) => onChange({ budget: text ? Number(text) : undefined }),
-    { delay: 0, clean: cleanAmount },
+    { delay: 0, clean: toBudget },
   )
   const choice = (key: 'game' | 'category' | 'language' | 'status', absent = '') => ({
     value: search[key] ?? absent,
@@ -106,7 +107,6 @@ function FilterPanel({ search, onChange }: LFFiltersProps) {
       <PesoField
         label="Max budget"
         placeholder="Max budget"
-        min={0}
         value={budget}
         onChange={(event) => setBudget(event.target.value)}
       />

@@ -33,7 +33,6 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
               label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}
               autoFocus
               placeholder="0"
-              min={1}
               value={text}
               onChange={(event) => setText(event.target.value)}
             />

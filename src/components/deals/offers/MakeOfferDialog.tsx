@@ -70,8 +70,6 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
               label="Your offer (PHP)"
               autoFocus
               placeholder="0"
-              min={1}
-              step={1}
               value={amountText}
               onChange={(event) => setAmountText(event.target.value)}
             />

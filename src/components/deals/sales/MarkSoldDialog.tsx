@@ -1,6 +1,6 @@
 import { useMutation } from '@tanstack/react-query'
 import { CircleCheckIcon } from 'lucide-react'
-import { type FormEvent, useRef, useState } from 'react'
+import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
@@ -22,7 +22,6 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const [transactionType, setTransactionType] = useState('meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
   const [notes, setNotes] = useState('')
-  const priceField = useRef<HTMLInputElement>(null)
   const refresh = useRefreshSales()
   const sell = useMutation({
     mutationFn: (terms: { buyerId: string; price: number }) =>
@@ -48,8 +47,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    // A number field reports what it can't read, such as "1400-", as empty: that would be a sale for nothing.
-    const price = priceField.current?.validity.badInput ? null : readFinalPrice(priceText)
+    const price = readFinalPrice(priceText)
     if (price === null) toast.error('Enter a valid final sold price')
     else if (buyer) sell.mutate({ buyerId: buyer.id, price })
   }
@@ -69,9 +67,6 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
           <DialogBody>
             <PesoField
               label="Final sold price (PHP)"
-              ref={priceField}
-              min={0}
-              step={0.01}
               value={priceText}
               onChange={(event) => setPriceText(event.target.value)}
             />

@@ -8,6 +8,7 @@ import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
 import { CATEGORIES, CONDITIONS, GAMES, PH_LOCATIONS } from '@/data/marketplace'
+import { readTypedAmount } from '@/lib/base/typed-amount'
 import { useAddressText } from '@/lib/discovery/browse/use-address-text'
 import { useBrowseSearch } from '@/lib/discovery/browse/use-browse-search'
 import { LANGUAGE_CHOICES } from '@/lib/listings/labels'
@@ -137,7 +138,7 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
   const [text, setText] = useAddressText(
     value?.toString() ?? '',
     (amount) => onChange(amount ? Number(amount) : undefined),
-    { delay: 0, clean: cleanAmount },
+    { delay: 0, clean: toBound },
   )
   return (
     <Field label={label}>
@@ -145,7 +146,7 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
         leading="₱"
         inputMode="decimal"
         autoComplete="off"
-        maxLength={12}
+        maxLength={20}
         value={text}
         onChange={(event) => setText(event.target.value)}
       />
@@ -153,8 +154,5 @@ function PriceField({ label, value, onChange }: PriceFieldProps) {
   )
 }
 
-/** The amount as the address holds it; empty for what is no number. */
-function cleanAmount(text: string): string {
-  const digits = text.replace(/[₱,\s]/g, '')
-  return digits && Number(digits) >= 0 ? String(Number(digits)) : ''
-}
+/** The amount as the address holds it; empty for what is none. */
+const toBound = (text: string) => String(readTypedAmount(text) ?? '')

@@ -2,19 +2,19 @@ import { Checkbox } from '@/components/ui/checkbox'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
+import { cleanAmount } from '@/lib/base/typed-amount'
 import {
   type AlertCurrency,
   type AlertType,
   AlertTypes,
   CURRENCY_SIGNS,
 } from '@/lib/discovery/price-alerts/alert-rule'
-import { type AlertForm, isTarget } from '@/lib/discovery/watches/alert-form'
+import { type AlertForm, isTarget, TARGET_LABELS } from '@/lib/discovery/watches/alert-form'
 
 const LABELS: Record<AlertType, string> = {
   new_ath: 'New All-Time High',
   new_atl: 'New All-Time Low',
-  above_target: 'Above Price',
-  below_target: 'Below Price',
+  ...TARGET_LABELS,
   daily_move: 'Daily Move (≥10%)',
   weekly_move: 'Weekly Move (≥20%)',
 }
@@ -52,7 +52,9 @@ export function AlertFields({ form: { currency, isOn, amounts }, disabled, onCha
                 disabled={!isOn[type]}
                 value={amounts[type] ?? ''}
                 onChange={(event) =>
-                  onChange({ amounts: { ...amounts, [type]: event.target.value.replaceAll(/[^\d.]/g, '') } })
+                  onChange({
+                    amounts: { ...amounts, [type]: cleanAmount(event.target.value).replaceAll('-', '') },
+                  })
                 }
               />
             )}

@@ -3,7 +3,7 @@ import { MINUTE } from '@/lib/base/time-units'
 import type { SlugCard } from '@/lib/catalogue/cards/slug-card'
 import { cardFamilyQuery } from '@/lib/catalogue/ecosystem/ecosystem-queries'
 import { gundamCardQuery } from '@/lib/catalogue/gundam/gundam-queries'
-import { gundamNames, pickPrimary } from '@/lib/catalogue/gundam/gundam-tile'
+import { gundamHeading, pickPrimary } from '@/lib/catalogue/gundam/gundam-tile'
 import { resolveEnglishAlias } from '@/lib/catalogue/pokemon/pokemon-display'
 import { findPokemonOfSet, pokemonCardQuery } from './pokemon-hub-queries'
 
@@ -51,8 +51,5 @@ async function findCodedName(client: QueryClient, card: SlugCard, code: string, 
     return (await client.ensureQueryData(cardFamilyQuery(code))).baseName
   }
   const tile = pickPrimary((await client.ensureQueryData(gundamCardQuery(code))).variants)
-  if (!tile) return null
-  const { name, japaneseName } = gundamNames(tile)
-  // Without an English name, the words of the address say more to people here.
-  return japaneseName || card.nameTokens.length === 0 ? name : null
+  return tile && gundamHeading(tile, card.nameTokens)
 }

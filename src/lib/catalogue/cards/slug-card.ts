@@ -94,7 +94,11 @@ function readPrintedCode(parsed: ParsedCardSlug): SlugCard | undefined {
   const words = name.split(/[^a-z\d]+/).filter((word) => !PART_OF_A_CODE.test(word))
   return {
     ...parsed,
-    ...nameOf(words, [setCode.toLowerCase(), cardNumber]),
+    // Of "ザクII" an address only has the "ii".
+    ...nameOf(words.every((word) => /^[ivx\d]*$/.test(word)) ? [] : words, [
+      setCode.toLowerCase(),
+      cardNumber,
+    ]),
     setCode,
     cardNumber,
     code: `${setCode}-${cardNumber.padStart(3, '0')}`,

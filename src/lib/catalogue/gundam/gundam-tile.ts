@@ -1,3 +1,4 @@
+import { slugify } from '@/lib/catalogue/cards/slug'
 import { gundamEnglishAlias, stripParallelMarker } from './gundam-aliases'
 import type { GundamPriceRow } from './gundam-tiles.server'
 
@@ -13,6 +14,16 @@ export function gundamNames({ card_name_jp, card_code }: GundamPriceRow) {
     name: alias || stripParallelMarker(card_name_jp ?? '') || card_code,
     japaneseName: alias && card_name_jp,
   }
+}
+
+/**
+ * The name above a page whose address has these words. Without an English name they say more to people here, unless
+ * they are what is left of the Japanese one: "age" of "ガンダムAGE-1".
+ */
+export function gundamHeading(tile: GundamPriceRow, words: readonly string[]): string | null {
+  const { name, japaneseName } = gundamNames(tile)
+  const left = slugify(name).split('-')
+  return japaneseName || words.every((word) => left.includes(word)) ? name : null
 }
 
 /** The print that stands for a card: a plain one with a price, if there is one. */

@@ -20,7 +20,7 @@ test.each([
   [{ purchase: '91', selling: '100' }, { status: 'low' }],
   [{ purchase: '0.1', shipping: '0.2', selling: '0.3' }, { status: 'even' }],
   [
-    { purchase: '₱5', selling: '100' },
+    { purchase: '₱', selling: 'PHP 100' },
     { status: 'idle', marginPct: 100 },
   ],
   [

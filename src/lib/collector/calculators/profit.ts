@@ -1,3 +1,5 @@
+import { readTypedAmount } from '@/lib/base/typed-amount'
+
 const LOW_MARGIN_PERCENT = 10
 
 /** A fee in "%" is a share of the selling price. */
@@ -19,7 +21,7 @@ export type ProfitStatus = 'idle' | 'profit' | 'low' | 'even' | 'loss'
 export type Profit = ReturnType<typeof calculateProfit>
 
 const safe = (value: number) => (Number.isFinite(value) ? value : 0)
-const toNum = (text = '') => Math.max(0, safe(Number.parseFloat(text.replaceAll(',', ''))))
+const toNum = (text = '') => safe(readTypedAmount(text) ?? 0)
 const clampPct = (text?: string) => Math.min(100, toNum(text))
 const sum = (costs: { amount: number }[]) => costs.reduce((total, { amount }) => total + amount, 0)
 

@@ -58,7 +58,7 @@ export function summarize(rows: readonly HoldingRow[], market: Market, now: numb
     },
     valueSeries,
     topValuable: holdings.toSorted((a, b) => b.currentPhp - a.currentPhp).slice(0, TOP_LIST_LENGTH),
-    topGainers: movers.slice(0, TOP_LIST_LENGTH),
+    topGainers: movers.slice(0, TOP_LIST_LENGTH).filter((holding) => moveOf(holding) >= 0),
     topLosers: movers
       .toReversed()
       .slice(0, TOP_LIST_LENGTH)

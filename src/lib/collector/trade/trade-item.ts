@@ -1,3 +1,4 @@
+import { cleanAmount } from '@/lib/base/typed-amount'
 import type { TradeReference } from './trade-reference'
 
 export const TRADE_GAMES = ['one_piece', 'pokemon', 'gundam', 'riftbound'] as const
@@ -90,7 +91,7 @@ export function describeItem(item: TradeItem): string[] {
   return [TRADE_GAME_NAMES[item.game], item.language, item.format, state]
 }
 
-export const keepAmountCharacters = (typed: string) => typed.replace(/[^\d.]/g, '')
+export const keepAmountCharacters = (typed: string) => cleanAmount(typed).replaceAll('-', '')
 
 /** What every part of an item's editor is given. `onChange` merges the values into the item. */
 export type ItemEditing = { item: TradeItem; onChange: (values: Partial<TradeItem>) => void }

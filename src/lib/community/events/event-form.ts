@@ -21,23 +21,25 @@ const fieldTime = z
   .regex(/^2\d{3}-/, 'Check the year of the date')
   .transform((text) => readDateField(text).toISOString())
 
-const eventSchema = z.object({
-  title: z.string().trim().min(1, 'Title is required'),
-  starts_at: z.string().min(1, 'Start date/time is required').pipe(fieldTime),
-  ends_at: orEmpty(fieldTime),
-  event_type: z.string(),
-  region: z.string(),
-  city: orEmpty(z.string()),
-  venue: orEmpty(z.string()),
-  external_url: orEmpty(z.string()),
-  entry_fee: orEmpty(
-    z
-      .string()
-      .transform(Number)
-      .refine((fee) => Math.abs(fee) <= MAX_AMOUNT, 'Check the entry fee'),
-  ),
-  description: orEmpty(z.string()),
-})
+const eventSchema = z
+  .object({
+    title: z.string().trim().min(1, 'Title is required'),
+    starts_at: z.string().min(1, 'Start date/time is required').pipe(fieldTime),
+    ends_at: orEmpty(fieldTime),
+    event_type: z.string(),
+    region: z.string(),
+    city: orEmpty(z.string()),
+    venue: orEmpty(z.string()),
+    external_url: orEmpty(z.string()),
+    entry_fee: orEmpty(
+      z
+        .string()
+        .transform(Number)
+        .refine((fee) => Math.abs(fee) <= MAX_AMOUNT, 'Check the entry fee'),
+    ),
+    description: orEmpty(z.string()),
+  })
+  .refine(({ starts_at, ends_at }) => !ends_at || ends_at >= starts_at, 'The event must end after it starts.')
 
 /** The columns of the event. Throws what is wrong with the form. */
 export const checkEvent = (form: typeof EMPTY_EVENT) => checkForm(eventSchema, form)

@@ -32,4 +32,6 @@ test('the form needs a title and a start, which is the time in Manila', () => {
     ends_at: null,
     entry_fee: 0,
   })
+  const times = { starts_at: '2026-03-07T18:00', ends_at: '2026-03-07T08:00' }
+  expect(() => checkEvent({ ...form, ...times })).toThrow('must end after it starts')
 })

@@ -28,24 +28,29 @@ export const EMPTY_LF_FORM = {
 
 export type LfForm = typeof EMPTY_LF_FORM
 
-const lfSchema = z.object({
-  title: z.string().trim().min(3, 'Title is required').pipe(textUpTo('The title', 120)),
-  game: z.string().min(1, 'Pick a game'),
-  category: z.string().min(1, 'Pick a category'),
-  language: z.string().min(1),
-  description: orEmpty(textUpTo('The description', 1500)),
-  location: orEmpty(textUpTo('The location', 80)),
-  budget_min: orEmpty(pesos('A budget')),
-  budget_max: orEmpty(pesos('A budget')),
-  preferred_condition: orEmpty(z.string()),
-  preferred_grading_company: orEmpty(z.string()),
-  preferred_grade: orEmpty(textUpTo('The grade', 50)),
-  meetup_available: z.boolean(),
-  shipping_accepted: z.boolean(),
-  urgent: z.boolean(),
-  cash_ready: z.boolean(),
-  bounty_active: z.boolean(),
-})
+const lfSchema = z
+  .object({
+    title: z.string().trim().min(3, 'Title is required').pipe(textUpTo('The title', 120)),
+    game: z.string().min(1, 'Pick a game'),
+    category: z.string().min(1, 'Pick a category'),
+    language: z.string().min(1),
+    description: orEmpty(textUpTo('The description', 1500)),
+    location: orEmpty(textUpTo('The location', 80)),
+    budget_min: orEmpty(pesos('A budget')),
+    budget_max: orEmpty(pesos('A budget')),
+    preferred_condition: orEmpty(z.string()),
+    preferred_grading_company: orEmpty(z.string()),
+    preferred_grade: orEmpty(textUpTo('The grade', 50)),
+    meetup_available: z.boolean(),
+    shipping_accepted: z.boolean(),
+    urgent: z.boolean(),
+    cash_ready: z.boolean(),
+    bounty_active: z.boolean(),
+  })
+  .refine(
+    ({ budget_min: min, budget_max: max }) => min === null || max === null || min <= max,
+    'The minimum budget must not be above the maximum.',
+  )
 
 /** Throws what is wrong with the form. */
 export const checkLfForm = (form: LfForm) => checkForm(lfSchema, form)

@@ -27,4 +27,8 @@ test('the form asks for title, game and category in turn, and keeps a budget of 
     budget_min: 0,
     budget_max: null,
   })
+  const budget = { budget_min: '50000', budget_max: '40000' }
+  expect(() => checkLfForm({ ...form, ...budget, game: 'mtg', category: 'slab' })).toThrow(
+    'above the maximum',
+  )
 })

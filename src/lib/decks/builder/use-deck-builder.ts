@@ -10,6 +10,7 @@ import { useCardSearch } from './use-card-search'
 import { useDeckImport } from './use-deck-import'
 import { useWorkingDeck } from './use-working-deck'
 
+type PublishRecord = Pick<WorkingDeck, keyof typeof NOT_PUBLISHED>
 export type BuilderView = 'builder' | 'library' | 'public'
 
 const readSavedDecks = () => getAllDecks().map(toWorkingDeck)
@@ -89,11 +90,10 @@ export function useDeckBuilder() {
       toast.success('Deck deleted.')
     },
     /** By id: while the server answered, the user may have edited the deck or opened another. */
-    setPublishLink(deckId: string, snapshotId: string | null) {
-      const link = snapshotId ? { publishedSnapshotId: snapshotId, publishedAt: Date.now() } : NOT_PUBLISHED
+    keepPublishing(deckId: string, changes: Partial<PublishRecord>) {
       const stored = getDeck(deckId)
-      if (isCurrent(deckId)) saveDeckTo(update(link))
-      else if (stored) trySaveDeck({ ...stored, ...link })
+      if (isCurrent(deckId)) saveDeckTo(update(changes))
+      else if (stored) trySaveDeck({ ...stored, ...changes })
       refreshSavedDecks()
     },
   }

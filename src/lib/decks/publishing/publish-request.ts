@@ -1,17 +1,11 @@
 import { buildSharedList } from '../deck-list-text'
+import type { PublishDetails } from '../store/local-deck'
 import type { WorkingDeck } from '../working-deck'
 import { MAX_DECK_TAGS } from './saved-deck'
 
 export const DECK_FORMATS = ['OP', 'EB', 'ST', 'Mixed']
 
-/** As typed; `tags` has commas between them. */
-export type PublishFields = {
-  name: string
-  notes: string
-  format: string
-  tags: string
-  isAnonymous: boolean
-}
+export type PublishFields = PublishDetails & { name: string }
 
 export function toPublishRequest(deck: WorkingDeck, fields: PublishFields) {
   const tags = fields.tags.split(',').flatMap((tag) => tag.trim() || [])

@@ -21,6 +21,24 @@ export const publicDecksQuery = () =>
     },
   })
 
+/** The public copy of a member's deck, for a browser that never learnt its id. */
+export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
+  queryOptions({
+    queryKey: ['saved-decks', 'copy', userId, deckId],
+    queryFn: async (): Promise<string | null> => {
+      const { data } = await supabase
+        .from('my_saved_decks')
+        .select('id')
+        .eq('source_deck_id', deckId)
+        .in('visibility', SHOWN)
+        .maybeSingle()
+        .throwOnError()
+      return data?.id ?? null
+    },
+    staleTime: 0,
+    refetchOnReconnect: true,
+  })
+
 export async function countPublicDecks(): Promise<number> {
   const { count } = await supabase
     .from('saved_decks')

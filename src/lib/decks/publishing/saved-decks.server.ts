@@ -12,9 +12,11 @@ import {
   type deckScopeSchema,
   isShortEnoughToShow,
   type publishSchema,
+  type unpublishSchema,
 } from './saved-deck-schema'
 
 const LISTED = 200
+const ALREADY_STORED = '23505'
 
 export async function readDecks(
   { scope }: z.output<typeof deckScopeSchema>,
@@ -52,29 +54,38 @@ export async function storeDeck({ id, ...deck }: z.output<typeof deckPayloadSche
   return data
 }
 
-/** Members cannot make a row public themselves. This is the one way, so it names the owner in every write. */
+/**
+ * Members cannot make a row public themselves. This is the one way, so it names the owner in every write. A deck has one
+ * copy, whose id its browser may not know: the answer was lost, or another tab has published it.
+ */
 export async function publishSnapshot(input: z.output<typeof publishSchema>, { supabase, userId }: Caller) {
   await supabase.rpc('require_not_banned').throwOnError()
   const verdict = validatePublishablePayload(input)
   if (!verdict.ok) throw new Error(verdict.reason)
-  const { existing_snapshot_id, source_deck_id, is_anonymous, ...content } = input
-  // A new row is the member's own write, and counts as such: the service role has no limits.
-  const id = existing_snapshot_id ?? (await insertDeck(content, supabase)).id
-  const { data } = await supabaseAdmin
-    .from('saved_decks')
-    .update({
-      ...content,
-      source_deck_id,
-      is_anonymous,
-      visibility: 'public',
-      published_at: new Date().toISOString(),
-    })
-    .match({ id, user_id: userId, source: 'user_published' })
-    .select(SAVED_DECK_COLUMNS)
-    .maybeSingle()
-    .throwOnError()
-  if (!data) throw new Error('The published version is gone, or no longer yours to update.')
-  return data
+  const { existing_snapshot_id, is_anonymous, ...content } = input
+  const { source_deck_id } = content
+
+  async function update(snapshot: { id: string } | { source_deck_id: string | null }) {
+    const { data } = await supabaseAdmin
+      .from('saved_decks')
+      .update({ ...content, is_anonymous, visibility: 'public', published_at: new Date().toISOString() })
+      .match({ ...snapshot, user_id: userId, source: 'user_published' })
+      .select(SAVED_DECK_COLUMNS)
+      .maybeSingle()
+      .throwOnError()
+    return data
+  }
+
+  let snapshot = source_deck_id ? await update({ source_deck_id }) : null
+  if (!snapshot && existing_snapshot_id) snapshot = await update({ id: existing_snapshot_id })
+  else if (!snapshot) {
+    // A new row is the member's own write, and counts as such: the service role has no limits.
+    const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
+    if (error && error.code !== ALREADY_STORED) throw new Error(error.message)
+    snapshot = await update(data ?? { source_deck_id })
+  }
+  if (!snapshot) throw new Error('The published version is gone, or no longer yours to update.')
+  return snapshot
 }
 
 export async function removeDeck(id: string, { supabase }: Caller) {
@@ -83,11 +94,20 @@ export async function removeDeck(id: string, { supabase }: Caller) {
 }
 
 /** The builder forgets the snapshot on success, so one that stays public must not pass for withdrawn. */
-export async function withdrawSnapshot(id: string, caller: Caller) {
-  const answer = await removeDeck(id, caller)
-  if (await readDeck(id, caller))
+export async function withdrawSnapshot(
+  { id, source_deck_id }: z.output<typeof unpublishSchema>,
+  caller: Caller,
+) {
+  if (source_deck_id)
+    await supabaseAdmin
+      .from('saved_decks')
+      .delete()
+      .match({ source_deck_id, user_id: caller.userId })
+      .throwOnError()
+  if (id) await removeDeck(id, caller)
+  if (id && (await readDeck(id, caller)))
     throw new Error('Only the account that published this deck can unpublish it.')
-  return answer
+  return { ok: true as const }
 }
 
 export async function cloneDeck({ id, new_name }: z.output<typeof cloneSchema>, caller: Caller) {

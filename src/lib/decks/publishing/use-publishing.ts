@@ -1,16 +1,19 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { toast } from '@/lib/base/toast'
 import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
 import type { DeckBuilder } from '../builder/use-deck-builder'
+import { NOT_PUBLISHED } from '../working-deck'
 import { type PublishFields, toPublishRequest } from './publish-request'
-import { markSavedDecksStale, publishRefusal } from './publishing-queries'
+import { markSavedDecksStale, publicCopyQuery, publishRefusal } from './publishing-queries'
 
 const DEFAULTS = { format: 'OP', tags: '' }
 
-/** Publishing the working deck and taking it back. The notes and the anonymous choice last as long as the page. */
-export function usePublishing({ deck, stats, validation, store, setPublishLink }: DeckBuilder) {
+/** Publishing the working deck and taking it back. Notes that were typed last as long as the page. */
+export function usePublishing({ deck, stats, validation, store, keepPublishing }: DeckBuilder) {
+  const { user } = useAuth()
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
   const [fields, setFields] = useState<PublishFields>({
@@ -19,6 +22,8 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
     notes: '',
     isAnonymous: false,
   })
+  /** The published version that the notes were typed for. */
+  const [notedVersion, setNotedVersion] = useState('')
   const check = checkPublishable(deck, stats, validation)
   const changeFields = (changes: Partial<PublishFields>) => setFields({ ...fields, ...changes })
 
@@ -29,24 +34,32 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
         request.existing_snapshot_id ? 'Published version updated.' : 'Deck published to community.',
       )
       markSavedDecksStale(queryClient)
-      setPublishLink(request.source_deck_id, snapshot.id)
+      keepPublishing(request.source_deck_id, { publishedSnapshotId: snapshot.id, publishedAt: Date.now() })
       setOpen(false)
     },
     onError: showRefusal,
   })
 
   const unpublishing = useMutation({
-    mutationFn: ({ id }: { id: string; deckId: string }) => unpublishDeck({ data: { id } }),
+    mutationFn: ({ id, deckId }: { id: string; deckId: string }) =>
+      unpublishDeck({ data: { id, source_deck_id: deckId } }),
     onSuccess(_, { deckId }) {
-      setPublishLink(deckId, null)
+      keepPublishing(deckId, NOT_PUBLISHED)
       markSavedDecksStale(queryClient)
       toast.success('Deck unpublished.')
     },
     onError: showRefusal,
   })
 
+  const mayBePublic = Boolean(deck.publishDetails) && !deck.publishedSnapshotId && !publishing.isPending
+  const { data: foundId } = useQuery({
+    ...publicCopyQuery(user?.id, deck.id),
+    enabled: user !== null && mayBePublic,
+  })
+  const snapshotId = deck.publishedSnapshotId ?? (mayBePublic ? foundId : null)
+
   return {
-    isPublished: Boolean(deck.publishedSnapshotId),
+    isPublished: Boolean(snapshotId),
     isOpen,
     fields,
     changeFields,
@@ -55,16 +68,25 @@ export function usePublishing({ deck, stats, validation, store, setPublishLink }
     isUnpublishing: unpublishing.isPending,
     openDialog() {
       store(deck)
-      changeFields({ ...DEFAULTS, name: deck.name })
+      const { notes, isAnonymous } = fields
+      const version = `${deck.id} ${deck.publishedAt}`
+      const typed = version === notedVersion && { notes, isAnonymous }
+      changeFields({ ...DEFAULTS, ...deck.publishDetails, ...typed, name: deck.name })
+      setNotedVersion(version)
       setOpen(true)
     },
     closeDialog: () => setOpen(false),
     publish() {
-      if (check.legal) publishing.mutate(toPublishRequest(deck, fields))
-      else toast.error('Deck is not publishable. Fix legality issues first.')
+      if (!check.legal) {
+        toast.error('Deck is not publishable. Fix legality issues first.')
+        return
+      }
+      const { name: _, ...publishDetails } = fields
+      if (user) keepPublishing(deck.id, { publishDetails })
+      publishing.mutate(toPublishRequest({ ...deck, publishedSnapshotId: snapshotId }, fields))
     },
     unpublish() {
-      if (deck.publishedSnapshotId) unpublishing.mutate({ id: deck.publishedSnapshotId, deckId: deck.id })
+      if (snapshotId) unpublishing.mutate({ id: snapshotId, deckId: deck.id })
     },
   }
 }

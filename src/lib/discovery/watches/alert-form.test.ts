@@ -11,8 +11,8 @@ test('without rules the defaults are offered; stored rules come back as they wer
   expect(toAlertRules(toAlertForm([below]))).toEqual([below])
 })
 
-test.each(['', '0', '1.2.3', '.'])('a target of "%s" is left out', (amount) => {
-  expect(
-    toAlertRules({ currency: 'PHP', isOn: { above_target: true }, amounts: { above_target: amount } }),
-  ).toEqual([])
+test.each(['', '0', '1.2.3', '.'])('a target of "%s" is refused, unless it is off', (below_target) => {
+  const form = { currency: 'PHP', amounts: { below_target } } as const
+  expect(() => toAlertRules({ ...form, isOn: { below_target: true } })).toThrow('amount for “Below Price”')
+  expect(toAlertRules({ ...form, isOn: {} })).toEqual([])
 })

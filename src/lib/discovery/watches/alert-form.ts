@@ -1,3 +1,4 @@
+import { readTypedAmount } from '@/lib/base/typed-amount'
 import {
   type AlertCurrency,
   type AlertRule,
@@ -20,7 +21,9 @@ export const defaultState: AlertForm = {
   amounts: {},
 }
 
-export const isTarget = (type: string) => type === 'above_target' || type === 'below_target'
+export const TARGET_LABELS = { above_target: 'Above Price', below_target: 'Below Price' }
+
+export const isTarget = (type: string): type is keyof typeof TARGET_LABELS => type in TARGET_LABELS
 
 type StoredRule = Pick<AlertRule, 'alert_type' | 'currency' | 'threshold_amount' | 'enabled'>
 
@@ -34,13 +37,14 @@ export function toAlertForm(rules: readonly StoredRule[]): AlertForm {
   }
 }
 
-/** A target without an amount above 0 is left out. */
+/** Throws when a target has no amount: the stored rules are replaced, so leaving it out would delete it. */
 export function toAlertRules({ currency, isOn, amounts }: AlertForm): AlertConfig[] {
   return AlertTypes.filter((type) => isOn[type]).flatMap((type): AlertConfig[] => {
     const rule = { alert_type: type, currency, enabled: true }
     if (type === 'daily_move' || type === 'weekly_move') return [{ ...rule, move_pct: MOVES[type].percent }]
     if (!isTarget(type)) return [rule]
-    const amount = Number(amounts[type])
-    return Number.isFinite(amount) && amount > 0 ? [{ ...rule, threshold_amount: amount }] : []
+    const threshold_amount = readTypedAmount(amounts[type] ?? '')
+    if (!threshold_amount) throw new Error(`Enter an amount for “${TARGET_LABELS[type]}”, or switch it off.`)
+    return [{ ...rule, threshold_amount }]
   })
 }

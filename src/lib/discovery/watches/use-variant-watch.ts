@@ -19,9 +19,10 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
 
   const save = useMutation({
     mutationFn: async (form: AlertForm) => {
+      const alerts = toAlertRules(form)
       if (!isWatched) await addWatch({ data: { ...variant, name: cardName } })
       await upsertAlertsForVariant({
-        data: { ...variant, watchId: existingWatchId, alerts: toAlertRules(form) },
+        data: { ...variant, watchId: existingWatchId, alerts },
       })
     },
     onSuccess: () => {

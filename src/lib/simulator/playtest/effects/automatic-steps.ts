@@ -12,16 +12,19 @@ import {
 } from '@/lib/simulator/effect-text/phrases'
 import type { GuidedStep, GuidedStepKind, StepOfKind } from '@/lib/simulator/effect-text/steps'
 import type { Table } from '../table'
-import { deckTopToLife, drawCards, revealTopLife, trashTopLife } from './card-effects'
+import { deckTopToLife, drawCards, playThisCard, revealTopLife, trashTopLife } from './card-effects'
 import { attachDonFromPool, restDon, returnDon, stateOfNewDon } from './don-effects'
 
 type AutomaticStep<Step> = {
   /** All that a clause may say. A step whose clause says more has left something out. */
   wording: RegExp
-  apply: (table: Table, side: BoardSide, step: Step) => void
+  apply: (table: Table, side: BoardSide, step: Step, uid: string) => void
   /** Tells the player what the enemy did. */
   summarize: (step: Step) => string
 }
+
+/** The card whose effect it is. */
+type Source = { side: BoardSide; uid: string }
 
 const DON_CARDS = `${DON}(?: cards?)?`
 
@@ -61,6 +64,11 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
     apply: (table, side, { n }) => returnDon(table, side, { n, sparesAttached: true }),
     summarize: ({ n }) => `returned ${n} DON!!`,
   },
+  playThisCard: {
+    wording: /^play this card(?: rested)?$/i,
+    apply: (table, side, { state }, uid) => playThisCard(table, side, { uid, rested: state === 'rested' }),
+    summarize: () => 'played it',
+  },
 }
 
 const automationOf = (step: GuidedStep) => AUTOMATIC_STEPS[step.kind] as AutomaticStep<GuidedStep> | undefined
@@ -79,13 +87,19 @@ export const isSequel = ({ requiresPrevious, condition }: GuidedStep) =>
  * The steps that can be taken without asking anybody. Narrower than "deterministic": a step that this board can't
  * apply is put to the player, and so is one with a condition that the facts don't decide.
  */
-export function withoutQuestions(steps: readonly GuidedStep[], facts: ConditionContext): GuidedStep[] {
+export function withoutQuestions(
+  steps: readonly GuidedStep[],
+  facts: ConditionContext,
+  side: BoardSide,
+): GuidedStep[] {
   const taken: GuidedStep[] = []
   for (const [place, step] of steps.entries()) {
     const previousOutcome = place > 0 && taken.at(-1) === steps[place - 1] ? 'executed' : 'skipped'
     const isDue =
       (!isSequel(step) || previousOutcome === 'executed') &&
-      evaluateCondition(step.condition, { ...facts, previousOutcome }) === true
+      evaluateCondition(step.condition, { ...facts, previousOutcome }) === true &&
+      // The player may have to make room first, and the words before it are mostly its cost.
+      (step.kind !== 'playThisCard' || (side === 'enemy' && taken.length === place))
     if (isDue && summarizeStep(step) && isWhole(step)) taken.push(step)
   }
   return taken
@@ -97,6 +111,6 @@ export function summarizeStep(step: GuidedStep): string | undefined {
 }
 
 /** Never asks: optional steps and "up to" amounts are applied in full. */
-export function autoExecuteSteps(table: Table, steps: GuidedStep[], side: BoardSide): void {
-  for (const step of steps) automationOf(step)?.apply(table, side, step)
+export function autoExecuteSteps(table: Table, steps: GuidedStep[], { side, uid }: Source): void {
+  for (const step of steps) automationOf(step)?.apply(table, side, step, uid)
 }

@@ -144,10 +144,19 @@ export function disableAttacker(
 
 type Play = Card & { rested?: boolean }
 
-/** Where the card is played, if there is room. A card without data counts as a Character. */
+/** A card without data counts as a Character. */
+const areaOf = (table: Table, card: BoardCard) =>
+  isOfType(table.state, card, 'stage') ? 'stage' : 'character'
+
+export function hasRoomFor(table: Table, side: BoardSide, card: BoardCard): boolean {
+  const area = areaOf(table, card)
+  return boardOf(table, side)[area].length < (area === 'stage' ? MAX_STAGE : MAX_CHARACTERS)
+}
+
+/** Where the card is played, if there is room. */
 function findRoom(table: Table, side: BoardSide, card: BoardCard): 'character' | 'stage' | undefined {
-  const to = isOfType(table.state, card, 'stage') ? 'stage' : 'character'
-  if (boardOf(table, side)[to].length < (to === 'stage' ? MAX_STAGE : MAX_CHARACTERS)) return to
+  const to = areaOf(table, card)
+  if (hasRoomFor(table, side, card)) return to
   notify(table, 'error', to === 'stage' ? 'Stage area full.' : 'Character area full.')
   return undefined
 }
@@ -166,6 +175,11 @@ export function playThisCard(table: Table, side: BoardSide, { uid, rested = fals
   const found = locate(boardOf(table, side), uid)
   if (!found || found.from === 'trash') return playFromTrash(table, side, { uid, rested })
   const to = findRoom(table, side, found.card)
+  if (to && side === 'enemy') {
+    place(table, side, found.card, { to, end: 'bottom', flags: { rested, playedThisTurn: true } })
+    table.run({ type: 'enqueueEffectPrompt', timing: 'OnPlay', uid, side })
+    return true
+  }
   if (!to || !doMove(table, { uid, from: found.from, to, bottom: true })) return false
   changeBoard(table, side, (board) => changeCard(board, uid, [to], (card) => ({ ...card, rested })))
   return true

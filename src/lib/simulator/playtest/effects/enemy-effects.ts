@@ -1,13 +1,36 @@
 import type { EffectPrompt } from '@/lib/dozad-prompts'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
-import { logBattle, notify, type Table, writeConsole } from '../table'
+import { findOnBoard } from '@/lib/simulator/engine/board'
+import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { autoExecuteSteps, summarizeStep } from './automatic-steps'
+import { hasRoomFor } from './card-effects'
+
+/** What the computer takes of an effect's steps: it pays a cost in full and for something, or not at all. */
+export function planEnemySteps(
+  table: Table,
+  uid: string,
+  { executable, automatic }: { executable: GuidedStep[]; automatic: GuidedStep[] },
+): GuidedStep[] {
+  const board = boardOf(table, 'enemy')
+  const card = findOnBoard(board, uid)
+  const freeDons = board.dons.filter(({ state }) => state !== 'attached').length
+  const canTake = (step: GuidedStep) =>
+    automatic.includes(step) &&
+    (step.kind !== 'playThisCard' || (card !== undefined && hasRoomFor(table, 'enemy', card))) &&
+    (step.kind !== 'returnDon' || step.role !== 'prerequisite' || step.n <= freeDons)
+
+  const place = executable.findIndex(({ role }) => role === 'prerequisite')
+  const cost = executable[place]
+  const bought = executable.slice(place + 1).filter(({ kind }) => kind !== 'conditionCheck')
+  const isWorthIt = !cost || (canTake(cost) && bought.some(canTake))
+  return (isWorthIt ? executable : executable.slice(0, place)).filter(canTake)
+}
 
 /** An effect of the enemy never waits for the player: the steps that need a choice are dropped. */
 export function resolveEnemyEffect(
   table: Table,
-  { cardName, timing }: EffectPrompt,
-  { automatic: kept, dropped }: { automatic: GuidedStep[]; dropped: number },
+  { cardName, timing, uid }: EffectPrompt & { uid: string },
+  { kept, dropped }: { kept: GuidedStep[]; dropped: number },
 ): void {
   if (import.meta.env?.DEV) {
     writeConsole(table, 'log', '[ai-effect]', {
@@ -25,7 +48,7 @@ export function resolveEnemyEffect(
     notify(table, 'warning', `Enemy ${cardName} effect skipped (needs choices)`)
     return
   }
-  autoExecuteSteps(table, kept, 'enemy')
+  autoExecuteSteps(table, kept, { side: 'enemy', uid })
   const skipped = dropped > 0 ? ` (${dropped} choice step(s) skipped)` : ''
   logBattle(table, `AI effect auto-resolved — ${timing} on ${cardName}${skipped}`, undefined, 'enemy')
   notify(table, 'info', `Enemy activated ${cardName} — ${kept.map(summarizeStep).join(', ')}`)

@@ -120,6 +120,22 @@ test("the enemy's Life card goes to the trash, too, if its [Trigger] could be us
   ])
 })
 
+test.each([
+  ['Play this card.', 0, 'character', 0],
+  ['DON!! −1: Play this card.', 2, 'character', 1],
+  ['DON!! −1: Play this card.', 0, 'hand', 0],
+  ['You may trash 1 card from your hand: Play this card.', 2, 'hand', 2],
+  [`DON!! −1: ${KO}`, 2, 'hand', 2],
+] as const)(
+  "the enemy's [Trigger] %s with %i DON!! leaves its card in the %s",
+  (effect, dons, zone, left) => {
+    const data = { Trap: { effect: `[Trigger] ${effect}` } }
+    const game = sitDown({ data, enemy: { life: cards('Trap'), dons: activeDons(dons) } })
+    game.send({ type: 'enemyTakeLife' })
+    expect([uidsIn(game.enemy, zone), game.enemy.dons.length]).toEqual([['Trap'], left])
+  },
+)
+
 test('a tag before the timing may forbid the effect, so the player is asked', () => {
   const data = { Robin: { effect: '[DON!! x1] [When Attacking] Draw 1 card.' } }
   const game = sitDown({ data, player: { character: cards('Robin') } })

@@ -7,7 +7,7 @@ import { dataOf, nameOf } from '../card-data'
 import { boardOf, logBattle, type OnSide, shiftCard, type Table } from '../table'
 import { autoExecuteSteps, withoutQuestions } from './automatic-steps'
 import type { FollowUps } from './effect-state'
-import { resolveEnemyEffect } from './enemy-effects'
+import { planEnemySteps, resolveEnemyEffect } from './enemy-effects'
 import { conditionFacts, effectHost } from './host'
 import { stepsForPlayer } from './player-steps'
 
@@ -30,7 +30,9 @@ export function enqueueEffectPrompt(
   const host = effectHost(table.state, side)
   const facts = { ...conditionFacts(host), opponentLifeCount: host.opponentLifeCount }
   const { kind, executable, reason } = classifyEffect(parseGuidedSteps(prompt.effectText, timing), facts)
-  const automatic = isGated(prompt.effectText, timing) ? [] : withoutQuestions(executable, facts)
+  const decided = isGated(prompt.effectText, timing) ? [] : withoutQuestions(executable, facts, side)
+  const automatic =
+    side === 'enemy' ? planEnemySteps(table, uid, { executable, automatic: decided }) : decided
   const isAutomatic = automatic.length === executable.length && !(timing === 'Trigger' && side === 'player')
   const effect = `${timing} on ${prompt.cardName}`
 
@@ -39,11 +41,12 @@ export function enqueueEffectPrompt(
     followUp(table, onAnswer, 'skip')
   } else if (isAutomatic) {
     logBattle(table, `Effect auto-resolved — ${effect}`, undefined, side)
-    autoExecuteSteps(table, executable, side)
+    autoExecuteSteps(table, executable, { side, uid })
     if (timing === 'Trigger') trashUsedTrigger(table, { side, uid })
     followUp(table, onAnswer, 'resolve')
   } else if (side === 'enemy') {
-    resolveEnemyEffect(table, prompt, { automatic, dropped: executable.length - automatic.length })
+    const dropped = executable.length - automatic.length
+    resolveEnemyEffect(table, { ...prompt, uid }, { kept: automatic, dropped })
     if (timing === 'Trigger' && automatic.length > 0) trashUsedTrigger(table, { side, uid })
     followUp(table, onAnswer, 'resolve')
   } else {

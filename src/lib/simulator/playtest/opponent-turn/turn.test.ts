@@ -48,6 +48,13 @@ test('a first turn draws, gains one DON!!, plays, makes no attack and hands back
   })
 })
 
+test('"AI Turn" ends the first turn of the first player, whose second has its card and both DON!!', async () => {
+  const game = sitDown({ player: { turn: 1, firstTurnConsumed: false }, enemy: { turn: 1 } })
+  game.send({ type: 'runAiTurn' })
+  await game.wait()
+  expect([game.player.hand.length, game.player.dons.length]).toEqual([1, 2])
+})
+
 test('the dearest Character comes first, then the Stage, then an Event that is worth something', async () => {
   const data = {
     Gift: { type: 'EVENT', cost: 1, effect: '[On Play] Draw 1 card.' },

@@ -3,7 +3,7 @@ import { fetchLookups, mergeLookups } from '../commands/load-stages'
 import { interruptGame } from '../commands/questions'
 import { act, type Sequence } from '../sequence'
 import type { PlaytestState } from '../state'
-import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
+import { boardOf, logBattle, notify, patchBoard, type Table, writeConsole } from '../table'
 import { playAttacks } from './attacks'
 import type { AiTurn } from './audits'
 import { auditEmptyCombat } from './combat-audit'
@@ -25,6 +25,11 @@ export function runAiTurn(table: Table, { source, needsCards }: Start): void {
   if (!boardOf(table, 'enemy').leader) {
     notify(table, 'warning', 'Load an enemy deck and set its Leader first.')
     return
+  }
+  const { turn: playerTurn, firstTurnConsumed } = boardOf(table)
+  if (table.state.turnOwner === 'player') {
+    // A board laid out by hand has its first turn still to come
+    patchBoard(table, 'player', { firstTurnConsumed: firstTurnConsumed || playerTurn > 0 })
   }
   const reached = interruptedPhase(table.state)
   table.set({

@@ -1,0 +1,9 @@
+/** What counts of an amount as people write it: "₱1,500", "PHP 1,500" and "1500 pesos" are all 1500. */
+export const cleanAmount = (typed: string) => typed.replace(/php\./i, '').replace(/[^\d.-]/g, '')
+
+/** Null for an empty field, and for what is no amount, such as "-5" or "1000-1500". */
+export function readTypedAmount(typed: string): number | null {
+  const text = cleanAmount(typed)
+  const amount = Number(text)
+  return text !== '' && amount >= 0 ? amount : null
+}
