@@ -9,14 +9,22 @@ type LoadedProps<Data> = {
   children: (data: Data) => ReactNode
 }
 
-/** A read's answer, or that it is on its way, or why it failed. Nothing while the read is switched off. */
+/**
+ * A read's answer, or that it is on its way, or why it failed. Nothing while the read is switched off. An earlier answer
+ * stays below the failure: there may be a form in it.
+ */
 export function Loaded<Data>({ query, waiting = 'Loading…', children }: LoadedProps<Data>) {
-  if (query.isError) {
+  const { data, isError, error, refetch } = query
+  if (isError || data !== undefined) {
     return (
-      <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
+      <>
+        {isError && (
+          <QueryError compact detail={error.message} onRetry={refetch} replacesRouteContent={false} />
+        )}
+        {data !== undefined && children(data)}
+      </>
     )
   }
-  if (query.isSuccess) return children(query.data)
   if (!query.isEnabled) return null
   return (
     <div className="grid min-h-20 place-items-center">

@@ -67,7 +67,7 @@ const TABLES = `
   notification_prefs                                     members: select insert update
   notifications                                          members: select insert(body, link, listing_id, related_user_id, title, type, user_id) update(read_at)
   offers                                                 members: select
-  op_portfolio_holdings                                  members: select insert(acquired_at, card_code, condition, cost_basis_php, notes, quantity, rarity_section, user_id, variant_index) update(acquired_at, condition, cost_basis_php, notes, quantity) delete
+  op_portfolio_holdings                                  members: select insert(acquired_at, card_code, condition, cost_basis_php, id, notes, quantity, rarity_section, user_id, variant_index) update(acquired_at, condition, cost_basis_php, notes, quantity) delete
   op_yuyutei_prices        visitors: select              members: select
   op_yuyutei_sets          visitors: select              members: select
   open_lf_posts            visitors: select              members: select
@@ -75,11 +75,11 @@ const TABLES = `
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
-  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, condition, cost_basis_php, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, notes, quantity, reference_price_captured_at, reference_price_php, reference_price_source) delete
+  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, variant_key) delete
   portfolio_shares                                       members: select update(is_active)
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
-  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, missed_flags, notes, reviewer_id, scan_id)
-  pregrade_scans                                         members: select insert(call_id, metadata)
+  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, id, missed_flags, notes, reviewer_id, scan_id) update(accuracy, false_positive_flags, missed_flags, notes)
+  pregrade_scans                                         members: select insert(call_id, id, metadata)
   profiles                 visitors: select              members: select update
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select

@@ -1,6 +1,8 @@
+import { randomBytes } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
+import { loseAnswer } from '../lose-answer'
 import { expect, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to load resource/ })
@@ -174,16 +176,24 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
 })
 
-/** Lets the next write arrive, and its answer get lost on the way back. */
-async function loseAnswer(page: Page, place: string) {
-  let isLost = false
-  await page.route(
-    (url) => url.pathname.endsWith(`/${place}`),
-    async (route) => {
-      if (isLost || !['POST', 'PATCH'].includes(route.request().method())) return route.fallback()
-      isLost = true
-      await route.fetch()
-      await route.abort()
-    },
+test('the link of a shared portfolio is the new one, though the answer to its change was lost', async ({
+  page,
+}) => {
+  const member = await createMember()
+  const share_token = randomBytes(18).toString('base64url')
+  await connectAsService()
+    .from('portfolio_shares')
+    .insert({ user_id: member.userId, share_token })
+    .throwOnError()
+  await signIn(page, member, '/portfolio')
+  await press(page, 'Share Portfolio')
+  await loseAnswer(page, 'regenerateShareToken')
+  page.once('dialog', (dialog) => dialog.accept())
+  await press(page, 'Regenerate')
+  await expect(page.getByLabel('Share link').and(page.locator('input'))).not.toHaveValue(
+    new RegExp(share_token),
   )
-}
+  expect(await rowsOf('portfolio_shares', 'share_token', { user_id: member.userId })).toEqual([
+    (await page.getByLabel('Share link').and(page.locator('input')).inputValue()).slice(-24),
+  ])
+})

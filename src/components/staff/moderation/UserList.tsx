@@ -10,7 +10,7 @@ import { Avatar } from '@/components/ui/avatar'
 import { Badge } from '@/components/ui/badge'
 import { Select } from '@/components/ui/select'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { issueStrike } from '@/lib/staff/moderation/strike-queries'
+import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import {
   type Account,
   setSellerTier,
@@ -74,6 +74,7 @@ function Standing({ account }: { account: Account }) {
 
 function Controls({ account }: { account: Account }) {
   const { run } = useStaffAction()
+  const strike = useStrike()
   const { verified, banned } = account
   return (
     <CardRow className="sm:gap-x-1.5">
@@ -104,7 +105,7 @@ function Controls({ account }: { account: Account }) {
       >
         Deals: {account.successful_deals_override ?? 'auto'}
       </ActionButton>
-      <ActionButton icon={GavelIcon} onClick={() => run(issueStrike(account.id))}>
+      <ActionButton icon={GavelIcon} onClick={() => strike({ sellerId: account.id })}>
         Strike
       </ActionButton>
       <ActionButton icon={EyeOffIcon} onClick={() => run(toggleShadowBan(account))}>
