@@ -16,7 +16,7 @@ import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { holdsInput } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
-import { reportFailedLink } from './auth-link'
+import { reportLink } from './auth-link'
 import { askToSignIn, closeSignInRequest } from './sign-in-request'
 
 export type AuthCtx = {
@@ -112,7 +112,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       applySession(next)
       setIsStarting(false)
     })
-    void reportFailedLink()
+    void reportLink()
     return () => data.subscription.unsubscribe()
   }, [applySession])
 

@@ -3,6 +3,9 @@ import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import type { OfferedSession } from './offered-session'
 
+/** Whether the link confirmed a new account. */
+let isConfirmation = false
+
 const INVALID_LINK = 'This link is invalid or has expired.'
 
 /**
@@ -12,6 +15,7 @@ const INVALID_LINK = 'This link is invalid or has expired.'
  */
 export function takeUpAuthLink() {
   if (!/[#&](access_token|error)=/.test(window.location.hash)) return
+  isConfirmation = /[#&]type=signup/.test(window.location.hash)
   void supabase.auth
   window.history.replaceState(window.history.state, '', window.location.pathname + window.location.search)
 }
@@ -40,9 +44,19 @@ export async function acceptSession(offered: OfferedSession) {
   if (error) toast.error(error.message)
 }
 
-/** A link that gave no session would otherwise just open the page, as if all were well. */
-export async function reportFailedLink() {
+/**
+ * A link that gave no session would otherwise just open the page, as if all were well. One that confirms an account leads
+ * to the page for a new password when the account has none: somebody signed up twice, with different ones.
+ */
+export async function reportLink() {
   const failure = await readFailedLink()
-  // The page for a new password has a panel for it.
-  if (failure && window.location.pathname !== '/reset-password') toast.error(failure, { id: 'auth-link' })
+  // The page for a new password has a panel for a failure.
+  const choosesPassword = window.location.pathname === '/reset-password'
+  if (failure && !choosesPassword) toast.error(failure, { id: 'auth-link' })
+  if (!failure && choosesPassword && isConfirmation) {
+    toast.message('Your email is confirmed. Now choose your password.', {
+      id: 'auth-link',
+      description: 'More than one was entered when the account was created, so none was kept.',
+    })
+  }
 }
