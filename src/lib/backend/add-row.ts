@@ -8,7 +8,7 @@ type Answer = PromiseLike<{
   error: { code: string; message: string } | null
 }>
 
-type Steps = {
+export type Steps = {
   /** Adds the row under the id. */
   insert: () => Answer
   /**

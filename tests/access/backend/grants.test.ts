@@ -86,7 +86,7 @@ const TABLES = `
   reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
-  saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
+  saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, id, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
   saved_searches                                         members: select insert(filters, id, name, notify, type, user_id, word_forms) update(name, notify) delete
   search_events            visitors: insert(query, user_id)  members: select insert(query, user_id)
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
