@@ -42,9 +42,10 @@ test('who signs up again with a corrected password chooses it once the address i
   page,
 }) => {
   const email = newAddress()
-  await page.goto('/signup')
-  await signUp(page, 'Typing Tess', email, 'sleeved-4-lief')
-  await signUp(page, 'Typing Tess', email, 'sleeved-4-life')
+  for (const password of ['sleeved-4-lief', 'sleeved-4-life']) {
+    await page.goto('/signup')
+    await signUp(page, 'Typing Tess', email, password)
+  }
   await openMail(page, email, 'signup')
   await expect(page.getByText('Now choose your password.')).toBeVisible()
   await page.getByLabel('New password', { exact: true }).fill('sleeved-4-life')

@@ -1,8 +1,5 @@
-import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { ListWaiting } from '@/components/staff/StaffList'
 import { Panel } from '@/components/ui/panel'
-import { QueryError } from '@/components/ui/query-error'
 
 export function AdminCard({ title, line, children }: { title: string; line?: string; children: ReactNode }) {
   return (
@@ -16,20 +13,4 @@ export function AdminCard({ title, line, children }: { title: string; line?: str
       </section>
     </Panel>
   )
-}
-
-export function Loaded<Data>({
-  query,
-  children,
-}: {
-  query: UseQueryResult<Data>
-  children: (data: Data) => ReactNode
-}) {
-  if (query.isPending) return <ListWaiting text="Loading…" />
-  if (query.isError) {
-    return (
-      <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
-    )
-  }
-  return children(query.data)
 }
