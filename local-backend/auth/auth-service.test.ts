@@ -93,7 +93,8 @@ describe('sign-up', () => {
     }
     const mails = await readOutbox(backend, email)
     expect(mails).toHaveLength(1)
-    await openLink(mails[0]!.links[0]!)
+    const { page, fragment } = await openLink(mails[0]!.links[0]!)
+    expect([page, fragment.type]).toEqual([`${SITE}/reset-password`, 'signup'])
     for (const password of passwords) {
       const { error } = await newDevice().signInWithPassword({ email, password })
       expect(error?.message).toBe('Invalid login credentials')

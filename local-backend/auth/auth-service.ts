@@ -257,8 +257,8 @@ async function authorize(_request: Request, { settings }: Backend, search: URLSe
 /** Opens the link of a mail: it proves the address, signs in and leads back to the site. */
 async function openMailLink(_request: Request, { database, settings }: Backend, search: URLSearchParams) {
   const type = search.get('type')
-  const target = safeRedirect(search.get('redirect_to'), settings.siteUrl)
-  const session =
+  const wanted = safeRedirect(search.get('redirect_to'), settings.siteUrl)
+  const opened =
     (type === 'signup' || type === 'recovery') &&
     (await database.asOwner(async (query) => {
       const token = await takeMailToken(query, search.get('token') ?? '', type)
@@ -270,18 +270,26 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
          where id = $1 and email_confirmed_at is null`,
         [token.user_id, type],
       )
-      return openSession(query, token.user_id, settings)
+      const { rows } = await query<{ has_password: boolean }>(
+        'select encrypted_password is not null as has_password from auth.users where id = $1',
+        [token.user_id],
+      )
+      return { session: await openSession(query, token.user_id, settings), ...rows[0] }
     }))
-  if (!session) {
+  if (!opened) {
     return redirect(
-      withFragment(target, {
+      withFragment(wanted, {
         error: 'access_denied',
         error_code: 'otp_expired',
         error_description: 'Email link is invalid or has expired',
       }),
     )
   }
+  const { session, has_password } = opened
   forgetMail(type, session.user.email)
+  // Sign-ups with different passwords leave none. Its owner chooses one now, or could not sign in again.
+  const isLocked = type === 'signup' && !has_password
+  const target = isLocked ? new URL('/reset-password', settings.siteUrl) : wanted
   return redirect(withFragment(target, sessionInFragment(session, type)))
 }
 

@@ -121,12 +121,15 @@ begin
 end $$;
 
 -- Returns the seller's new number of strikes. Three of them mark the account for a closer look.
+-- The console chooses the id and sends it again with each further try: the first may have been stored.
 create function public.add_seller_strike(
-  _seller_id uuid, _reason text, _severity text, _listing_id uuid default null, _notes text default null
+  _seller_id uuid, _reason text, _severity text, _listing_id uuid default null, _notes text default null,
+  _id uuid default gen_random_uuid()
 ) returns integer
 language plpgsql security definer set search_path = '' as $$
 declare
   total integer;
+  given_at timestamptz;
 begin
   if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
@@ -138,6 +141,18 @@ begin
   elsif _listing_id is not null and not exists (select 1 from public.listings l where l.id = _listing_id) then
     raise exception 'This listing no longer exists.';
   end if;
+  select strike_count into total from public.profiles where id = _seller_id for no key update;
+  if exists (select from public.seller_strikes where id = _id) then
+    update public.seller_strikes set reason = _reason, severity = _severity, notes = nullif(btrim(_notes), '')
+    where id = _id and seller_id = _seller_id and issued_by = auth.uid() and private.is_just_posted(created_at)
+    returning created_at into given_at;
+    if not found then
+      raise exception 'This strike stands already, and can no longer be changed.' using errcode = '23505';
+    end if;
+    update public.moderation_logs set notes = _reason
+    where admin_id = auth.uid() and action = 'seller_strike' and created_at = given_at;
+    return total;
+  end if;
   update public.profiles
   set strike_count = strike_count + 1, reputation_flagged = reputation_flagged or strike_count + 1 >= 3
   where id = _seller_id
@@ -145,8 +160,8 @@ begin
   if not found then
     raise exception 'This seller no longer exists.';
   end if;
-  insert into public.seller_strikes (seller_id, listing_id, severity, reason, notes, issued_by)
-  values (_seller_id, _listing_id, _severity, _reason, nullif(btrim(_notes), ''), auth.uid());
+  insert into public.seller_strikes (id, seller_id, listing_id, severity, reason, notes, issued_by)
+  values (_id, _seller_id, _listing_id, _severity, _reason, nullif(btrim(_notes), ''), auth.uid());
   perform public.log_admin_action('seller_strike', 'profile', _seller_id::text, _reason);
   return total;
 end $$;
@@ -169,7 +184,7 @@ end $$;
 
 revoke execute on function public.log_admin_action(text, text, text, text) from public, anon;
 grant execute on function public.log_admin_action(text, text, text, text) to authenticated;
-revoke execute on function public.add_seller_strike(uuid, text, text, uuid, text) from public, anon;
-grant execute on function public.add_seller_strike(uuid, text, text, uuid, text) to authenticated;
+revoke execute on function public.add_seller_strike(uuid, text, text, uuid, text, uuid) from public, anon;
+grant execute on function public.add_seller_strike(uuid, text, text, uuid, text, uuid) to authenticated;
 revoke execute on function public.escalate_report(uuid, text) from public, anon;
 grant execute on function public.escalate_report(uuid, text) to authenticated;

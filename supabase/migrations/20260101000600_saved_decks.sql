@@ -66,7 +66,7 @@ grant select (
 ) on public.saved_decks to anon, authenticated;
 grant
   insert (
-    deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags,
+    id, deck_name, leader_code, leader_name, deck_json, visibility, source, source_deck_id, format, notes, tags,
     published_at
   ),
   update (deck_name, leader_code, leader_name, deck_json, visibility, source, format, notes, tags, published_at),

@@ -51,7 +51,7 @@ create trigger count_scan before insert on public.pregrade_scans
 alter table public.pregrade_scans enable row level security;
 revoke all on public.pregrade_scans from anon, authenticated;
 -- Owner, time, month and kind are the database's to say, and a row changes only through the functions below.
-grant select, insert (metadata, call_id) on public.pregrade_scans to authenticated;
+grant select, insert (id, metadata, call_id) on public.pregrade_scans to authenticated;
 create policy "users see their own scans" on public.pregrade_scans
   for select to authenticated using (user_id = (select auth.uid()));
 create policy "users store their own scans" on public.pregrade_scans
@@ -210,15 +210,19 @@ create table public.pregrade_feedback (
   notes text check (char_length(notes) <= 2000),
   created_at timestamptz not null default now()
 );
-comment on table public.pregrade_feedback is 'An admin''s verdict on how well the AI read a card. Never changed.';
+comment on table public.pregrade_feedback is 'An admin''s verdict on how well the AI read a card. Only its author changes it, and only at first.';
 create index pregrade_feedback_scan_idx on public.pregrade_feedback (scan_id, created_at desc);
 create index pregrade_feedback_reviewer_idx on public.pregrade_feedback (reviewer_id);
 
 alter table public.pregrade_feedback enable row level security;
 revoke all on public.pregrade_feedback from anon, authenticated;
-grant select, insert (scan_id, reviewer_id, accuracy, missed_flags, false_positive_flags, notes)
+grant select, insert (id, scan_id, reviewer_id, accuracy, missed_flags, false_positive_flags, notes),
+  update (accuracy, missed_flags, false_positive_flags, notes)
   on public.pregrade_feedback to authenticated;
 create policy "admins read the feedback" on public.pregrade_feedback
   for select to authenticated using ((select public.is_admin()));
 create policy "admins give feedback as themselves" on public.pregrade_feedback
   for insert to authenticated with check ((select public.is_admin()) and reviewer_id = (select auth.uid()));
+create policy "admins correct the feedback that they have just given" on public.pregrade_feedback
+  for update to authenticated using (
+    (select public.is_admin()) and reviewer_id = (select auth.uid()) and private.is_just_posted(created_at));

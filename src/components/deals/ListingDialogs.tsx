@@ -25,8 +25,7 @@ export function MarkSold({ listing, children }: { listing: ListingForSale; child
 export function Reserve({ listing, children }: { listing: ReservableListing; children: ReactNode }) {
   return (
     <LazyDialog trigger={children}>
-      {/* Another hold starts the form anew. */}
-      {(state) => <ReserveListingDialog key={listing.reserved_until} listing={listing} {...state} />}
+      {(state) => <ReserveListingDialog listing={listing} {...state} />}
     </LazyDialog>
   )
 }

@@ -9,20 +9,22 @@ type LoadedProps<Data> = {
   children: (data: Data) => ReactNode
 }
 
-/** A read's answer, or that it is on its way, or why it failed. An earlier answer stays below the failure. Nothing while the read is switched off. */
+/**
+ * A read's answer, or that it is on its way, or why it failed. Nothing while the read is switched off. An earlier answer
+ * stays below the failure: there may be a form in it.
+ */
 export function Loaded<Data>({ query, waiting = 'Loading…', children }: LoadedProps<Data>) {
-  const error = query.isError && (
-    <QueryError compact detail={query.error.message} onRetry={query.refetch} replacesRouteContent={false} />
-  )
-  if (query.data !== undefined) {
+  const { data, isError, error, refetch } = query
+  if (isError || data !== undefined) {
     return (
       <>
-        {error}
-        {children(query.data)}
+        {isError && (
+          <QueryError compact detail={error.message} onRetry={refetch} replacesRouteContent={false} />
+        )}
+        {data !== undefined && children(data)}
       </>
     )
   }
-  if (error) return error
   if (!query.isEnabled) return null
   return (
     <div className="grid min-h-20 place-items-center">

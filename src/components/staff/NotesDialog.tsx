@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter, DialogTrigger } from '@/components/ui/dialog'
 import { Textarea } from '@/components/ui/textarea'
+import { useKeptRow } from '@/lib/staff/kept-row'
 import { ActionButton } from './ActionButton'
 
 type NotesDialogProps = {
@@ -16,6 +17,7 @@ type NotesDialogProps = {
 
 export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
   const [isOpen, setIsOpen] = useState(false)
+  useKeptRow(isOpen)
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>

@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Textarea } from '@/components/ui/textarea'
+import { useKeptRow } from '@/lib/staff/kept-row'
 
 export type TypedNotes = { text: string; onChange: (text: string) => void }
 
@@ -12,7 +13,15 @@ export function useTypedNotes(): (applicationId: string) => TypedNotes {
   })
 }
 
-export function ReviewNotesBox({ notes, placeholder }: { notes: TypedNotes; placeholder: string }) {
+type ReviewNotesBoxProps = {
+  notes: TypedNotes
+  placeholder: string
+  /** Whether the last decision may be stored without the notes as they are now. */
+  isUnanswered: boolean
+}
+
+export function ReviewNotesBox({ notes, placeholder, isUnanswered }: ReviewNotesBoxProps) {
+  useKeptRow(isUnanswered && notes.text !== '')
   return (
     <Textarea
       aria-label="Review notes"

@@ -13,7 +13,7 @@ type AlertDialogProps = {
   /** What it reads while the act runs. */
   busyLabel?: ReactNode
   cancelLabel?: ReactNode
-  /** The dialog waits for a promise and closes when it is kept; when it is broken it stays open. */
+  /** The dialog waits for a promise and closes when it is kept. It stays open when it is broken, or answers false. */
   onConfirm: () => unknown
   /** False for an act that destroys nothing. */
   danger?: boolean
@@ -52,7 +52,7 @@ export function AlertDialog({
   async function confirm() {
     setBusy(true)
     try {
-      await onConfirm()
+      if ((await onConfirm()) === false) return
       setOwnOpen(false)
       onOpenChange?.(false)
     } catch {

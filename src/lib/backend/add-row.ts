@@ -8,7 +8,7 @@ type Answer = PromiseLike<{
   error: { code: string; message: string } | null
 }>
 
-type Steps = {
+export type Steps = {
   /** Adds the row under the id. */
   insert: () => Answer
   /**
@@ -29,6 +29,10 @@ export class StoredBefore extends Error {
   override message =
     'Your first try was stored after all, as it was then. Look at it before you send this, too.'
 }
+
+/** Server functions pass on no more than the message. */
+export const isStoredBefore = (error: unknown) =>
+  error instanceof Error && error.message === new StoredBefore().message
 
 /** For one try, with the id that the form has sent along. */
 export async function storeOnce(steps: Steps) {

@@ -1,6 +1,6 @@
 import { type UseMutationOptions, useMutation } from '@tanstack/react-query'
 import { useRef } from 'react'
-import { type NewRow, prepareRow, StoredBefore } from './add-row'
+import { isStoredBefore, type NewRow, prepareRow } from './add-row'
 
 type AddRowOptions<Result, Values, Context> = Omit<
   UseMutationOptions<Result, Error, Values, Context>,
@@ -29,7 +29,7 @@ export function useAddRow<Result, Values = void, Context = unknown>({
         if (next.current === tried) next.current = null
         return result
       } catch (error) {
-        if (error instanceof StoredBefore && next.current === tried) next.current = null
+        if (isStoredBefore(error) && next.current === tried) next.current = null
         throw error
       }
     },

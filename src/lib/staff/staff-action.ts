@@ -13,10 +13,14 @@ export type StaffAction<Result = unknown> = {
   stale: readonly string[]
 }
 
-/** `run` says how an action went and answers whether it was done. Null is an action that staff have called off. */
+/**
+ * `run` says how an action went and answers whether it was done. Null is an action that staff have called off. After
+ * one that is unanswered nobody knows whether it was stored.
+ */
 export function useStaffAction() {
   const queryClient = useQueryClient()
   const [running, setRunning] = useState(0)
+  const [isUnanswered, setUnanswered] = useState(false)
 
   async function run<Result>(action: StaffAction<Result> | null): Promise<boolean> {
     if (!action) return false
@@ -24,8 +28,11 @@ export function useStaffAction() {
     setRunning((count) => count + 1)
     try {
       const result = await write()
+      setUnanswered(false)
       toast.success(typeof success === 'string' ? success : success(result))
     } catch (error) {
+      // What `fetch` throws without a connection. A refusal is another kind of error.
+      setUnanswered(error instanceof TypeError)
       toast.error((error as Error).message)
       return false
     } finally {
@@ -36,12 +43,21 @@ export function useStaffAction() {
     return true
   }
 
-  return { run, isRunning: running > 0 }
+  return { run, isRunning: running > 0, isUnanswered }
 }
 
 /** A decision also filters by the status that staff saw, so that it leaves out a row decided by somebody else since. */
-export const requireChange = (thing: string, change: Change) =>
-  requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
+export const requireChange = (thing: string, change: Change) => requireRow(change, describeOutdated(thing))
+
+export const describeOutdated = (thing: string) =>
+  `This ${thing} has changed since you saw it, or you may not change it.`
+
+/**
+ * What `.or()` takes for a decision on an application: it stands as staff saw it, or as they have decided themselves in
+ * an earlier try.
+ */
+export const seenOrDecided = (seen: string, decided: string, staffId: string | undefined) =>
+  `status.eq.${seen}${staffId ? `,and(status.eq.${decided},reviewed_by.eq.${staffId})` : ''}`
 
 /** For after a write, which stands whether or not the log takes it: the answer is not looked at. */
 export async function logAdminAction(action: string, targetType: string, targetId: string) {

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import type { Caller } from '@/lib/backend/caller'
 import { askForBorders } from '@/lib/collector/pregrade/ai/ask-ai.server'
@@ -48,6 +49,19 @@ const scan = (caller: Caller, input = {}) =>
   runScan(analyzeInputSchema.parse({ ...PHOTOS, ...CONFIRMED, ...input }), caller)
 const sentTexts = (request: number) =>
   gateway.requests[request]!.body.messages[1].content.flatMap(({ text }) => text ?? [])
+
+test('a scan that is sent again after a lost answer is paid once, and shows the borders as they are now', async () => {
+  const caller = await addCaller()
+  const id = randomUUID()
+  gateway.reply(VERDICT)
+  const first = await scan(caller, { id })
+  const moved = { ...guides, inner: { ...guides.inner, l: 0.2 } }
+  const second = await scan(caller, { id, confirmedGuides: { front: moved, back: guides } })
+  expect(second).toMatchObject({ scanConsumed: true, usage: { used: 1 }, analysis: { surface: 'Concern' } })
+  expect(second.analysis.centeringGuides.back).toEqual(first.analysis.centeringGuides.back)
+  expect(second.analysis.centeringGuides.front).not.toEqual(first.analysis.centeringGuides.front)
+  expect(gateway.requests).toHaveLength(1)
+})
 
 test('only a usable result spends a scan, deleting gives none back, and the month starts anew', async () => {
   const caller = await addCaller('moderator')

@@ -38,6 +38,22 @@ test('somebody new creates an account, confirms it, signs in and signs out @desk
   await expect(page.getByText('Welcome back!')).toBeVisible()
 })
 
+test('who signs up again with a corrected password chooses it once the address is confirmed', async ({
+  page,
+}) => {
+  const email = newAddress()
+  for (const password of ['sleeved-4-lief', 'sleeved-4-life']) {
+    await page.goto('/signup')
+    await signUp(page, 'Typing Tess', email, password)
+  }
+  await openMail(page, email, 'signup')
+  await expect(page.getByText('Now choose your password.')).toBeVisible()
+  await page.getByLabel('New password', { exact: true }).fill('sleeved-4-life')
+  await page.getByLabel('Confirm new password').fill('sleeved-4-life')
+  await page.getByRole('button', { name: 'Update Password' }).click()
+  await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible()
+})
+
 test('a forgotten password is replaced through a link that works once', async ({ page }) => {
   const email = newAddress()
   await page.goto('/signup')

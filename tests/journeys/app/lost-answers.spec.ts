@@ -1,12 +1,14 @@
+import { randomBytes } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
+import { loseAnswer } from '../lose-answer'
 import { expect, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to load resource/ })
 
 type Form = {
-  path: string | (() => Promise<string>)
+  path: string | ((member: Member) => Promise<string>)
   /** The last part of the address that stores the row. */
   stores: string
   profile?: Record<string, unknown>
@@ -110,6 +112,17 @@ const FORMS: Record<string, Form> = {
     send: 'Add address',
     read: ({ userId }) => rowsOf('user_addresses', 'full_name', { user_id: userId }),
   },
+  'a reservation': {
+    path: async ({ userId }) => `/listing/${(await createParties({ seller_id: userId })).listing.id}`,
+    stores: 'reserve_listing',
+    fill: async (page) => {
+      await press(page, 'Reserve')
+      await page.getByLabel('Reserved for').fill('ash')
+    },
+    corrected: ['Reserved for', 'misty'],
+    send: 'Reserve listing',
+    read: ({ userId }) => rowsOf('listings', 'reserved_for_username', { seller_id: userId }),
+  },
   'a saved search': {
     path: '/browse?q=charizard',
     stores: 'saved_searches',
@@ -132,7 +145,7 @@ for (const [name, form] of Object.entries(FORMS)) {
   test(`${name} whose answer is lost is stored once, as it was sent last`, async ({ page }) => {
     const member = await createMember({ profile: form.profile })
     await form.prepare?.(member)
-    await signIn(page, member, typeof form.path === 'string' ? form.path : await form.path())
+    await signIn(page, member, typeof form.path === 'string' ? form.path : await form.path(member))
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
     await form.fill(page)
     await loseAnswer(page, form.stores)
@@ -174,16 +187,40 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
 })
 
-/** Lets the next write arrive, and its answer get lost on the way back. */
-async function loseAnswer(page: Page, place: string) {
-  let isLost = false
-  await page.route(
-    (url) => url.pathname.endsWith(`/${place}`),
-    async (route) => {
-      if (isLost || !['POST', 'PATCH'].includes(route.request().method())) return route.fallback()
-      isLost = true
-      await route.fetch()
-      await route.abort()
-    },
+test('a switch shows what is stored, and a second press wants the same', async ({ page }) => {
+  const member = await createMember()
+  await signIn(page, member, '/profile/notifications')
+  const messages = page.getByRole('switch', { name: 'Messages' })
+  await expect(page.getByText('Preference row exists: yes')).toBeVisible()
+  const wasOn = await messages.isChecked()
+  await loseAnswer(page, 'updateNotificationPrefs')
+  await messages.click()
+  await expect(page.getByText('Last save status: error')).toBeVisible()
+  await expect(messages).toBeChecked({ checked: !wasOn })
+  await messages.click()
+  await expect(page.getByText('Last save status: success')).toBeVisible()
+  await expect(messages).toBeChecked({ checked: !wasOn })
+  expect(await rowsOf('notification_prefs', 'messages', { user_id: member.userId })).toEqual([!wasOn])
+})
+
+test('the link of a shared portfolio is the new one, though the answer to its change was lost', async ({
+  page,
+}) => {
+  const member = await createMember()
+  const share_token = randomBytes(18).toString('base64url')
+  await connectAsService()
+    .from('portfolio_shares')
+    .insert({ user_id: member.userId, share_token })
+    .throwOnError()
+  await signIn(page, member, '/portfolio')
+  await press(page, 'Share Portfolio')
+  await loseAnswer(page, 'regenerateShareToken')
+  page.once('dialog', (dialog) => dialog.accept())
+  await press(page, 'Regenerate')
+  await expect(page.getByLabel('Share link').and(page.locator('input'))).not.toHaveValue(
+    new RegExp(share_token),
   )
-}
+  expect(await rowsOf('portfolio_shares', 'share_token', { user_id: member.userId })).toEqual([
+    (await page.getByLabel('Share link').and(page.locator('input')).inputValue()).slice(-24),
+  ])
+})

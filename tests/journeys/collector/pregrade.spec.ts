@@ -2,6 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
 import { test } from '../app-with-gateway'
 import { createMember } from '../backend'
+import { loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test as testWithoutGateway } from '../page'
 import { CARD, chooseBothPhotos, isRedAt, makeCardPhoto, SPOT } from './card-photos'
 
@@ -31,6 +32,8 @@ const VERDICT = {
     },
   ],
 }
+
+test.use({ expectedComplaints: /Failed to load resource/ })
 
 const button = (within: Page | Locator, name: string) => within.getByRole('button', { name, exact: true })
 const start = (page: Page) => button(page, 'Detect borders & start scan').click()
@@ -82,7 +85,10 @@ test('a collector pulls a border into place and gets a marked result for one fre
   await button(front, 'Drag outer t guide').press('Shift+ArrowUp')
 
   gateway.reply(VERDICT)
+  await loseAnswer(page, 'analyzePregrade')
   await confirmAndRun(page)
+  await expect(page.getByText("Couldn't run AI Pre-Check")).toBeVisible()
+  await button(page, 'Run grading analysis').click()
   await expect(page.getByText('4 of 5 free scans left this month.')).toBeVisible()
   const [frontCrop, backCrop] = gateway.requests[1]!.body.messages[1].content.flatMap(({ image_url }) =>
     image_url ? [Buffer.from(image_url.url.split(',')[1]!, 'base64')] : [],

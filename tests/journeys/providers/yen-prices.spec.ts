@@ -22,13 +22,13 @@ test('an admin prices a new One Piece set, and a third of a page loses nothing',
   await connectAsService().from('dozad_cards').insert(printings).throwOnError()
 
   await signIn(page, 'admin', '/admin?tab=yuyutei')
+  await press(page, 'Add Set')
+  await page.getByLabel('Set Code').fill(' op91 ')
   for (const [url, toast] of [
     ['yuyu-tei.jp', 'Enter the whole address of the page'],
     ['https://example.com/op91', 'Only yuyu-tei.jp URLs are allowed.'],
     ['https://yuyu-tei.jp/sell/opc/s/op91', 'Set saved'],
   ] as const) {
-    await press(page, 'Add Set')
-    await page.getByLabel('Set Code').fill(' op91 ')
     await page.getByLabel('Yuyutei URL').fill(url)
     await press(page, 'Save')
     await expectToast(page, toast)

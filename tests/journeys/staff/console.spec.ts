@@ -220,9 +220,14 @@ test('an admin sets the standing of a seller, pins their listing and lets them b
   answerNext(page)
   await button(account, 'Revoke').click()
   await expect(account).toHaveCount(0)
-  await page.getByRole('textbox', { name: 'Username or user UUID' }).fill(` ${seller.name} `)
-  await button(page, 'Grant').click()
-  await expect(button(account, 'Verify')).toBeVisible()
+  const grantee = page.getByRole('textbox', { name: 'Username or user UUID' })
+  // The second time is for a lost answer.
+  for (let press = 0; press < 2; press++) {
+    await grantee.fill(` ${seller.name} `)
+    await button(page, 'Grant').click()
+    await expect(button(account, 'Verify')).toBeVisible()
+    await expect(grantee).toHaveValue('')
+  }
   await checkAccessibility(page)
 })
 

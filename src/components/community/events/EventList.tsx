@@ -39,7 +39,7 @@ function ReportButton({ eventId, reporterId }: { eventId: string; reporterId: st
   })
 
   function ask() {
-    const reason = window.prompt('Reason for reporting this event:')
+    const reason = window.prompt('Reason for reporting this event:', report.isError ? report.variables : '')
     if (reason) report.mutate(reason)
   }
 

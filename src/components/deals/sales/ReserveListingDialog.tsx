@@ -27,6 +27,12 @@ type ReserveListingDialogProps = {
 /** Holds a listing for a while, or changes the hold that it has. */
 export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveListingDialogProps) {
   const [form, setForm] = useState(() => startReservationForm(listing, Date.now()))
+  const [heldUntil, setHeldUntil] = useState(listing.reserved_until)
+  // Another hold starts the form anew, but not under the seller's hands: it may come from this form's first try.
+  if (!open && heldUntil !== listing.reserved_until) {
+    setHeldUntil(listing.reserved_until)
+    setForm(startReservationForm(listing, Date.now()))
+  }
   const refresh = useRefreshListings()
   const reserve = useMutation({
     mutationFn: () => reserveListing(listing.id, form),

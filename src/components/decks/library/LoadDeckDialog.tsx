@@ -1,10 +1,11 @@
-import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { FileTextIcon, GlobeIcon, StarIcon, UserIcon } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Dialog, DialogBody, DialogContent } from '@/components/ui/dialog'
 import { QueryError } from '@/components/ui/query-error'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { type LoadableDeck, rowToDeck, STARTER_LIBRARY } from '@/lib/decks/library/library-deck'
 import { ownDecksQuery, shownDecksQuery } from '@/lib/decks/library/library-queries'
@@ -114,8 +115,9 @@ function useDeckLists(open: boolean, userId: string | undefined) {
 
 function useClone(isSignedIn: boolean) {
   const queryClient = useQueryClient()
-  const clone = useMutation({
-    mutationFn: ({ id }: LoadableDeck) => cloneSavedDeck({ data: { id } }),
+  const clone = useAddRow({
+    mutationFn: ({ id }: LoadableDeck, row) => cloneSavedDeck({ data: { id, new_id: row.id } }),
+    about: ({ id }) => id,
     onSuccess(_copy, { deck_name }) {
       toast.success(`Cloned “${deck_name}” to My Decks`)
       markSavedDecksStale(queryClient)

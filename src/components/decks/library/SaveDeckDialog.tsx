@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
@@ -7,6 +7,7 @@ import { Input } from '@/components/ui/input'
 import { Notice } from '@/components/ui/notice'
 import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import type { DeckVisibility } from '@/lib/decks/library/deck-file'
 import {
@@ -47,8 +48,8 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
   const [checks, setChecks] = useState<DeckIntegrityReport[]>([])
   const lastCheck = checks.at(-1)
 
-  const save = useMutation({
-    async mutationFn() {
+  const save = useAddRow({
+    async mutationFn(_values, { id }) {
       const report = await validateDeckIntegrity([deck.lookups])
       setChecks([...checks, report])
       const fields = {
@@ -60,7 +61,9 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
         format: details.format,
         notes: details.notes.trim() || null,
       }
-      return saveCheckedDeck(fields, report, { hasFailedBefore: checks.some(({ ok }) => !ok) })
+      return saveCheckedDeck({ ...fields, new_id: id }, report, {
+        hasFailedBefore: checks.some(({ ok }) => !ok),
+      })
     },
     onSuccess(isStored) {
       if (!isStored) return

@@ -55,14 +55,13 @@ function SellerButtons({ listing }: { listing: ListingRecord }) {
           Mark as Sold
         </Button>
       </MarkSold>
-      {listing.status === 'approved' && (
-        <Reserve listing={listing}>
-          <Button>
-            <ClockIcon aria-hidden />
-            Reserve
-          </Button>
-        </Reserve>
-      )}
+      {/* Not taken away: its form may still be open when the page learns of the reservation. */}
+      <Reserve listing={listing}>
+        <Button hidden={listing.status !== 'approved'}>
+          <ClockIcon aria-hidden />
+          Reserve
+        </Button>
+      </Reserve>
     </>
   )
 }

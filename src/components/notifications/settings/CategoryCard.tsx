@@ -32,7 +32,7 @@ export function CategoryCard({ switches }: { switches: CategorySwitches }) {
             description={description}
             className="py-3"
             checked={switches.isOn(key)}
-            onChange={(event) => switches.setPref(key, event.target.checked)}
+            onChange={() => switches.toggle(key)}
           />
         ))}
       </Panel>

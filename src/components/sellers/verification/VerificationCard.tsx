@@ -14,6 +14,7 @@ import { OutsideLink } from '@/components/staff/OutsideLink'
 import { ReviewNotesBox, type TypedNotes } from '@/components/staff/ReviewNotesBox'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
 import { Badge } from '@/components/ui/badge'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
 import {
   decideVerification,
   type ReviewedVerification,
@@ -34,7 +35,8 @@ type VerificationCardProps = {
 }
 
 export function VerificationCard({ verification, notes, onView }: VerificationCardProps) {
-  const { run } = useStaffAction()
+  const { user } = useAuth()
+  const { run, isUnanswered } = useStaffAction()
   const { profile, gcash_qr_url } = verification
   const name = profile?.display_name ?? 'Unknown'
   const decisions = DECISIONS.filter(({ status }) => status === 'pending' || status !== verification.status)
@@ -85,6 +87,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
       )}
       <ReviewNotesBox
         notes={notes}
+        isUnanswered={isUnanswered}
         placeholder="Moderation notes (visible to reviewers; sent to user on reject)"
       />
       <CardRow>
@@ -93,7 +96,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
             key={status}
             icon={icon}
             tone={tone}
-            onClick={() => run(decideVerification(verification, status, notes.text))}
+            onClick={() => run(decideVerification(verification, status, notes.text, user?.id))}
           >
             {label}
           </ActionButton>

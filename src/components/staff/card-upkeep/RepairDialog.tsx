@@ -35,7 +35,7 @@ export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => v
       description="Enter card details manually to add it to the card database."
       submitLabel="Save & Resolve"
       isSaving={repair.isPending}
-      canSubmit={stored.isSuccess}
+      canSubmit={stored.data !== undefined}
       onSubmit={() => repair.mutate({ reportId: row.id, draft })}
       onClose={onClose}
     >

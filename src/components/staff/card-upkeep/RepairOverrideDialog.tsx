@@ -41,18 +41,21 @@ export function RepairOverrideDialog({
   const row = existing ?? stored.data
   const [edited, setEdited] = useState<CardDraft>()
   const [picture, setPicture] = useState<CardPicture>()
+  const [before] = useState(() => new Map())
   const save = useConsoleAction(correctCard, { onAnswer: onClose })
 
   const draft =
     edited ?? (row ? draftFromRow(row) : toDraft(override ?? { code: initialCode, name: initialName }))
-  const isReady = !needsRow || stored.isSuccess
+  const isReady = !needsRow || stored.data !== undefined
   return (
     <FormDialog
       title={`${existing ? 'Edit' : 'Repair'} card — ${draft.code}`}
       submitLabel="Save Card"
       isSaving={save.isPending}
       canSubmit={isReady}
-      onSubmit={() => save.mutate({ draft, file: picture?.file, source: 'manual', openedFor: initialCode })}
+      onSubmit={() =>
+        save.mutate({ draft, file: picture?.file, source: 'manual', openedFor: initialCode, before })
+      }
       onClose={onClose}
     >
       {isReady ? (

@@ -7,6 +7,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/staff/moderation/return-map'
+import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
 import { ApproveButton } from './ApproveButton'
 import { RejectListingDialog } from './RejectListingDialog'
@@ -20,11 +21,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
     <Section title="Moderation actions">
       <div className="flex flex-wrap gap-2">
         {status !== 'approved' && <ApproveButton listing={listing} />}
-        {status !== 'rejected' && (
-          <RejectListingDialog
-            onConfirm={(reason) => change({ status: 'rejected', rejection_reason: reason }, 'Rejected')}
-          />
-        )}
+        <RejectListingDialog listing={listing} />
         {status !== 'sold' && (
           <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Mark sold
@@ -48,7 +45,8 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
 }
 
 function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
-  const { change, strike, remove } = useModeration(listing)
+  const { change, remove } = useModeration(listing)
+  const strike = useStrike()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const { is_featured, is_trending } = listing
@@ -64,7 +62,13 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
 
   return (
     <>
-      <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike('Strike added')}>
+      <ActionButton
+        icon={GavelIcon}
+        tone="danger"
+        onClick={() =>
+          strike({ sellerId: listing.seller_id, listingId: listing.id, success: 'Strike added' })
+        }
+      >
         Strike seller
       </ActionButton>
       <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>

@@ -17,6 +17,7 @@ import { formatPrice } from '@/lib/base/format-price'
 import { findCover } from '@/lib/listings/listing-card-data'
 import type { ModeratedListing, ModerationTab } from '@/lib/staff/moderation/moderation-queries'
 import { describePriceAnomaly } from '@/lib/staff/moderation/price-anomaly'
+import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
 import { ApproveButton } from './ApproveButton'
 import { ListingBadges } from './ListingBadges'
@@ -77,17 +78,14 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
 }
 
 function Actions({ listing }: { listing: ModeratedListing }) {
-  const { change, strike, remove } = useModeration(listing)
+  const { change, remove } = useModeration(listing)
+  const strike = useStrike()
   const { status, is_suspicious, is_featured, is_trending } = listing
   return (
     <>
       <div className="flex flex-wrap gap-2">
         {status !== 'approved' && <ApproveButton listing={listing} />}
-        {status !== 'rejected' && (
-          <RejectListingDialog
-            onConfirm={(reason) => change({ status: 'rejected', rejection_reason: reason }, 'Rejected')}
-          />
-        )}
+        <RejectListingDialog listing={listing} />
         {status !== 'sold' && (
           <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Sold
@@ -104,7 +102,11 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           notes={listing.admin_notes}
           onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
         />
-        <ActionButton icon={GavelIcon} tone="danger" onClick={() => strike()}>
+        <ActionButton
+          icon={GavelIcon}
+          tone="danger"
+          onClick={() => strike({ sellerId: listing.seller_id, listingId: listing.id })}
+        >
           Strike
         </ActionButton>
       </div>

@@ -12,7 +12,7 @@ import {
   openReportsQuery,
   resolveReport,
 } from '@/lib/staff/moderation/report-queries'
-import { issueStrike } from '@/lib/staff/moderation/strike-queries'
+import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
 export function OpenReports() {
@@ -32,6 +32,7 @@ export function OpenReports() {
 
 function ReportCard({ report }: { report: OpenReport }) {
   const { run } = useStaffAction()
+  const strike = useStrike()
   const { listing } = report
   return (
     <StaffCard label={`Report on ${listing?.title ?? 'a deleted listing'}`} isAlarming={report.escalated}>
@@ -69,7 +70,7 @@ function ReportCard({ report }: { report: OpenReport }) {
           <ActionButton
             icon={GavelIcon}
             tone="danger"
-            onClick={() => run(issueStrike(listing.seller_id, listing.id))}
+            onClick={() => strike({ sellerId: listing.seller_id, listingId: listing.id })}
           >
             Strike seller
           </ActionButton>

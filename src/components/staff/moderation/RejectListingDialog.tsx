@@ -13,22 +13,29 @@ import {
 import { Field } from '@/components/ui/field'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { Textarea } from '@/components/ui/textarea'
+import { useKeptRow } from '@/lib/staff/kept-row'
 import {
   composeRejectionReason,
   PRESET_REASONS,
   type PresetReason,
 } from '@/lib/staff/moderation/rejection-reason'
+import { useRejection } from '@/lib/staff/moderation/use-moderation'
 
-/** Composes what the seller is told. What was chosen and written is kept until it is confirmed. */
-export function RejectListingDialog({ onConfirm }: { onConfirm: (reason: string) => void }) {
+type RejectListingDialogProps = { listing: { id: string; status: string } }
+
+/** Composes what the seller is told. What was chosen and written is kept until it is stored. */
+export function RejectListingDialog({ listing }: RejectListingDialogProps) {
+  const { reject, isRejecting } = useRejection(listing)
   const [isOpen, setIsOpen] = useState(false)
   const [preset, setPreset] = useState<PresetReason>(PRESET_REASONS[0])
   const [details, setDetails] = useState('')
   const isOther = preset === 'Other'
   const reason = composeRejectionReason(preset, details)
 
-  function confirm() {
-    onConfirm(reason)
+  useKeptRow(isOpen)
+
+  async function confirm() {
+    if (!(await reject(reason))) return
     setIsOpen(false)
     setPreset(PRESET_REASONS[0])
     setDetails('')
@@ -36,11 +43,13 @@ export function RejectListingDialog({ onConfirm }: { onConfirm: (reason: string)
 
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
-      <DialogTrigger asChild>
-        <ActionButton icon={XIcon} variant="ghost">
-          Reject
-        </ActionButton>
-      </DialogTrigger>
+      {listing.status !== 'rejected' && (
+        <DialogTrigger asChild>
+          <ActionButton icon={XIcon} variant="ghost">
+            Reject
+          </ActionButton>
+        </DialogTrigger>
+      )}
       <DialogContent title="Reject listing">
         <DialogBody>
           <Field label="Reason (shown to seller)">
@@ -72,7 +81,7 @@ export function RejectListingDialog({ onConfirm }: { onConfirm: (reason: string)
           <DialogClose asChild>
             <Button>Cancel</Button>
           </DialogClose>
-          <Button variant="danger" disabled={!reason} onClick={confirm}>
+          <Button variant="danger" disabled={!reason} busy={isRejecting} onClick={confirm}>
             Reject listing
           </Button>
         </DialogFooter>

@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { BadgeCheckIcon, BanIcon, EyeOffIcon, GavelIcon, HandshakeIcon, UsersIcon } from 'lucide-react'
+import { useRef } from 'react'
 import { SellerTierBadge } from '@/components/sellers/trust/SellerTierBadge'
 import { SELLER_TIERS } from '@/components/sellers/trust/seller-tiers'
 import { ActionButton } from '@/components/staff/ActionButton'
@@ -10,7 +11,7 @@ import { Avatar } from '@/components/ui/avatar'
 import { Badge } from '@/components/ui/badge'
 import { Select } from '@/components/ui/select'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { issueStrike } from '@/lib/staff/moderation/strike-queries'
+import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import {
   type Account,
   setSellerTier,
@@ -74,6 +75,12 @@ function Standing({ account }: { account: Account }) {
 
 function Controls({ account }: { account: Account }) {
   const { run } = useStaffAction()
+  const strike = useStrike()
+  const unsavedDeals = useRef<string>(null)
+
+  async function changeDeals() {
+    if (await run(setSuccessfulDeals(account, unsavedDeals))) unsavedDeals.current = null
+  }
   const { verified, banned } = account
   return (
     <CardRow className="sm:gap-x-1.5">
@@ -97,14 +104,10 @@ function Controls({ account }: { account: Account }) {
       >
         {verified ? 'Verified' : 'Verify'}
       </ActionButton>
-      <ActionButton
-        icon={HandshakeIcon}
-        title="Adjust successful deals count"
-        onClick={() => run(setSuccessfulDeals(account))}
-      >
+      <ActionButton icon={HandshakeIcon} title="Adjust successful deals count" onClick={changeDeals}>
         Deals: {account.successful_deals_override ?? 'auto'}
       </ActionButton>
-      <ActionButton icon={GavelIcon} onClick={() => run(issueStrike(account.id))}>
+      <ActionButton icon={GavelIcon} onClick={() => strike({ sellerId: account.id })}>
         Strike
       </ActionButton>
       <ActionButton icon={EyeOffIcon} onClick={() => run(toggleShadowBan(account))}>

@@ -3,6 +3,9 @@ import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { isSessionForVisitor, type OfferedSession } from './offered-session'
 
+/** Whether the link confirmed a new account. */
+let isConfirmation = false
+
 const INVALID_LINK = 'This link is invalid or has expired.'
 
 /**
@@ -12,6 +15,7 @@ const INVALID_LINK = 'This link is invalid or has expired.'
  */
 export function takeUpAuthLink() {
   if (!/[#&](access_token|error)=/.test(window.location.hash)) return
+  isConfirmation = /[#&]type=signup/.test(window.location.hash)
   void supabase.auth
   window.history.replaceState(window.history.state, '', window.location.pathname + window.location.search)
 }
@@ -43,13 +47,19 @@ export async function acceptSession(offered: OfferedSession) {
 
 /**
  * Says what a link has done. One that gave no session would otherwise just open the page, as if all were well; and a
- * stranger's link may hold the stranger's own session, to get hold of what is entered from then on.
+ * stranger's link may hold the stranger's own session, to get hold of what is entered from then on. One that confirms an
+ * account leads to the page for a new password when the account has none: somebody signed up twice, with different ones.
  */
 export async function reportLink() {
   const failure = await readFailedLink()
   if (failure) {
     // The page for a new password has a panel for it.
     if (!isOnResetPage()) toast.error(failure, { id: 'auth-link' })
+  } else if (isConfirmation && isOnResetPage()) {
+    toast.message('Your email is confirmed. Now choose your password.', {
+      id: 'auth-link',
+      description: 'More than one was entered when the account was created, so none was kept.',
+    })
   } else if (isSessionForVisitor()) {
     const { data } = await supabase.auth.getSession()
     nameAccount(data.session?.user.email)

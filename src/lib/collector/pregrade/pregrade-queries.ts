@@ -1,4 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import {
   deletePregradeScan,
@@ -55,11 +56,11 @@ export type FeedbackForm = Pick<FeedbackInput, 'missedFlags' | 'falsePositiveFla
 
 export function useSubmitFeedback(scanId: string) {
   const queryClient = useQueryClient()
-  return useMutation({
-    async mutationFn({ accuracy, notes, ...flags }: FeedbackForm) {
+  return useAddRow({
+    async mutationFn({ accuracy, notes, ...flags }: FeedbackForm, { id }) {
       if (!accuracy) throw new Error('Pick an accuracy verdict first.')
       return submitPregradeFeedback({
-        data: { scanId, accuracy, ...flags, notes: notes.trim() || undefined },
+        data: { id, scanId, accuracy, ...flags, notes: notes.trim() || undefined },
       })
     },
     onSuccess() {

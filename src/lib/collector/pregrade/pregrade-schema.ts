@@ -38,6 +38,8 @@ const photoList = z.array(dataUrlSchema).max(4).optional()
 export const detectInputSchema = z.object({ frontDataUrl: dataUrlSchema, backDataUrl: dataUrlSchema })
 
 export const analyzeInputSchema = detectInputSchema.extend({
+  /** The stored scan gets this id. A second try sends it again, and gets the result of the first. */
+  id: z.guid().optional(),
   tier: z.enum(['basic', 'advanced']).default('basic'),
   thumbDataUrl: thumbDataUrlSchema.optional(),
   advanced: z.object({ ...cornerPhotos, edges: photoList, surface: photoList }).optional(),
@@ -59,6 +61,7 @@ export const deleteScanSchema = z.object({ id: z.guid() })
 export const scanIdSchema = z.object({ scanId: z.guid() })
 
 export const feedbackInputSchema = scanIdSchema.extend({
+  id: z.guid().optional(),
   accuracy: z.enum(ACCURACY_OPTIONS),
   missedFlags: z.array(z.enum(MISSED_FLAGS)).max(MISSED_FLAGS.length).default([]),
   falsePositiveFlags: z.array(z.enum(FALSE_POSITIVE_FLAGS)).max(FALSE_POSITIVE_FLAGS.length).default([]),

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { quoteForFilter } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { requireChange, type StaffAction } from '@/lib/staff/staff-action'
+import { requireChange, type StaffAction, seenOrDecided } from '@/lib/staff/staff-action'
 import { fetchBreakerAccess } from './break-queries'
 
 export const APPLICATION_STATUSES = ['pending', 'approved', 'rejected', 'suspended'] as const
@@ -53,6 +53,7 @@ export function decideApplication(
   seen: Pick<ReviewedApplication, 'id' | 'status'>,
   status: ApplicationStatus,
   typedNotes: string,
+  staffId?: string,
 ): StaffAction {
   const decision = {
     status,
@@ -65,7 +66,8 @@ export function decideApplication(
         supabase
           .from('breaker_applications')
           .update(decision)
-          .match({ id: seen.id, status: seen.status })
+          .eq('id', seen.id)
+          .or(seenOrDecided(seen.status, status, staffId))
           .select('id'),
       ),
     success: 'Application updated',
@@ -86,7 +88,7 @@ export const setVerified = (userId: string, verified: boolean, success: string):
 export const grantAccess = (typed: string): StaffAction => ({
   write: async () => {
     const user_id = await findUserId(typed.trim())
-    await supabase.from('breaker_access').insert({ user_id }).throwOnError()
+    await supabase.from('breaker_access').upsert({ user_id }, { ignoreDuplicates: true }).throwOnError()
   },
   success: 'Breaker access granted',
   stale: QUERIES_WITH_ACCESS,

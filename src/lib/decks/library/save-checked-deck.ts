@@ -5,6 +5,7 @@ import type { DeckVisibility } from './deck-file'
 import type { DeckIntegrityReport } from './deck-integrity'
 
 export type DeckToSave = {
+  new_id?: string
   deck_name: string
   leader_code: string | null
   leader_name: string | null

@@ -25,8 +25,12 @@ const deckFields = z.object({
   tags: z.array(z.string().max(40, 'A tag can have at most 40 characters.')).max(MAX_DECK_TAGS).default([]),
 })
 
+/** The id that a new deck gets. A second try sends it again, and so stores no second deck. */
+const newId = z.guid().optional()
+
 export const deckPayloadSchema = deckFields.extend({
   id: z.guid().optional(),
+  new_id: newId,
   visibility: z.enum(['private', 'public', 'featured']).default('private'),
 })
 
@@ -51,4 +55,4 @@ export const unpublishSchema = z
   })
   .refine(({ id, source_deck_id }) => id || source_deck_id, 'Choose a deck to unpublish.')
 
-export const cloneSchema = deckIdSchema.extend({ new_name: deckName.optional() })
+export const cloneSchema = deckIdSchema.extend({ new_id: newId, new_name: deckName.optional() })

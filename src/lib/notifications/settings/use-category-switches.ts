@@ -1,6 +1,7 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { messageOf } from '@/lib/base/message-of'
+import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { updateNotificationPrefs } from '@/lib/push.functions'
 import type { NotificationCategory } from '../notification-kinds'
@@ -37,15 +38,18 @@ export function useCategorySwitches(userId: string) {
       setUnsaved((changes) => changes.filter((other) => other !== change)),
   })
 
+  const isOn = (key: NotificationCategory) =>
+    unsaved.findLast((change) => change.key === key)?.isOn ?? stored?.[key] ?? false
+
   return {
     isLoaded: stored !== undefined,
     hasFailed: isError && !stored,
     retry: refetch,
     lastSave,
-    isOn: (key: NotificationCategory) =>
-      unsaved.findLast((change) => change.key === key)?.isOn ?? stored?.[key] ?? false,
-    setPref: (key: NotificationCategory, isOn: boolean) => {
-      const change = { key, isOn }
+    isOn,
+    toggle: (key: NotificationCategory) => {
+      const isRepeated = saving.variables?.key === key
+      const change = { key, isOn: isRepeated ? nextState(isOn(key), saving) : !isOn(key) }
       setLastSave({ status: 'idle' })
       setUnsaved((changes) => [...changes, change])
       saving.mutate(change)

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { requireChange, type StaffAction } from '@/lib/staff/staff-action'
+import { requireChange, type StaffAction, seenOrDecided } from '@/lib/staff/staff-action'
 
 export const VERIFICATION_STATUSES = ['pending', 'approved', 'rejected', 'suspended', 'expired'] as const
 
@@ -30,6 +30,7 @@ export function decideVerification(
   seen: Pick<ReviewedVerification, 'id' | 'status'>,
   status: VerificationStatus,
   typedNotes: string,
+  staffId?: string,
 ): StaffAction {
   const decision = { status, review_notes: typedNotes || null }
   return {
@@ -39,7 +40,8 @@ export function decideVerification(
         supabase
           .from('seller_verifications')
           .update(decision)
-          .match({ id: seen.id, status: seen.status })
+          .eq('id', seen.id)
+          .or(seenOrDecided(seen.status, status, staffId))
           .select('id'),
       ),
     success: 'Updated',

@@ -37,7 +37,7 @@ export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer
 }
 
 export const cloneDeck = consoleAction({
-  run: (id: string) => cloneSavedDeck({ data: { id } }),
+  run: (id: string, new_id) => cloneSavedDeck({ data: { id, new_id } }),
   report: () => [['success', 'Cloned']],
   failure: 'Clone failed',
 })
@@ -77,10 +77,11 @@ export const editDeck = consoleAction({
 })
 
 export const importDeck = consoleAction({
-  run({ form: { name, visibility, format, text }, isJson }: { form: DeckForm; isJson: boolean }) {
+  run({ form: { name, visibility, format, text }, isJson }: { form: DeckForm; isJson: boolean }, new_id) {
     const file = isJson ? importDeckJson(text) : undefined
     return saveDeck({
       data: {
+        new_id,
         deck_name: name.trim() || file?.deck_name || 'Imported deck',
         leader_code: file?.leader_code,
         leader_name: file?.leader_name,

@@ -1,8 +1,5 @@
-import type { UseQueryResult } from '@tanstack/react-query'
 import type { ReactNode } from 'react'
-import { ListWaiting } from '@/components/staff/StaffList'
 import { Panel } from '@/components/ui/panel'
-import { QueryError } from '@/components/ui/query-error'
 
 export function AdminCard({ title, line, children }: { title: string; line?: string; children: ReactNode }) {
   return (
@@ -15,28 +12,5 @@ export function AdminCard({ title, line, children }: { title: string; line?: str
         {children}
       </section>
     </Panel>
-  )
-}
-
-export function Loaded<Data>({
-  query,
-  children,
-}: {
-  query: UseQueryResult<Data>
-  children: (data: Data) => ReactNode
-}) {
-  if (query.isPending) return <ListWaiting text="Loading…" />
-  return (
-    <>
-      {query.isError && (
-        <QueryError
-          compact
-          detail={query.error.message}
-          onRetry={query.refetch}
-          replacesRouteContent={false}
-        />
-      )}
-      {query.data !== undefined && children(query.data)}
-    </>
   )
 }

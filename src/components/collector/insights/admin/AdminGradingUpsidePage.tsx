@@ -1,6 +1,7 @@
 import { useQuery } from '@tanstack/react-query'
 import { SparklesIcon } from 'lucide-react'
 import { ConsoleFrame } from '@/components/providers/ConsoleFrame'
+import { Loaded } from '@/components/providers/Loaded'
 import { IconTitle } from '@/components/staff/IconTitle'
 import { Badge } from '@/components/ui/badge'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
@@ -11,7 +12,7 @@ import {
   insightSettingsQuery,
 } from '@/lib/collector/insights/admin-queries'
 import type { GradingUpsideSettings } from '@/lib/collector/insights/upside-settings'
-import { AdminCard, Loaded } from './AdminCard'
+import { AdminCard } from './AdminCard'
 import { JobHistory } from './JobHistory'
 import { PreviewSection } from './PreviewSection'
 import { RunControls } from './RunControls'
@@ -30,8 +31,7 @@ export function AdminGradingUpsidePage() {
         <Overview settings={settings.data} />
         <DataAudit />
       </div>
-      {/* Each new state of the stored settings starts a new working copy. */}
-      <Loaded query={settings}>{(stored) => <SettingsForm key={stored.updated_at} stored={stored} />}</Loaded>
+      <Loaded query={settings}>{(stored) => <SettingsForm stored={stored} />}</Loaded>
       <RunControls />
       <Tabs defaultValue="premium">
         <TabList aria-label="Preview">

@@ -1,4 +1,5 @@
 import { useQuery } from '@tanstack/react-query'
+import { Loaded } from '@/components/providers/Loaded'
 import { EmptyLine } from '@/components/ui/empty-line'
 import { Table } from '@/components/ui/table'
 import { insightPreviewQuery } from '@/lib/collector/insights/admin-queries'
@@ -6,7 +7,7 @@ import type { GradingUpsideResult } from '@/lib/collector/insights/upside-result
 import type { UpsideCategory } from '@/lib/collector/insights/upside-settings'
 import { CATEGORY_NAMES, nameOf, originOf, pct, php, times } from '@/lib/collector/insights/upside-texts'
 import { ConfidenceBadge, ResultFigures, ResultIdentity } from '../ResultSummary'
-import { AdminCard, Loaded } from './AdminCard'
+import { AdminCard } from './AdminCard'
 
 export function PreviewSection({ category }: { category: UpsideCategory }) {
   const query = useQuery(insightPreviewQuery(category))

@@ -8,11 +8,17 @@ import type { ShareRecord } from '@/lib/collector/portfolio/share/share-record'
 import type { ShareActions } from '@/lib/collector/portfolio/share/use-share-actions'
 import { ShareSection } from './ShareSection'
 
-export function LinkSection({ share, actions }: { share: ShareRecord; actions: ShareActions }) {
+type LinkSectionProps = { share: ShareRecord; actions: ShareActions; mayHaveChanged: boolean }
+
+export function LinkSection({ share, actions, mayHaveChanged }: LinkSectionProps) {
   const { shareToken, isActive } = share
   const link = shareLink(shareToken)
   const copyButton = (
-    <IconButton label="Copy link" onClick={() => actions.copy(shareToken)}>
+    <IconButton
+      label="Copy link"
+      disabled={actions.isBusy || mayHaveChanged}
+      onClick={() => actions.copy(shareToken)}
+    >
       <CopyIcon />
     </IconButton>
   )

@@ -12,7 +12,14 @@ import { CardsSection, GamesSection } from './ItemSections'
 import { LinkSection } from './LinkSection'
 import { BuyerViewSection, DetailsSection, ModeSection, PrivacySection } from './SettingSections'
 
-export function ShareForm({ share, userId }: { share: ShareRecord | null; userId: string }) {
+type ShareFormProps = {
+  share: ShareRecord | null
+  userId: string
+  /** Until the share is read again, for example after a lost answer: its link may be dead. */
+  mayHaveChanged: boolean
+}
+
+export function ShareForm({ share, userId, mayHaveChanged }: ShareFormProps) {
   const items = useQuery(shareableItemsQuery(userId))
   const [edited, setEdited] = useState<ShareDraft | null>(null)
   const [saved, setSaved] = useState<ShareDraft | null>(null)
@@ -26,7 +33,7 @@ export function ShareForm({ share, userId }: { share: ShareRecord | null; userId
     <>
       <DialogBody className="gap-0">
         <ModeSection {...form} isNew={!share} />
-        {share && <LinkSection share={share} actions={actions} />}
+        {share && <LinkSection share={share} actions={actions} mayHaveChanged={mayHaveChanged} />}
         {items.isLoadingError ? (
           <QueryError
             compact
@@ -60,7 +67,7 @@ export function ShareForm({ share, userId }: { share: ShareRecord | null; userId
         <Button
           variant="main"
           busy={actions.isBusy}
-          disabled={items.isLoadingError || selection.visible.length === 0}
+          disabled={items.isError || selection.visible.length === 0}
           onClick={() => actions.save({ draft, selection })}
         >
           {share ? 'Update share settings' : 'Create share link'}

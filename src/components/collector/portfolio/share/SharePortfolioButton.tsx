@@ -7,7 +7,7 @@ import { ownShareQuery } from '@/lib/collector/portfolio/share/share-queries'
 import { ShareForm } from './ShareForm'
 
 export function SharePortfolioButton({ userId }: { userId: string }) {
-  const { data: share, isError, refetch } = useQuery(ownShareQuery(userId))
+  const { data: share, isError, fetchStatus, refetch } = useQuery(ownShareQuery(userId))
   return (
     <Dialog>
       <DialogTrigger asChild>
@@ -20,24 +20,32 @@ export function SharePortfolioButton({ userId }: { userId: string }) {
         title="Share Portfolio"
         description="Create a public read-only link with selected cards and estimated references."
       >
+        {isError && (
+          <div className="px-4 pb-4 sm:px-5">
+            <QueryError
+              compact
+              message="Couldn't load your share settings."
+              onRetry={refetch}
+              replacesRouteContent={false}
+            />
+          </div>
+        )}
         {/* Never the defaults in place of a share that could not be read: saving them would publish hidden cards. */}
-        {share === undefined || (isError && !share) ? (
-          <DialogBody>
-            {isError ? (
-              <QueryError
-                compact
-                message="Couldn't load your share settings."
-                onRetry={refetch}
-                replacesRouteContent={false}
-              />
-            ) : (
+        {share !== undefined ? (
+          <ShareForm
+            key={userId}
+            share={share}
+            userId={userId}
+            mayHaveChanged={isError || fetchStatus !== 'idle'}
+          />
+        ) : (
+          !isError && (
+            <DialogBody>
               <p role="status" className="py-8 text-center text-ink-soft">
                 Loading share settings…
               </p>
-            )}
-          </DialogBody>
-        ) : (
-          <ShareForm key={share?.id} share={share} userId={userId} />
+            </DialogBody>
+          )
         )}
       </DialogContent>
     </Dialog>

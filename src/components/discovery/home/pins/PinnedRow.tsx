@@ -7,6 +7,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
 import { toPinForm } from '@/lib/discovery/home/pins/pin-form'
 import { type PinnedListing, savePin, unfeature } from '@/lib/discovery/home/pins/pin-queries'
+import { useKeptRow } from '@/lib/staff/kept-row'
 import { useStaffAction } from '@/lib/staff/staff-action'
 import { PinSummary } from './PinSummary'
 
@@ -14,6 +15,7 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   const [form, setForm] = useState(() => toPinForm(row))
   const saving = useStaffAction()
   const removal = useStaffAction()
+  useKeptRow(saving.isUnanswered)
 
   function save(event: FormEvent) {
     event.preventDefault()

@@ -16,15 +16,21 @@ import type { RegistrySet } from '@/lib/providers/yuyutei/registry.server'
 import type { SetInput } from '@/lib/providers/yuyutei/registry-schema'
 import { shopOriginQuery } from '@/lib/providers/yuyutei/shop-queries'
 
-type SetFormProps = { initial?: RegistrySet; onSubmit: (values: SetInput) => void; submitting: boolean }
+type SetFormProps = {
+  initial?: RegistrySet
+  onSubmit: (values: SetInput) => Promise<unknown>
+  submitting: boolean
+}
 
 export function SetFormDialog({ trigger, onSubmit, ...form }: SetFormProps & { trigger: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false)
 
-  function submit(values: SetInput) {
-    onSubmit(values)
-    setIsOpen(false)
-  }
+  // A failure has said itself why, and leaves the form as it is.
+  const submit = (values: SetInput) =>
+    onSubmit(values).then(
+      () => setIsOpen(false),
+      () => {},
+    )
 
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
@@ -46,7 +52,12 @@ function SetForm({ initial, onSubmit, submitting }: SetFormProps) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    onSubmit({ setCode: code.trim().toUpperCase(), setName: name.trim() || null, url: url.trim(), isActive })
+    void onSubmit({
+      setCode: code.trim().toUpperCase(),
+      setName: name.trim() || null,
+      url: url.trim(),
+      isActive,
+    })
   }
 
   return (

@@ -63,7 +63,7 @@ export function SetRegistryCard() {
       title="One Piece Set Registry"
       actions={
         <>
-          <SetFormDialog trigger={addButton} onSubmit={save.mutate} submitting={save.isPending} />
+          <SetFormDialog trigger={addButton} onSubmit={save.mutateAsync} submitting={save.isPending} />
           <Button
             size="sm"
             variant="main"
@@ -166,7 +166,7 @@ function SetActions({ set }: { set: RegistrySet }) {
             <PencilIcon />
           </IconButton>
         }
-        onSubmit={(values) => save.mutate({ ...values, id: set.id })}
+        onSubmit={(values) => save.mutateAsync({ ...values, id: set.id })}
         submitting={save.isPending}
       />
       <AlertDialog

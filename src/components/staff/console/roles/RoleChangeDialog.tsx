@@ -5,7 +5,7 @@ import { changeRole, type RoleChange } from '@/lib/staff/console/role-queries'
 import { ROLE_LABELS } from '@/lib/staff/console/staff-roles'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
-/** Exists for one change, so its notes never pass on to the next. */
+/** Exists for one change, so its notes never pass on to the next. They stay until the change is stored. */
 export function RoleChangeDialog({ change, onClose }: { change: RoleChange; onClose: () => void }) {
   const [notes, setNotes] = useState('')
   const { run } = useStaffAction()
@@ -23,7 +23,7 @@ export function RoleChangeDialog({ change, onClose }: { change: RoleChange; onCl
       }
       danger={isRemoval}
       confirmLabel="Confirm"
-      onConfirm={() => void run(changeRole(change, notes))}
+      onConfirm={() => run(changeRole(change, notes))}
     >
       <Textarea
         aria-label="Notes"

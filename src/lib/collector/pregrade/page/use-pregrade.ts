@@ -1,6 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useReducer, useRef } from 'react'
 import { messageOf } from '@/lib/base/message-of'
+import { newId } from '@/lib/base/new-id'
 import { toast } from '@/lib/base/toast'
 import { analyzePregrade, detectCardBorders } from '@/lib/pregrade.functions'
 import type { CardSide } from '../card-sides'
@@ -9,7 +10,7 @@ import { historyQuery, usageQuery } from '../pregrade-queries'
 import { FREE_SCANS_PER_MONTH } from '../scans/allowance'
 import type { ScanOutcome } from '../scans/run-scan.server'
 import { buildAnalysisRequest, preparePayload } from './scan-requests'
-import { advance, FRESH_WORKFLOW } from './workflow'
+import { advance, FRESH_WORKFLOW, type Workflow } from './workflow'
 
 export type Pregrade = ReturnType<typeof usePregrade>
 
@@ -18,6 +19,8 @@ export function usePregrade(userId: string, isAdmin: boolean) {
   const queryClient = useQueryClient()
   const [workflow, dispatch] = useReducer(advance, FRESH_WORKFLOW)
   const photoChanges = useRef(0)
+  /** Kept until the analysis of these photos is answered: it may have been stored, and must not be paid for twice. */
+  const unanswered = useRef<{ id: string; payload: Workflow['preparedPayload'] }>(null)
 
   function choosePhoto(side: CardSide, file: File | null) {
     photoChanges.current++
@@ -59,7 +62,11 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     const isCurrent = watchPhotos()
     dispatch({ type: 'analysis started' })
     try {
-      const outcome = await analyzePregrade({ data: await buildAnalysisRequest(workflow) })
+      const payload = workflow.preparedPayload
+      if (unanswered.current?.payload !== payload) unanswered.current = { id: newId(), payload }
+      const { id } = unanswered.current
+      const outcome = await analyzePregrade({ data: { ...(await buildAnalysisRequest(workflow)), id } })
+      if (unanswered.current?.id === id) unanswered.current = null
       const { analysis, usage } = outcome
       if (isCurrent()) dispatch({ type: 'analysis answered', analysis })
       queryClient.setQueryData(usageQuery(userId).queryKey, usage)
@@ -69,6 +76,8 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     } catch (error) {
       if (isCurrent()) dispatch({ type: 'analysis failed' })
       reportFailedAnalysis(messageOf(error))
+      for (const { queryKey } of [usageQuery(userId), historyQuery(userId)])
+        void queryClient.invalidateQueries({ queryKey })
     }
   }
 
@@ -87,7 +96,6 @@ export function usePregrade(userId: string, isAdmin: boolean) {
     toast.error('Monthly limit reached', {
       description: `You've used your ${FREE_SCANS_PER_MONTH} free AI Pre-Grade scans this month.`,
     })
-    void queryClient.invalidateQueries({ queryKey: usageQuery(userId).queryKey })
   }
 
   return { workflow, dispatch, choosePhoto, detect, analyze }

@@ -9,16 +9,24 @@ import type { PregradeScanRecord } from './scan-record'
 
 const LISTED = 50
 
-export async function readHistory({ supabase, userId }: Caller): Promise<PregradeScanRecord[]> {
-  const { data: rows } = await supabase
+const selectScans = ({ supabase, userId }: Caller) =>
+  supabase
     .from('pregrade_scans')
     .select('id, created_at, scan_type, month_key, listed_metadata, review_status, reviewed_at, reviewed_by')
     .eq('user_id', userId)
     .is('deleted_at', null)
+
+export async function readHistory(caller: Caller): Promise<PregradeScanRecord[]> {
+  const { data: rows } = await selectScans(caller)
     .order('created_at', { ascending: false })
     .limit(LISTED)
     .throwOnError()
   return rows.map(rowToRecord)
+}
+
+export async function readScan(id: string, caller: Caller): Promise<PregradeScanRecord | null> {
+  const { data: row } = await selectScans(caller).eq('id', id).maybeSingle().throwOnError()
+  return row && rowToRecord(row)
 }
 
 /** A scan that is not the caller's is left alone, and the answer does not tell. */

@@ -10,11 +10,16 @@ import type { AnalyzeInput } from '../pregrade-schema'
 import type { PregradeUsage } from './allowance'
 import { countOneMore, holdingScan, readUsage } from './allowance.server'
 import { recordCorrections } from './calibration.server'
+import { readScan } from './history.server'
+
+const EXISTS = '23505'
 
 export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; scanConsumed: boolean }
 
 /** A free scan is spent only on a result that needs no better photos. Staff keep every result and spend nothing. */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
+  const earlier = await findEarlierTry(input, caller)
+  if (earlier) return earlier
   const usage = await readUsage(caller)
   const isStaff = usage.unlimited
   return holdingScan(caller, async (callId) => {
@@ -22,9 +27,37 @@ export async function runScan(input: AnalyzeInput, caller: Caller): Promise<Scan
     logAnalysis(analysis, input)
 
     const scanConsumed = !isStaff && !analysis.needsBetterPhotos
-    if (isStaff || scanConsumed) await storeScan(analysis, input, { keepsPhotos: isStaff, callId }, caller)
+    if (isStaff || scanConsumed) {
+      const isStored = await storeScan(analysis, input, { keepsPhotos: isStaff, callId }, caller)
+      // The first try was still running when this one began, and has come first.
+      if (!isStored) return requireEarlierTry(input, caller)
+    }
     return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
   })
+}
+
+/** Its answer may have got lost. The borders may have been moved since then. */
+async function findEarlierTry(
+  { id, confirmedGuides }: AnalyzeInput,
+  caller: Caller,
+): Promise<ScanOutcome | null> {
+  if (!id || !(await readScan(id, caller))) return null
+  const confirmed = clampSides<'photo'>(confirmedGuides)
+  for (const side of CARD_SIDES) {
+    const guides = confirmed[side]
+    if (guides)
+      await caller.supabase.rpc('refine_pregrade_centering', { scan_id: id, side, guides }).throwOnError()
+  }
+  const analysis = (await readScan(id, caller))?.analysis
+  if (!analysis) return null
+  const usage = await readUsage(caller)
+  return { analysis, usage, scanConsumed: !usage.unlimited }
+}
+
+async function requireEarlierTry(input: AnalyzeInput, caller: Caller) {
+  const earlier = await findEarlierTry(input, caller)
+  if (!earlier) throw new Error('This scan was deleted. Choose the photos again for a new one.')
+  return earlier
 }
 
 function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In> | null>>) {
@@ -49,7 +82,7 @@ async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
   return { ...analysis, processingWarnings }
 }
 
-/** Owner, month and kind of the row are the database's to say. */
+/** Owner, month and kind of the row are the database's to say. Answers false when there is one with this id. */
 async function storeScan(
   analysis: PregradeAnalysis,
   input: AnalyzeInput,
@@ -81,18 +114,20 @@ async function storeScan(
     centeringRefinedAt: confirmed.front || confirmed.back ? now : null,
     ...(keepsPhotos && { calibration }),
   }
-  const { data: scan } = await caller.supabase
+  const { data: scan, error } = await caller.supabase
     .from('pregrade_scans')
-    .insert({ metadata, call_id: callId })
+    .insert({ id: input.id, metadata, call_id: callId })
     .select('id')
     .single()
-    .throwOnError()
+  if (error?.code === EXISTS) return false
+  if (error) throw new Error(error.message)
 
   const proposed = clampSides<'photo'>(input.aiGuides)
   const corrections = CARD_SIDES.flatMap((side) =>
     confirmed[side] ? [{ side, aiGuides: proposed[side], userGuides: confirmed[side] }] : [],
   )
   await recordCorrections(scan.id, corrections, caller)
+  return true
 }
 
 function logAnalysis(
