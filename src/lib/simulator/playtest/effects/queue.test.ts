@@ -70,6 +70,12 @@ test.each([
     ['Enemy Robin effect skipped (needs choices)'],
     0,
   ],
+  [
+    'Play this card.',
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
 ])("the enemy's %s never waits", (effect, line, toasts, drawn) => {
   const game = raise(effect, 'enemy')
   expect([game.log, game.toasts, game.state.effectPromptQueue]).toEqual([[`Enemy ${line}`], toasts, []])
