@@ -13,6 +13,8 @@ test.each<[string, number | null]>([
   ['.', null],
   ['-20', null],
   ['1000-1500', null],
+  ['1000 to 1500', null],
+  ['1000–1500', null],
   ['1.2.3', null],
 ])('"%s" is the amount %s', (text, amount) => {
   expect(readTypedAmount(text)).toBe(amount)

@@ -1,5 +1,12 @@
-/** What counts of an amount as people write it: "₱1,500", "PHP 1,500" and "1500 pesos" are all 1500. */
-export const cleanAmount = (typed: string) => typed.replace(/php\./i, '').replace(/[^\d.-]/g, '')
+/**
+ * What counts of an amount as people write it: "₱1,500", "PHP 1,500" and "1500 pesos" are all 1500. Two numbers, as in
+ * "1000 to 1500", never run together.
+ */
+export const cleanAmount = (typed: string) =>
+  typed
+    .replace(/php\.|[,\s]/gi, '')
+    .replace(/(?<=\d)[^\d.]+(?=\d)/g, '-')
+    .replace(/[^\d.-]/g, '')
 
 /** Null for an empty field, and for what is no amount, such as "-5" or "1000-1500". */
 export function readTypedAmount(typed: string): number | null {

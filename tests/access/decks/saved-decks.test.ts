@@ -87,6 +87,9 @@ test('a deck has one public copy, also when the browser never learnt its id', as
   const { id } = await publish(market.seller, { source_deck_id, deck_name: 'Third' })
   expect(copies.map((copy) => copy.id)).toEqual([id, id])
   const others = await publish(market.buyer, { source_deck_id })
+  await expect(publish(market.buyer, { source_deck_id, existing_snapshot_id: id })).rejects.toThrow(
+    'no longer yours',
+  )
 
   await withdraw({ source_deck_id }, market.seller)
   const shown = await decksOf(null).select('id').eq('source_deck_id', source_deck_id)

@@ -242,6 +242,20 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await importList(page, BROOK)
   await page.getByLabel('Deck name').fill(name)
   await press(page, 'Publish to Community')
+  await page.getByLabel('Tags').fill('x'.repeat(41))
+  const checked = page.waitForResponse('**/my_saved_decks?**')
+  await press(page, 'Publish Deck')
+  await checked
+  await press(page, 'Cancel')
+  await page.context().setOffline(true)
+  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
+  await press(page, 'Delete')
+  await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
+  await expect(page.getByText('Deck deleted.')).toBeVisible()
+  await page.context().setOffline(false)
+
+  await page.getByRole('tab', { name: 'Builder' }).click()
+  await press(page, 'Publish to Community')
   await page.route('**/_serverFn/**', async (route) => {
     await route.fetch()
     await route.abort()

@@ -111,7 +111,7 @@ export function PesoField({ label, hint, onChange, ...props }: PesoFieldProps) {
   return (
     <Field label={label} hint={hint}>
       <AmountInput
-        pattern="\d*\.?\d{0,2}"
+        pattern="\d+(\.\d{0,2})?|\.\d{1,2}"
         title="An amount with at most two decimals"
         onChange={(event) => onChange(event.target.value)}
         {...props}

@@ -5,6 +5,7 @@ test.each([
   ['one-piece', 'op1-025-roronoa-zoro-op01-025-sr-sr', 'Roronoa Zoro'],
   ['one-piece', 'op09-093-gecko-moria', 'Gecko Moria'],
   ['gundam', 'gd01-24-ii-gd01-024-c', 'Gd01 24'],
+  ['one-piece', 'op04-118-vivi', 'Vivi'],
   ['pokemon', 'sv3pt5-25-pikachu-sv3pt5-25-25-common', 'Pikachu'],
   ['pokemon', 'stars-03-charizard-v-swsh9tg-tg03-tg03-30-rare', 'Charizard'],
   ['pokemon', 'baseset-4-charizard', 'Charizard'],

@@ -20,6 +20,7 @@ const PRINTED_SET = '(?:op|st|eb|prb|gd)'
 const PRINTED_CODE = new RegExp(`\\b(${PRINTED_SET}\\d{1,2}|p)[- ](\\d{1,4})(?![a-z\\d])`, 'g')
 /** The set said again, or the suffix of a printing. */
 const PART_OF_A_CODE = new RegExp(`^(?:${PRINTED_SET}\\d*|p\\d)$`)
+const NUMERAL = /^(?:x{0,3}(?:ix|iv|v?i{0,3})|\d+)$/
 
 /** "base1-4 4/102": the id, then the same number, mostly with the size of its set. */
 const PICKED_POKEMON = new RegExp(
@@ -95,10 +96,7 @@ function readPrintedCode(parsed: ParsedCardSlug): SlugCard | undefined {
   return {
     ...parsed,
     // Of "ザクII" an address only has the "ii".
-    ...nameOf(words.every((word) => /^[ivx\d]*$/.test(word)) ? [] : words, [
-      setCode.toLowerCase(),
-      cardNumber,
-    ]),
+    ...nameOf(words.every((word) => NUMERAL.test(word)) ? [] : words, [setCode.toLowerCase(), cardNumber]),
     setCode,
     cardNumber,
     code: `${setCode}-${cardNumber.padStart(3, '0')}`,

@@ -79,9 +79,10 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
     return data
   }
 
-  let snapshot = source_deck_id ? await update({ source_deck_id }) : null
-  if (!snapshot && existing_snapshot_id) snapshot = await update({ id: existing_snapshot_id })
-  else if (!snapshot) {
+  let snapshot = null
+  if (existing_snapshot_id) snapshot = await update({ id: existing_snapshot_id })
+  else if (source_deck_id) snapshot = await update({ source_deck_id })
+  if (!snapshot && !existing_snapshot_id) {
     // A new row is the member's own write, and counts as such: the service role has no limits.
     const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
     if (error && error.code !== ALREADY_STORED) throw new Error(error.message)

@@ -41,7 +41,15 @@ export function usePublishing({ deck, stats, validation, store, keepPublishing }
       }
       markSavedDecksStale(queryClient)
     },
-    onError: showRefusal,
+    async onError(error, { source_deck_id, existing_snapshot_id }) {
+      showRefusal(error)
+      if (!user || existing_snapshot_id) return
+      // What was refused is not public, and can be deleted without a connection.
+      const copy = await queryClient
+        .fetchQuery(publicCopyQuery(user.id, source_deck_id))
+        .catch(() => 'unknown')
+      if (!copy) keepPublishing(source_deck_id, { publishDetails: null })
+    },
   })
 
   const unpublishing = useMutation({

@@ -65,7 +65,7 @@ const AUTOMATIC_STEPS: { [Kind in GuidedStepKind]?: AutomaticStep<StepOfKind<Kin
     summarize: ({ n }) => `returned ${n} DON!!`,
   },
   playThisCard: {
-    wording: /^play this card(?: rested)?$/i,
+    wording: /^play this (?:card|character(?: card)?)(?: from your (?:hand|trash))?(?: rested)?$/i,
     apply: (table, side, { state }, uid) => playThisCard(table, side, { uid, rested: state === 'rested' }),
     summarize: () => 'played it',
   },

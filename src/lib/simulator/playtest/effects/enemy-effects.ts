@@ -1,6 +1,6 @@
 import type { EffectPrompt } from '@/lib/dozad-prompts'
 import type { GuidedStep } from '@/lib/simulator/effect-text/steps'
-import { findOnBoard } from '@/lib/simulator/engine/board'
+import { locate } from '@/lib/simulator/engine/board'
 import { boardOf, logBattle, notify, type Table, writeConsole } from '../table'
 import { autoExecuteSteps, summarizeStep } from './automatic-steps'
 import { hasRoomFor } from './card-effects'
@@ -12,11 +12,14 @@ export function planEnemySteps(
   { executable, automatic }: { executable: GuidedStep[]; automatic: GuidedStep[] },
 ): GuidedStep[] {
   const board = boardOf(table, 'enemy')
-  const card = findOnBoard(board, uid)
+  const found = locate(board, uid)
+  // A card on the field that played itself would raise its [On Play] again, without end.
+  const canBePlayed =
+    found && !['character', 'stage'].includes(found.from) && hasRoomFor(table, 'enemy', found.card)
   const freeDons = board.dons.filter(({ state }) => state !== 'attached').length
   const canTake = (step: GuidedStep) =>
     automatic.includes(step) &&
-    (step.kind !== 'playThisCard' || (card !== undefined && hasRoomFor(table, 'enemy', card))) &&
+    (step.kind !== 'playThisCard' || canBePlayed) &&
     (step.kind !== 'returnDon' || step.role !== 'prerequisite' || step.n <= freeDons)
 
   const place = executable.findIndex(({ role }) => role === 'prerequisite')

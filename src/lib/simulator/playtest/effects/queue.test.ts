@@ -70,6 +70,12 @@ test.each([
     ['Enemy Robin effect skipped (needs choices)'],
     0,
   ],
+  [
+    'Play this card.',
+    'AI effect unresolved — OnPlay on Robin (requires choices)',
+    ['Enemy Robin effect skipped (needs choices)'],
+    0,
+  ],
 ])("the enemy's %s never waits", (effect, line, toasts, drawn) => {
   const game = raise(effect, 'enemy')
   expect([game.log, game.toasts, game.state.effectPromptQueue]).toEqual([[`Enemy ${line}`], toasts, []])
@@ -148,8 +154,11 @@ test('new DON!! arrive as the card says', () => {
   expect(dons).toMatchObject([{ state: 'rested' }])
 })
 
-test('the words that a step leaves out are put to the player', () => {
-  const game = raise('Draw 1 card and place 1 card from your hand at the bottom of your deck.')
+test.each([
+  ['Draw 1 card and place 1 card from your hand at the bottom of your deck.', ['drawCards', 'raw']],
+  ['Play this Character card from your trash rested.', ['playThisCard']],
+])('the words that a step leaves out are put to the player: %s', (effect, kinds) => {
+  const game = raise(effect)
   game.send({ type: 'handleEffectPromptAction', id: 'resolve' })
-  expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(['drawCards', 'raw'])
+  expect(game.state.resolution?.request.steps.map(({ kind }) => kind)).toEqual(kinds)
 })
