@@ -51,8 +51,8 @@ create table public.verified_sales (
 comment on table public.verified_sales is
   'A sale counts once its buyer has confirmed it. The item''s facts are copied, for listings change and go.';
 comment on column public.verified_sales.earns_trust is
-  'Whether staff approved what was sold, or it was auctioned. Two accounts can record any number of other sales: those '
-  'are neither reviewed nor counted for anybody.';
+  'Whether staff approved what was sold, or it was auctioned. Two accounts can record any number of other sales, and of '
+  'copies of one listing: those are neither reviewed nor counted for anybody.';
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
@@ -182,6 +182,11 @@ begin
     raise exception 'This listing is already marked as sold.';
   end if;
   perform private.take_copy(new, listing, coalesce(new.verified_at, new.created_at));
+  -- Of several copies to one buyer, the first counts.
+  update public.verified_sales set earns_trust = false where id = new.id and earns_trust and exists (
+    select from public.verified_sales s
+    where s.listing_id = new.listing_id and s.buyer_id = new.buyer_id and s.id <> new.id
+      and (s.buyer_confirmed or exists (select from private.sold_copies c where c.sale_id = s.id)));
   return null;
 end $$;
 revoke execute on function private.follow_new_sale() from public;
@@ -280,7 +285,9 @@ revoke execute on function private.follow_sale_answer() from public;
 create function private.follow_listing_approval() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  update public.verified_sales set earns_trust = true where listing_id = new.id and not earns_trust;
+  update public.verified_sales set earns_trust = true where not earns_trust and id in (
+    select distinct on (s.buyer_id) s.id from public.verified_sales s
+    where s.listing_id = new.id and not s.buyer_rejected order by s.buyer_id, s.buyer_confirmed desc, s.created_at, s.id);
   return null;
 end $$;
 revoke execute on function private.follow_listing_approval() from public;

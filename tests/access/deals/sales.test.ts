@@ -299,3 +299,16 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
   await asOwner(`update transaction_reviews set created_at = now() - interval '24 hours'`)
   expect((await edit(buyer, { stars: 1 })).error?.message).toContain('Edit window has closed')
 })
+
+test('of several copies to one buyer, the first earns trust', async () => {
+  const listing_id = await makeListing({ quantity_total: 4, quantity_available: 4 })
+  const ids = [
+    await sellTo(buyer, listing_id),
+    await sellTo(buyer, listing_id),
+    await sellTo(other, listing_id),
+  ]
+  await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
+  await approve(listing_id).throwOnError()
+  const earned = await Promise.all(ids.map(async (id) => (await read('verified_sales', id))?.earns_trust))
+  expect(earned).toEqual([true, false, true])
+})

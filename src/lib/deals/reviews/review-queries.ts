@@ -10,7 +10,7 @@ import type { OwnReview, ReviewDraft } from './review-rules'
 /** The sale that a user reviews, and what they have written of it so far. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
-export const NOT_REVIEWABLE = 'You can review this sale once our team has approved its listing.'
+export const NOT_REVIEWABLE = 'You can review one sale of each listing, once our team has approved it.'
 
 const QUERIES_WITH_REVIEWS = [
   'my-transaction-reviews',
