@@ -23,8 +23,9 @@ export function holdsWords(search: string, { atStart }: Options = {}): string[] 
     // 4/102 is not 14/102. As long as nothing follows it, 4/1 may become 4/102.
     else if (/^\d+\/\d*$/.test(word))
       forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]
+    else if (atStart && /^\d+$/.test(word)) forms = [` ${word}`, ` 0${word}`, ` 00${word}`, `/${word} `]
     // "PSA10" is two words elsewhere.
-    else if (atStart && !/[a-z]\d/.test(word)) forms = [` ${word}`, ` 0${word}`, ` 00${word}`, `/${word} `]
+    else if (atStart && !/[a-z]\d/.test(word)) forms = [` ${word}`]
     // Without the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
     return forms.map((form) => holdsText('search_text', form, options)).join()
