@@ -388,7 +388,7 @@ declare
   _printed constant text[] := regexp_match(_text, '0*(\d{1,4})\s*/\s*(\d{0,4})');
   _total constant text := _printed[2] || case when _text ~ '/\s*\d*$' then '%' else '' end;
   _search constant private.card_search :=
-    private.read_card_search(regexp_replace(_text, '(\d)\s*/\s*\d{0,4}', '\1'));
+    private.read_card_search(regexp_replace(_text, '\m0*(\d+)\s*/\s*\d{0,4}', '\1'));
 begin
   return query select c.* from public.lorcana_scrydex_cards c
   left join public.lorcana_scrydex_expansions e using (expansion_id)

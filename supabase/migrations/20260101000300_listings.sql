@@ -1,18 +1,19 @@
 -- Listings: what sellers offer, and who may change what of it.
 
 -- The words of a listing, or of a wish for one. A card's code is two, however it was written: "OP01016" is "op01 016".
+-- Cards of a gallery print its size with its letters, and catalogues without: GG44/GG70 is GG44/70.
 create function private.listing_words(_text text) returns text
 language sql immutable parallel safe set search_path = '' as $$
-  select regexp_replace(private.card_words(_text), '\m([a-z]{2,4}\d\d)(\d{3})\M', '\1 \2', 'g')
+  select regexp_replace(regexp_replace(private.card_words(_text), '\m([a-z]{2,4}\d\d)(\d{3})\M', '\1 \2', 'g'),
+    '\m((?:tg|gg|sv|rc|h)\d+/)[a-z]+(?=\d)', '\1', 'g')
 $$;
 
--- The other ways to write the numbers of cards: 6/165 is printed as 006/165, 237/91 as 237/091, GG44/70 as GG44/GG70.
+-- The other ways to write the numbers of cards: 6/165 is printed as 006/165, and 237/91 as 237/091.
 create function private.other_numbers(_text text) returns text
 language sql immutable parallel safe set search_path = '' as $$
-  select coalesce(string_agg(distinct form, ' '), '')
-  from regexp_matches(lower(_text), '(?<!\d)(?:\m([a-z]{1,3}))?(0*)(\d{1,3})\s*/\s*0*(\d{1,3})(?!\d)', 'g') n,
-    unnest(array[n[3], lpad(n[3], 3, '0')]) number, unnest(array[n[4], lpad(n[4], 3, '0')]) total,
-    unnest(array[number || '/' || total, n[1] || n[2] || n[3] || '/' || n[1] || n[4]]) form
+  select coalesce(string_agg(distinct number || '/' || total, ' '), '')
+  from regexp_matches(_text, '\m0*(\d{1,3})\s*/\s*0*(\d{1,3})(?!\d)', 'g') n,
+    unnest(array[n[1], lpad(n[1], 3, '0')]) number, unnest(array[n[2], lpad(n[2], 3, '0')]) total
 $$;
 
 -- The words of a listing, each text between bars. The title stands there once more written together, for "mrmime" and

@@ -227,7 +227,8 @@ end $$;
 create trigger notify_watchers after update of status on public.lf_posts
   for each row when (new.status <> old.status and new.status <> 'open') execute function private.notify_about_lf_status();
 
--- A post matches when every word of its title stands in the listing. One that says nothing but "LF" matches none.
+-- A post matches when every word of its title stands in the listing, and 4/102 as a whole. One that says nothing but
+-- "LF" matches none.
 create function private.notify_about_lf_match() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
@@ -236,8 +237,9 @@ begin
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and p.user_id not in (select b.id from public.profiles b where b.banned)
-          and (select bool_and(strpos(new.search_text, word) > 0)
-            from regexp_split_to_table(private.listing_words(p.title), '[ /|]+') as word where word not in ('', 'lf'))),
+          and (select bool_and(strpos(new.search_text, case when word ~ '^\d+/' then ' ' || word || ' ' else word end) > 0)
+            from regexp_split_to_table(private.listing_words(p.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
+            where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;

@@ -1,21 +1,31 @@
 import { holdsText } from '@/lib/backend/literal-search'
-import { separateCodes } from '@/lib/catalogue/cards/card-code'
+import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
+
+type Options = {
+  /** "iono" begins a word, and does not stand in "Minion of", whose title is also kept written together. */
+  atStart?: boolean
+}
 
 /**
  * For each word of a search one condition for `.or()`: the `search_text` of a listing or a sale holds it. Signs alone
  * are no words.
  */
-export function holdsWords(search: string): string[] {
+export function holdsWords(search: string, { atStart }: Options = {}): string[] {
   // "4/102" stays one word, and so does a code at the end: each card of OP01 holds "01".
-  const words = cardWords(separateCodes(search.replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')))
+  const words = cardWords(separateCodes(shortenGallery(search).replace(/(?<=\d)\s*\/\s*(?=\d)/g, '/')))
     .split(/(?<!^p|\b(?:op|st|eb|prb|gd)\d\d) | (?!\d+$)/)
     .filter((word) => /[^/]/.test(word))
-  return words.map((word) => {
-    // People leave out the zeros of a code, and "GD150" is none. 4/102 is not 14/102.
-    const forms = word.includes(' ')
-      ? [' ', ' 0', ' 00', ''].map((gap) => word.replace(' ', gap))
-      : [word.replace(/^0*(?=\d+\/\d*$)/, ' ')]
+  return words.map((word, place) => {
+    let forms = [word]
+    // People leave out the zeros of a code, and "GD150" is none.
+    if (word.includes(' ')) forms = [' ', ' 0', ' 00', ''].map((gap) => word.replace(' ', gap))
+    // 4/102 is not 14/102. As long as nothing follows it, 4/1 may become 4/102.
+    else if (/^\d+\/\d*$/.test(word))
+      forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]
+    else if (atStart && /^\d+$/.test(word)) forms = [` ${word}`, ` 0${word}`, ` 00${word}`, `/${word} `]
+    // "PSA10" is two words elsewhere.
+    else if (atStart && !/[a-z]\d/.test(word)) forms = [` ${word}`]
     // Without the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
     return forms.map((form) => holdsText('search_text', form, options)).join()

@@ -266,6 +266,7 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(2, { ...card, title: 'Zapdos', card_number: '14/91' })
   await sell(3, { game: 'one_piece', title: 'Zoro 100% mint, playset', card_number: 'OP01-025' })
   await sell(4, { game: 'one_piece', title: 'Zoro 1000', card_number: 'OP01-001' })
+  await sell(5, { title: 'Minion of Team Rocket', set_name: 'Starter Deck', card_number: '31/132' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -277,23 +278,30 @@ test('past sales are found by the words that find a listing', async () => {
     'zoro playset': [3],
     'zoro 100%': [3],
     '100_': [],
+    // Neither "Minion of" nor card 31 of 132.
+    iono: [],
+    'rocket 1': [],
+    'inion of': [5],
   }
   for (const [q, prices] of Object.entries(searches)) expect(await find({ q }), q).toEqual(prices)
   for (const set of ['Base ', 'base s', 'Base Set']) expect(await find({ set, q: 'zapdos' })).toEqual([1, 2])
+  expect(await find({ set: 'Starter Set' })).toEqual([])
 })
 
 test('a saved search and an LF post tell of what the browse page would find for their words', async () => {
   const searches = [
     [buyer, 'LF moonbreon sec'],
     [other, 'moonbreon etb'],
+    [other, 'umbreon 5/203'],
   ] as const
   for (const [user_id, q] of searches) {
     viewer = user_id
     await saveSearch(prepareRow(), { user_id, name: q, type: 'listing', filters: { q }, notify: true })
   }
   await asOwner(
-    `insert into lf_posts (user_id, title, game, category) values ($1, 'LF Umbreon 095/203', 'pokemon', 'single')`,
-    [other],
+    `insert into lf_posts (user_id, title, game, category)
+     values ($1, 'LF Umbreon 095/203', 'pokemon', 'single'), ($2, 'LF Umbreon 5/203', 'pokemon', 'single')`,
+    [other, buyer],
   )
   const card = { title: 'Umbreon VMAX', rarity: 'Secret Rare', card_number: '95/203' }
   const id = await makeListing({ ...card, status: 'pending', approved_at: null })

@@ -19,3 +19,6 @@ const JOINED_CODE = /\b((?:op|st|eb|prb|gd)\d\d(?=\d{1,3}\b)|[a-z]{2,4}\d\d(?=\d
 
 /** Listings hold OP01-016 as two words, and people also type it as one: "op01016", or "op010" on the way there. */
 export const separateCodes = (text: string) => text.replace(JOINED_CODE, '$1-')
+
+/** Cards of a gallery print its size with its letters, and catalogues without: GG44/GG70 is GG44/70. */
+export const shortenGallery = (text: string) => text.replace(/\b((?:tg|gg|sv|rc|h)\d+\s*\/\s*)[a-z]+/gi, '$1')

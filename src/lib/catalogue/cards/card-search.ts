@@ -34,9 +34,11 @@ export function holdsCardWords(texts: readonly (string | null | undefined)[], ty
     .filter(Boolean)
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
-  // 4/102 is neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
+  // 004/102 is 4/102, and neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
   const end = (word: string) => (wanted.endsWith(word) ? '' : '\\D')
   const stands = (word: string, text: string) =>
-    /^\d+\/\d+$/.test(word) ? ` ${text} `.search(`\\D${word}${end(word)}`) >= 0 : text.includes(word)
+    /^\d+\/\d+$/.test(word)
+      ? ` ${text} `.search(`\\D0*${word.replace(/^0+(?=\d)/, '')}${end(word)}`) >= 0
+      : text.includes(word)
   return words.every((word) => joined.some((text) => stands(word, text)))
 }

@@ -38,11 +38,18 @@ export type SalesFilters = Partial<Record<'q' | 'game' | 'category' | 'lang' | '
 export const priceHistoryQuery = (filters: SalesFilters) =>
   queryOptions({ queryKey: ['price-history', filters], queryFn: () => fetchVerifiedSales(filters) })
 
-/** Its words may stand in any order. "100%" is more than the word "100", and signs alone are looked for as they are. */
-function findInSale(search: string): string[] {
-  const words = holdsWords(search)
-  const literal = words.length > 0 ? search.split(/\s+/).filter((part) => /[%_\\]/.test(part)) : [search]
-  return [...words, ...literal.map((text) => holdsText('title', text))]
+/**
+ * Its title holds the text as it is, or the sale holds each of its words. "100%" is more than the word "100", and 4/102
+ * is not 14/102.
+ */
+function findInSale(search: string): string {
+  const asTyped = holdsText('title', search)
+  const words = holdsWords(search, { atStart: true })
+  if (words.length === 0) return asTyped
+  const withSigns = search.split(/\s+/).filter((part) => /[%_\\]/.test(part))
+  const conditions = [...words, ...withSigns.map((part) => holdsText('title', part))]
+  const inWords = `and(${conditions.map((condition) => `or(${condition})`)})`
+  return /\d\s*\//.test(search) ? inWords : `${asTyped},${inWords}`
 }
 
 async function fetchVerifiedSales(filters: SalesFilters) {
@@ -50,11 +57,11 @@ async function fetchVerifiedSales(filters: SalesFilters) {
     `id, source, final_price, currency, verified_at, title, set_name, card_number, language, category, game, card_id,
       print`,
   )
-  if (filters.q) for (const condition of findInSale(filters.q)) read.or(condition)
+  if (filters.q) read.or(findInSale(filters.q))
   const { set, num, game, lang: language } = filters
   const asWritten = [
     // People say "Base Set", and the catalogue "Base".
-    ...(set ? [holdsText('set_name', set.replace(/ (s(et?)?)?$/i, ''))] : []),
+    ...(set ? [holdsText('set_name', set.replace(/(?<=\bbase) (s(et?)?)?$/i, ''))] : []),
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]
   if (asWritten.length > 0) {

@@ -1,7 +1,7 @@
 import { NICKNAMES, SHORTHAND, STOPWORDS } from '@/data/search-forms'
 import { POKEMON_SET_HINTS } from '@/data/title-hints'
 import { holdsText } from '@/lib/backend/literal-search'
-import { separateCodes } from '@/lib/catalogue/cards/card-code'
+import { separateCodes, shortenGallery } from '@/lib/catalogue/cards/card-code'
 import { cardWords } from '@/lib/catalogue/cards/card-search'
 
 export type ExpandedSearch = {
@@ -23,7 +23,7 @@ const SET_CODE = /\b(?:(?:op|st|eb)\d{2}|prb\d{2})\b/
 /** Widens a search by the other names of what it asks for: "moonbreon" also finds "Umbreon VMAX". */
 export function expandSearch(text: string | undefined): ExpandedSearch {
   const raw = (text ?? '').trim().toLowerCase()
-  let rest = separateCodes(raw)
+  let rest = separateCodes(shortenGallery(raw))
   const nicknames: string[][] = []
   for (const forms of NICKNAMES) {
     if (!rest.includes(forms[0])) continue
@@ -66,9 +66,18 @@ function nameSet(word: string): string[] {
   return name && name !== word ? [name] : []
 }
 
+/** All that a listing has to match. A lone digit is no word, but 4/102 is more than "102". */
+export function formsToFind({ raw, perTokenForms }: ExpandedSearch): string[][] {
+  const numbers = raw.matchAll(/(?<![\w/])(\d)\s*\/\s*(\d{2,3})(?!\w)/g)
+  return [
+    ...perTokenForms,
+    ...Array.from(numbers, ([, number, total]) => [` ${number}/${total}`, ` ${number} ${total}`]),
+  ]
+}
+
 /** One text for `.or()` for each group that a listing has to match. */
-export function buildOrClauses({ perTokenForms }: ExpandedSearch): string[] {
-  const clauses = perTokenForms.map((forms) =>
+export function buildOrClauses(search: ExpandedSearch): string[] {
+  const clauses = formsToFind(search).map((forms) =>
     forms.map((form) => holdsText('search_text', form, { inLowerCase: true })).join(','),
   )
   return [...new Set(clauses)]

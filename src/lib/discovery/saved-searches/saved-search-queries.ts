@@ -6,7 +6,7 @@ import { countLfPosts } from '@/lib/community/lf/lf-filters'
 import type { LfSearch } from '@/lib/community/lf/lf-search'
 import { countBrowseListings } from '@/lib/discovery/browse/browse-queries'
 import type { BrowseSearch } from '@/lib/discovery/browse/browse-search'
-import { expandSearch } from '@/lib/discovery/browse/expand-search'
+import { expandSearch, formsToFind } from '@/lib/discovery/browse/expand-search'
 import { isSameFilters, type SavedSearchFilters } from './saved-search-filters'
 
 export type SavedSearchType = 'listing' | 'lf'
@@ -42,7 +42,7 @@ export type NewSavedSearch = {
 /** The database knows no nicknames, so a search for listings takes along what its words stand for. */
 export async function saveSearch(row: NewRow, search: NewSavedSearch) {
   const word_forms =
-    search.type === 'listing' ? expandSearch(search.filters.q?.toString()).perTokenForms : null
+    search.type === 'listing' ? formsToFind(expandSearch(search.filters.q?.toString())) : null
   const { name, notify } = search
   const searches = supabase.from('saved_searches')
   await row.store({
