@@ -11,6 +11,8 @@ import { json, Refusal } from './responses.ts'
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
 const MAX_BODY_SIZE = 25 * 1024 * 1024
+// With the usual 5 seconds, a busy caller uses an idle connection just as it is closed, and its request fails.
+const KEEP_ALIVE_MS = 65_000
 // They are kept in memory as a whole. The places of a phone that lost its network are only free after minutes, and its
 // next photos must not wait that long.
 const takeLargeTurn = takeTurns({ each: 6 })
@@ -22,7 +24,7 @@ export async function startServer(backend: Backend, services: Record<string, Ser
     silent: true,
     gracefulShutdown: false,
     maxRequestBodySize: MAX_BODY_SIZE,
-    node: { maxHeaderSize: MAX_HEADER_SIZE },
+    node: { maxHeaderSize: MAX_HEADER_SIZE, keepAliveTimeout: KEEP_ALIVE_MS },
     fetch: async (request) => withCors(await answer(limitParts(request), backend, services), request),
   })
   await server.ready()
