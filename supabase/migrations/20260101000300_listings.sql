@@ -469,7 +469,9 @@ begin
         -- The rest of the games print one number in several rarities.
         and (l.game in ('pokemon', 'one_piece', 'gundam', 'lorcana', 'riftbound')
           or l.rarity is not distinct from new.rarity)
-        or new.card_id is null and l.set_name = new.set_name and l.card_number is not distinct from new.card_number
+        -- A playset has the set and number of its card.
+        or new.card_id is null and l.card_id is null
+        and l.set_name = new.set_name and l.card_number is not distinct from new.card_number
         and l.sealed_product_type is not distinct from new.sealed_product_type
         and l.rarity is not distinct from new.rarity and l.foil_type is not distinct from new.foil_type)
       and l.status in ('approved', 'reserved', 'sold') and l.seller_id <> new.seller_id

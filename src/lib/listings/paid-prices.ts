@@ -3,7 +3,10 @@ import { supabase } from '@/lib/backend/supabase'
 type Row = { id: string | null; status: string | null; price: number | null }
 
 /** Gives sold listings the price that was paid, as far as their sellers let it be known. */
-export async function withPaidPrices<Listing extends Row>(listings: Listing[]): Promise<Listing[]> {
+export async function withPaidPrices<Listing extends Row>(
+  listings: Listing[],
+  signal = new AbortController().signal,
+): Promise<Listing[]> {
   const sold = listings.flatMap(({ id, status }) => (id && status === 'sold' ? id : []))
   if (sold.length === 0) return listings
   const { data: sales } = await supabase
@@ -11,6 +14,7 @@ export async function withPaidPrices<Listing extends Row>(listings: Listing[]): 
     .select('listing_id, final_price')
     .in('listing_id', sold)
     .order('verified_at')
+    .abortSignal(signal)
     .throwOnError()
   const paid = new Map(sales.map((sale) => [sale.listing_id, sale.final_price]))
   return listings.map((listing) => ({ ...listing, price: paid.get(listing.id) ?? listing.price }))

@@ -1,5 +1,7 @@
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
+import { sortVariants } from '@/lib/catalogue/pokemon/pokemon-variants'
+import { fetchPricedVariants } from '@/lib/catalogue/pokemon/pokemon-variants.server'
 import { storeListingReference } from '@/lib/listings/listing-reference.server'
 import { type Marketplace, openMarketplace } from '../../marketplace.ts'
 
@@ -41,6 +43,16 @@ test('a card that two outside cards claim to be has no price', async () => {
     card_name: 'Clefairy',
     source_amount: null,
   })
+})
+
+test('the sell form starts with the common variant of a card, not with its first edition', async () => {
+  await backend.database.exec(`
+    insert into pokemon_cards (card_id, name, set_id, source, language) values ('base1-58', 'Pikachu', 'base1', 'demo', 'en');
+    insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id) values ('base1-58', 'base1-58');
+    insert into pokemon_scrydex_prices (scrydex_card_id, variant, condition, price_type, market_price)
+    values ('base1-58', 'firstEdition', 'NM', 'raw', 60), ('base1-58', 'unlimited', 'NM', 'raw', 4)`)
+  const variants = sortVariants(await fetchPricedVariants('base1-58'))
+  expect(variants.map(({ variant }) => variant)).toEqual(['unlimited', 'firstEdition'])
 })
 
 test('a listing gets the amount from the server, at the word of its seller or an admin', async () => {

@@ -18,7 +18,10 @@ afterAll(() => market.stop())
 
 await market.database.exec(`
   insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
-    values ('base1-4', 'Charizard', 'base1', 'Base', '4', 102, 'test', 'en');
+    values ('base1-4', 'Charizard', 'base1', 'Base', '4', 102, 'test', 'en'),
+      ('xyp-XY17', 'Chespin', 'xyp', 'XY Promos', 'XY17', 211, 'test', 'en');
+  insert into pokemon_scrydex_cards (scrydex_id, holvane_card_id, variants)
+    values ('xyp-XY17', 'xyp-XY17', '[{"name": "cosmosHolofoil"}]');
   insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, language_code, variants)
     values ('OGN-299', 'Ahri', '299', '299/298', 'OGN', 'EN', '[{"name": "Foil"}]');
 `)
@@ -28,6 +31,7 @@ const slab = (grading_company: string, grade: string) => ({ category: 'slabs', g
 
 const CHARIZARD = { game: 'pokemon', title: 'Charizard 4/102', set_name: 'Base', card_number: '4/102' }
 const NAMI = { game: 'one_piece', title: 'Nami OP01-016', set_name: 'OP01', card_number: 'OP01-016' }
+const CHESPIN = { game: 'pokemon', title: 'Chespin XY17', set_name: 'XY Promos', card_number: 'XY17' }
 const AHRI = { game: 'riftbound', title: 'Ahri 299/298', set_name: 'Origins', card_number: '299/298' }
 
 /** Each line is one print, in all the ways in which sellers list it. */
@@ -38,7 +42,7 @@ const PRINTS: [card: typeof NAMI, ways: Record<string, unknown>[][]][] = [
       [{ foil_type: 'textured' }, variant('unlimitedHolofoil'), { market_reference_variant: 'holofoil' }],
       [variant('firstEditionHolofoil'), { title: 'Charizard 1st ed. 4/102' }],
       [variant('masterBallReverseHolofoil'), { title: 'Charizard 4/102 Master Ball' }],
-      [variant('reverseHolofoil'), { foil_type: 'reverse_holo' }],
+      [variant('reverseHolofoil'), { foil_type: 'reverse_holo', ...variant('normal') }],
       [variant('nobodyHasHeardOfIt')],
       [{ title: 'Charizard 4/102 auto' }],
       [slab('PSA', '10'), { category: 'slabs', title: 'PSA 10 Charizard 4/102' }],
@@ -51,7 +55,7 @@ const PRINTS: [card: typeof NAMI, ways: Record<string, unknown>[][]][] = [
   [
     NAMI,
     [
-      [{ foil_type: 'foil' }, variant('R|1'), variant('foil')],
+      [{ foil_type: 'foil' }, { foil_type: 'parallel', ...variant('R|1') }, variant('foil')],
       [variant('P-R|1'), variant('altArt'), { title: 'Nami OP01-016 AA' }],
       [variant('P-R|2'), { rarity: 'R · Parallel #2' }],
       [variant('wantedPoster'), { title: 'Nami OP01-016 Wanted Poster' }],
@@ -64,6 +68,7 @@ const PRINTS: [card: typeof NAMI, ways: Record<string, unknown>[][]][] = [
       [{ title: 'Nami OP01-016 playset' }],
     ],
   ],
+  [CHESPIN, [[{}, variant('cosmosHolofoil'), { title: 'Chespin XY17 cosmos holo' }]]],
   [AHRI, [[{}, { foil_type: 'foil' }, { market_reference_variant: 'Foil' }]]],
 ]
 

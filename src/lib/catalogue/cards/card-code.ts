@@ -1,8 +1,10 @@
 const SET = /(OP|ST|EB|PRB|GD|[A-Z]{2,4}(?=\d\d-\d{3}))[- ]?0*(\d{1,2})/.source
-/** "OP05 1x" and "OP09 3rd Anniversary" name no card of their set. */
-const COUNT = /\d\d? ?(?:x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?)\b/
-  .source
-const GAP = `(?: ?- ?|(?<=[A-Z]\\d\\d)(?=\\d{3})| (?!${COUNT}))`
+/** "OP05 1x", "OP05 9/10", "OP05 500" and "OP09 3rd Anniversary" name no card of their set. */
+const UNIT =
+  /x|st|nd|rd|th|of|pcs?|pieces?|cop(?:y|ies)|cards?|packs?|boosters?|box(?:es)?|sets?|left|available|each|cost|hrs?|k|php|pesos?/
+    .source
+const COUNT = `[1-9]\\d?(?: ?(?:${UNIT})\\b|[%/]|[.,]\\d)|1\\d\\d ?(?:%|php|pesos?)|[2-9]\\d\\d`
+const GAP = `(?:-|(?<=[A-Z]\\d\\d)(?=\\d{3})|(?: -? ?|- )(?!${COUNT}))`
 const PRINTED_CODE = new RegExp(`(?<![a-z\\d])(?:${SET}${GAP}|P(?:-| (?=0)))0*(\\d{1,3})(?!\\d)`, 'i')
 
 /**

@@ -1,10 +1,8 @@
-import { quoteForFilter } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
-import { detectDozadVariant } from '@/lib/catalogue/one-piece/dozad-rarities'
 import { describeSales, describeTrend } from './price-trend'
 
 const HISTORY_POINTS = 2000
@@ -15,11 +13,10 @@ export type PriceVariant = { cardCode: string; raritySection: string; variantInd
 export async function fetchPriceIntelligence(request: PriceVariant, now: number) {
   const code = request.cardCode.toUpperCase()
   const variant = { ...request, cardCode: code, raritySection: request.raritySection.toUpperCase() }
-  const shopTile = fetchTile(variant)
-  const ownPrint = shopTile.then((tile) => findOwnPrint(variant, tile?.card_name_jp))
+  const ownPrint = findOwnPrint(variant)
   const [card, tile, history, jpyToPhp, listings, sales] = await Promise.all([
     fetchCard(code),
-    shopTile,
+    fetchTile(variant),
     fetchHistory(variant),
     readJpyToPhpOrFallback(),
     // The outside price is what the page is for: it is shown without our own figures, too.
@@ -90,7 +87,7 @@ async function fetchHistory({ cardCode, raritySection, variantIndex }: PriceVari
 type OwnPrint = Awaited<ReturnType<typeof findOwnPrint>>
 
 /** What our own listings and sales of this print are known by. */
-async function findOwnPrint(variant: PriceVariant, jp_name?: string | null) {
+async function findOwnPrint(variant: PriceVariant) {
   const { data: print } = await supabaseAdmin
     .rpc('card_print', {
       _game: 'one_piece',
@@ -98,29 +95,23 @@ async function findOwnPrint(variant: PriceVariant, jp_name?: string | null) {
       _variant: `${variant.raritySection}|${variant.variantIndex}`,
     })
     .throwOnError()
-  // Where the shop counts parallels, sellers write "manga".
-  const isManga = detectDozadVariant({ jp_name }) === 'manga-rare'
-  return {
-    card: { game: 'one_piece', card_id: readCardCode(variant.cardCode) ?? variant.cardCode },
-    prints: isManga ? [print, print.replace('parallel', 'manga'), 'manga'] : [print],
-  }
+  return { game: 'one_piece', card_id: readCardCode(variant.cardCode) ?? variant.cardCode, print }
 }
 
-async function fetchListingFigures({ card, prints }: OwnPrint) {
+async function fetchListingFigures({ game, card_id, print }: OwnPrint) {
   const { data } = await supabaseAdmin
-    .rpc('card_listing_figures', { _game: card.game, _card_id: card.card_id, _prints: prints })
+    .rpc('card_listing_figures', { _game: game, _card_id: card_id, _print: print })
     .single()
     .throwOnError()
   return data.count > 0 ? data : null
 }
 
 /** Only what a buyer has confirmed: a seller alone could name any price. */
-async function fetchSales({ card, prints }: OwnPrint) {
+async function fetchSales(ownPrint: OwnPrint) {
   const { data } = await supabaseAdmin
     .from('verified_sales_public')
     .select('final_price, verified_at')
-    .match(card)
-    .or(prints.map((print) => `print.eq.${quoteForFilter(print)}`).join())
+    .match(ownPrint)
     .order('verified_at', { ascending: false })
     .order('id')
     .limit(20)

@@ -78,6 +78,7 @@ test('neither the manga print of a card nor a slab makes it rise', () => {
     ...{ ...card, print, final_price, verified_at: daysAgo(days) },
   })
   const slabs = [sell('psa 10', 50_000, 1), sell('psa 8', 3000, 9), sell('psa 8', 3000, 12)]
+  slabs.push(sell('graded', 50_000, 1), sell('graded', 3000, 9), sell('graded', 3000, 12))
   const sales = [...slabs, sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
   expect(findFastestRising(sales, now)?.recentAvg).toBe(600)
 })

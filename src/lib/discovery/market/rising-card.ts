@@ -17,7 +17,9 @@ const printOf = (sale: Sale) => [sale.game, sale.card_id ?? deriveCardKey(sale),
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  const rises = [...groupBy(sales, printOf).values()].flatMap((group) => {
+  // Slabs of an unknown grade have nothing in common.
+  const comparable = sales.filter(({ print }) => !print?.endsWith('graded'))
+  const rises = [...groupBy(comparable, printOf).values()].flatMap((group) => {
     const key = deriveCardKey(group[0]!)
     const recent = group.filter(isRecent)
     const prior = group.filter((sale) => !isRecent(sale))

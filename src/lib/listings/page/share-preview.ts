@@ -18,8 +18,9 @@ export type ShareCard = {
   target: string
 }
 
-/** The preview of a shared listing. One that a visitor may not see gets the card of the marketplace. */
+/** The preview of a shared listing. One that a visitor may not see, or that can't be read, gets the card of the marketplace. */
 export async function loadListingShare(id: string): Promise<ShareCard> {
+  const signal = pageSignal()
   const { data } = await supabase
     .from('listings')
     .select(
@@ -27,9 +28,9 @@ export async function loadListingShare(id: string): Promise<ShareCard> {
       profiles!listings_seller_id_fkey(location)`,
     )
     .eq('id', id)
-    .abortSignal(pageSignal())
+    .abortSignal(signal)
     .maybeSingle()
-  const [listing] = data ? await withPaidPrices([data]) : []
+  const [listing] = data ? await withPaidPrices([data], signal).catch(() => []) : []
   const addresses = {
     id,
     url: shareAddress(id),
