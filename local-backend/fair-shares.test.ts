@@ -26,3 +26,10 @@ test.each([
   await Promise.all(all)
   expect(started.join(' ')).toBe(first + rest)
 })
+
+test('a newcomer gets in soon behind a flood from the same address, which still ends', async () => {
+  const takeTurn = takeTurns({ each: 1, newestToo: true })
+  const started: number[] = []
+  await Promise.all([0, 1, 2, 3, 4, 5].map((n) => takeTurn('shared', async () => started.push(n))))
+  expect(started).toEqual([0, 1, 5, 2, 4, 3])
+})

@@ -5,6 +5,7 @@ export type Sharer = string | undefined
 
 interface CallersTasks {
   running: number
+  turns: number
   waiting: (() => void)[]
 }
 
@@ -13,13 +14,15 @@ interface Limits {
   each: number
   /** So many of the places at once are kept for callers who have nothing under way. */
   spare?: number
+  /** Gives every other turn of a caller to the newest task, so that people who share an address with a flood get in. */
+  newestToo?: boolean
 }
 
 /**
  * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
  * under way is next, and then whoever had no turn for the longest.
  */
-export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }: Limits) {
+export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, newestToo }: Limits) {
   /** Whoever had a turn goes to the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
@@ -42,12 +45,14 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
       callers.set(name, caller)
       running++
       caller.running++
-      caller.waiting.shift()!()
+      const isNewestNext = newestToo && caller.turns++ % 2 === 0
+      const start = isNewestNext ? caller.waiting.pop() : caller.waiting.shift()
+      start!()
     }
   }
 
   return async <T>(name: Sharer, task: () => Promise<T>): Promise<T> => {
-    const caller = callers.get(name) ?? { running: 0, waiting: [] }
+    const caller = callers.get(name) ?? { running: 0, turns: 0, waiting: [] }
     callers.set(name, caller)
     await new Promise<void>((resolve) => {
       caller.waiting.push(resolve)
