@@ -27,9 +27,9 @@ test.each([
   expect(started.join(' ')).toBe(first + rest)
 })
 
-test('a newcomer gets in soon behind a flood from the same address, which still ends', async () => {
-  const takeTurn = takeTurns({ each: 1, newestToo: true })
+test('a newcomer is next, whatever flood came from the same address', async () => {
+  const takeTurn = takeTurns({ each: 1, newestFirst: true })
   const started: number[] = []
-  await Promise.all([0, 1, 2, 3, 4, 5].map((n) => takeTurn('shared', async () => started.push(n))))
-  expect(started).toEqual([0, 1, 5, 2, 4, 3])
+  await Promise.all([0, 1, 2, 3].map((n) => takeTurn('shared', async () => started.push(n))))
+  expect(started).toEqual([0, 3, 2, 1])
 })

@@ -5,7 +5,6 @@ export type Sharer = string | undefined
 
 interface CallersTasks {
   running: number
-  turns: number
   waiting: (() => void)[]
 }
 
@@ -14,15 +13,15 @@ interface Limits {
   each: number
   /** So many of the places at once are kept for callers who have nothing under way. */
   spare?: number
-  /** Gives every other turn of a caller to the newest task, so that people who share an address with a flood get in. */
-  newestToo?: boolean
+  /** Of one caller's tasks, the newest starts first. Whoever shares an address with a flood isn't stuck behind it. */
+  newestFirst?: boolean
 }
 
 /**
  * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
  * under way is next, and then whoever had no turn for the longest.
  */
-export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, newestToo }: Limits) {
+export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, newestFirst }: Limits) {
   /** Whoever had a turn goes to the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
@@ -45,14 +44,13 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, 
       callers.set(name, caller)
       running++
       caller.running++
-      const isNewestNext = newestToo && caller.turns++ % 2 === 0
-      const start = isNewestNext ? caller.waiting.pop() : caller.waiting.shift()
+      const start = newestFirst ? caller.waiting.pop() : caller.waiting.shift()
       start!()
     }
   }
 
   return async <T>(name: Sharer, task: () => Promise<T>): Promise<T> => {
-    const caller = callers.get(name) ?? { running: 0, turns: 0, waiting: [] }
+    const caller = callers.get(name) ?? { running: 0, waiting: [] }
     callers.set(name, caller)
     await new Promise<void>((resolve) => {
       caller.waiting.push(resolve)
