@@ -72,7 +72,7 @@ const signUpBody = z.object({
 })
 
 /** Once an address has signed up very many accounts, others follow one after the other. */
-const takeSlowTurn = takeTurns({ each: 1 })
+const takeSlowTurn = takeTurns({ each: 1, newestFirst: true })
 const SIGN_UP_INTERVAL = 3000
 
 async function signUp(request: Request, backend: Backend, search: URLSearchParams) {

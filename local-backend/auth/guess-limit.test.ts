@@ -15,3 +15,10 @@ test('an address that guesses at many accounts is slowed down, and its right pas
   const guesses = await Promise.allSettled(Array.from({ length: 12 }, () => guess('ana@mail.test')))
   expect(guesses.filter(({ status }) => status === 'rejected')).toHaveLength(2)
 })
+
+test('whoever leaves before the check has guessed nothing', async () => {
+  const leave = () => Promise.reject(new Error('left'))
+  for (let n = 0; n < 10; n++)
+    await expect(limitGuesses('198.51.100.8', 'ana@mail.test', leave)).rejects.toThrow('left')
+  expect(await limitGuesses('198.51.100.8', 'ana@mail.test', async () => true)).toBe(true)
+})

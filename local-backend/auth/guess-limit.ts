@@ -36,8 +36,13 @@ export async function limitGuesses(
   }
   const isSlow = failed(address) >= MANY_FAILURES_OF_AN_ADDRESS
   count(1)
-  if (isSlow) await slowDown()
-  const isRight = await check()
-  if (isRight) count(-1)
-  return isRight
+  let isWrong = false
+  try {
+    if (isSlow) await slowDown()
+    isWrong = !(await check())
+    return !isWrong
+  } finally {
+    // Whoever left before the check has guessed nothing.
+    if (!isWrong) count(-1)
+  }
 }

@@ -10,7 +10,7 @@ const MAX_LENGTH = 72
 const COST = { N: 16384, r: 8, p: 5 }
 const deriveAtOnce = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
 // Files are read on the same threads: a flood of sign-ups must not hold up every page that shows a photo.
-const takeTurn = takeTurns({ atOnce: 3, each: 2 })
+const takeTurn = takeTurns({ atOnce: 3, each: 2, newestFirst: true })
 // People behind one address don't wait for whoever of them floods an account.
 const takeTurnOfAccount = takeTurns({ each: 1 })
 

@@ -27,3 +27,9 @@ test('others are heard between two bodies of many parts, and a picture waits for
   expect(ended.at(-1)).toBe('second')
   expect(performance.now() - started).toBeGreaterThan(200)
 })
+
+test('one sender can have only so many bodies wait in memory', async () => {
+  const many = `[${'[],'.repeat(51_000)}[]]`
+  const answers = await Promise.allSettled(Array.from({ length: 30 }, () => send(many)))
+  expect(answers.find(({ status }) => status === 'rejected')).toMatchObject({ reason: { status: 429 } })
+})

@@ -1,7 +1,7 @@
 import { setTimeout as sleep } from 'node:timers/promises'
 import type { ServerRequest } from 'srvx'
 import { mayExceed } from '../../src/lib/backend/input-size.ts'
-import { takeTurns } from '../fair-shares.ts'
+import { limitHoldings, takeTurns } from '../fair-shares.ts'
 import { clientAddressOf } from './loopback.ts'
 import { Refusal } from './responses.ts'
 
@@ -11,6 +11,8 @@ const FEW = 100_000
 /** Slow enough to leave more than half of the time for others. */
 const PARTS_A_MILLISECOND = 1000
 const takeTurn = takeTurns({ atOnce: 1, each: 1 })
+/** Bodies stay in memory while they wait, even if their senders have left. */
+const waiting = limitHoldings(20)
 
 /** What stands between the parts of JSON and of forms. */
 const isSeparator = new Uint8Array(256)
@@ -40,8 +42,10 @@ export function limitParts(request: ServerRequest): ServerRequest {
 
 /** Others are heard in the rest of its turn. */
 function waitToBeParsed(sender: string, parts: number): Promise<void> {
+  if (!waiting.take(sender)) throw new Refusal(429, { message: 'This is too much to send at once.' })
   return new Promise((resolve) => {
     void takeTurn(sender, () => {
+      waiting.giveBack(sender)
       resolve()
       return sleep(parts / PARTS_A_MILLISECOND)
     })

@@ -51,8 +51,9 @@ http {
 }
 `,
   )
-  for (const [, command] of guide.matchAll(/^sudo (sed .*) \/etc\/nginx\/nginx\.conf$/gm))
-    execFileSync('sh', ['-c', `${command} ${main}`])
+  const changes = [...guide.matchAll(/^sudo (sed .*) \/etc\/nginx\/nginx\.conf$/gm)]
+  // Twice, as by somebody who follows the guide again.
+  for (const [, command] of [...changes, ...changes]) execFileSync('sh', ['-c', `${command} ${main}`])
 
   const nginx = spawn(NGINX, ['-c', main, '-g', 'daemon off;'], { stdio: 'ignore' })
   onTestFinished(async () => {

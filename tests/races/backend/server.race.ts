@@ -69,13 +69,13 @@ test('the slow reads of a few callers keep nobody else waiting', async () => {
     address: from,
   }))
   const read = (caller: object, sql: string) => database.as(caller as Caller, (query) => query(sql))
-  const flood = [...members, ...visitors].flatMap((caller) =>
-    Array.from({ length: 7 }, () => read(caller, 'select pg_sleep(1)')),
-  )
+  // Long enough for a busy machine to open connections meanwhile.
+  const readSlowly = (caller: object) => read(caller, 'select pg_sleep(2)')
+  const flood = [...members, ...members, ...members, ...Array(6).fill(visitors).flat()].map(readSlowly)
   const started = Date.now()
   await read({ role: 'authenticated', claims: { sub: randomUUID() } }, 'select')
   await read({ role: 'anon', claims: {}, address: '203.0.113.9' }, 'select')
-  expect(Date.now() - started).toBeLessThan(900)
+  expect(Date.now() - started).toBeLessThan(1900)
   await Promise.all(flood)
 })
 
