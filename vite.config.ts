@@ -1,3 +1,4 @@
+import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
 import { tanstackStart } from '@tanstack/react-start/plugin/vite'
 import react from '@vitejs/plugin-react'
@@ -17,7 +18,13 @@ export default defineConfig({
   resolve: { tsconfigPaths: true },
   build: { outDir: env.BUILD_DIR || 'dist', emptyOutDir: true, chunkSizeWarningLimit: 800 },
   environments: {
-    client: { build: { rolldownOptions: { output: { codeSplitting: { groups: SCRIPT_GROUPS } } } } },
+    client: {
+      build: {
+        rolldownOptions: { output: { codeSplitting: { groups: SCRIPT_GROUPS } } },
+        // An import fetches its own file at once. With each of them in the preload lists, too, the frame is 2 KB heavier.
+        modulePreload: { resolveDependencies: (file, deps) => deps.filter((dep) => dep !== file) },
+      },
+    },
   },
   server: { port: Number(env.PORT || 3000), host: env.HOST || '127.0.0.1', strictPort: true },
   plugins: [
@@ -37,6 +44,16 @@ export default defineConfig({
       },
     }),
     react(),
+    {
+      name: 'auth-without-passkeys',
+      apply: 'build',
+      enforce: 'pre',
+      applyToEnvironment: ({ name }) => name === 'client',
+      resolveId(source, importer) {
+        if (importer?.includes('auth-js') && /^\.\/lib\/(webauthn|web3\/ethereum)$/.test(source))
+          return join(import.meta.dirname, 'src/lib/accounts/auth/no-passkeys.ts')
+      },
+    },
     {
       // An update installs other packages while the site is still served.
       name: 'server-without-packages',

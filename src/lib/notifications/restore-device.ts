@@ -7,14 +7,10 @@ import { readPushDiagnostics } from './settings/push-diagnostics'
  * unless they have switched it off here. The user is asked nothing: without their permission, nothing happens.
  */
 export async function restoreDevice(userId: string) {
-  try {
-    const { permission, isPreview, hasSub } = await readPushDiagnostics()
-    if (permission !== 'granted' || isPreview || hasSub || hasDeclinedPush(userId)) return
-    // Read here and not by the server function, which would make a row that stops the pushes to the member's phone.
-    const prefs = supabase.from('notification_prefs').select('push_enabled').eq('user_id', userId)
-    const { data } = await prefs.maybeSingle().throwOnError()
-    if (data?.push_enabled) await (await import('./settings/browser-push')).subscribeBrowser()
-  } catch (error) {
-    console.warn('[push] This device gets no pushes:', error)
-  }
+  const { permission, isPreview, hasSub } = await readPushDiagnostics()
+  if (permission !== 'granted' || isPreview || hasSub || hasDeclinedPush(userId)) return
+  // Read here and not by the server function, which would make a row that stops the pushes to the member's phone.
+  const prefs = supabase.from('notification_prefs').select('push_enabled').eq('user_id', userId)
+  const { data } = await prefs.maybeSingle().throwOnError()
+  if (data?.push_enabled) await (await import('./settings/browser-push')).subscribeBrowser()
 }

@@ -1,13 +1,15 @@
 import { useEffect } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { startServiceWorker } from '@/lib/app/pwa/service-worker'
-import { restoreDevice } from '@/lib/notifications/restore-device'
 
 export function ServiceWorkerRegistrar() {
   const userId = useAuth().user?.id
   useEffect(startServiceWorker, [])
   useEffect(() => {
-    if (userId) void restoreDevice(userId)
+    if (!userId) return
+    import('@/lib/notifications/restore-device')
+      .then(({ restoreDevice }) => restoreDevice(userId))
+      .catch((error) => console.warn('[push] This device gets no pushes:', error))
   }, [userId])
   return null
 }
