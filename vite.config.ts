@@ -1,4 +1,3 @@
-import { join } from 'node:path'
 import tailwindcss from '@tailwindcss/vite'
 import { tanstackStart } from '@tanstack/react-start/plugin/vite'
 import react from '@vitejs/plugin-react'
@@ -44,16 +43,6 @@ export default defineConfig({
       },
     }),
     react(),
-    {
-      name: 'auth-without-passkeys',
-      apply: 'build',
-      enforce: 'pre',
-      applyToEnvironment: ({ name }) => name === 'client',
-      resolveId(source, importer) {
-        if (importer?.includes('auth-js') && /^\.\/lib\/(webauthn|web3\/ethereum)$/.test(source))
-          return join(import.meta.dirname, 'src/lib/accounts/auth/no-passkeys.ts')
-      },
-    },
     {
       // An update installs other packages while the site is still served.
       name: 'server-without-packages',

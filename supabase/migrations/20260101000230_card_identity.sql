@@ -362,7 +362,8 @@ end $$;
 create function public.name_cards_again(_game text, _table text, _after uuid default null) returns uuid
 language plpgsql set search_path = '' as $$
 declare
-  -- What a sale was of stands in its listing, too: the variant and the grade.
+  -- What a sale was of stands in its listing, too: the variant and the grade. One that was corrected since says nothing
+  -- about the sale, so sales come before listings.
   _facts constant text := case _table
     when 'card_watches' then
       'jsonb_build_object(''set_name'', r.set_code, ''card_number'', r.card_number, ''title'', r.name)'
@@ -371,7 +372,8 @@ declare
     else 'to_jsonb(r)' end;
   _named constant text := 'card_id = n.card_id' || case _table when 'card_watches' then ''
     when 'verified_sales' then
-      ', print = case when coalesce(t.listing_id, t.auction_id) is null then t.print else n.print end'
+      ', print = case when t.auction_id is not null or t.print = (select l.print from public.listings l where l.id = t.listing_id)
+        then n.print else t.print end'
     else ', print = n.print' end;
   _may_be_new constant text := case _table when 'card_watches' then 'true'
     else 'r.game = $1 and r.category in (''singles'', ''slabs'')' end;

@@ -6,7 +6,8 @@ const CATALOGUES = {
   riftbound: 'riftbound_scrydex_cards',
 } as const
 
-const NAMED = ['listings', 'auctions', 'verified_sales', 'card_watches'] as const
+/** Sales first: they compare themselves with their listings as those are. */
+const NAMED = ['verified_sales', 'listings', 'auctions', 'card_watches'] as const
 
 type Game = keyof typeof CATALOGUES
 

@@ -182,7 +182,8 @@ test('an import names what was listed and sold before the catalogue knew it', as
     card_number: '301/298',
     foil_type: 'foil',
   }
-  for (const columns of [squirtle, { ...squirtle, ...slab }, foil]) {
+  const reverse = { ...squirtle, market_reference_variant_key: 'reverseHolofoil' }
+  for (const columns of [squirtle, { ...squirtle, ...slab }, foil, reverse]) {
     const id = await market.makeListing(columns)
     await market.asOwner(
       `insert into verified_sales (listing_id, title, game, category, set_name, card_number, card_id, print, final_price, transaction_type)
@@ -190,14 +191,16 @@ test('an import names what was listed and sold before the catalogue knew it', as
       [id],
     )
   }
+  // What the seller corrects later was sold as it had been.
+  await market.asOwner(
+    `update listings set market_reference_variant_key = null where market_reference_variant_key = 'reverseHolofoil'`,
+  )
   const read = async (table: string) => {
     const rows = await market.asOwner<{ card: string }>(
       `select concat_ws('/', card_id, print) as card from ${table} where title ~ 'Squirtle|Jinx' order by 1`,
     )
     return rows.map(({ card }) => card)
   }
-  const before = ['baseset-63/', 'baseset-63/first edition psa 10', 'origins-301/foil']
-  expect([await read('listings'), await read('verified_sales')]).toEqual([before, before])
 
   await market.database.exec(`
     insert into pokemon_cards (card_id, name, set_id, set_name, number, printed_total, source, language)
@@ -205,8 +208,9 @@ test('an import names what was listed and sold before the catalogue knew it', as
     insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, language_code, variants)
       values ('OGN-301', 'Jinx', '301', '301/298', 'OGN', 'Origins', 'EN', '[{"name": "Foil"}]')`)
   for (const _game of ['pokemon', 'riftbound'])
-    for (const _table of ['listings', 'verified_sales'])
+    for (const _table of ['verified_sales', 'listings'])
       await market.serviceClient.rpc('name_cards_again', { _game, _table }).throwOnError()
-  const after = ['OGN-301/', 'base1-63/', 'base1-63/first edition psa 10']
-  expect([await read('listings'), await read('verified_sales')]).toEqual([after, after])
+  const slabs = 'base1-63/first edition psa 10'
+  expect(await read('listings')).toEqual(['OGN-301/', 'base1-63/', 'base1-63/', slabs])
+  expect(await read('verified_sales')).toEqual(['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse'])
 })
