@@ -108,7 +108,11 @@ begin
   elsif offer.amount = _amount and offer.message is not distinct from _note then
     return true;
   end if;
-  delete from public.messages m where m.offer_id = _id and m.read_at is null and offer.status = 'pending';
+  if offer.status <> 'pending' then
+    raise exception 'Your first offer, of %, has arrived and was answered. Look at the answer in the chat.',
+      private.price_text(offer.amount);
+  end if;
+  delete from public.messages m where m.offer_id = _id and m.read_at is null;
   if not found then
     raise exception 'Your first offer, of %, has arrived and was read. Counter it in the chat.', private.price_text(offer.amount);
   end if;
