@@ -28,10 +28,9 @@ export async function startAuction(
     thumbnail_url: cover ?? null,
     ends_at: new Date(Date.now() + durationMs).toISOString(),
   }
-  const auctions = supabase.from('auctions')
   await row.store({
-    insert: () => auctions.insert({ ...auction, id: row.id, seller_id: sellerId }),
-    correct: () => auctions.update(auction).eq('id', row.id).select('id'),
+    insert: () => supabase.from('auctions').insert({ ...auction, id: row.id, seller_id: sellerId }),
+    correct: () => supabase.rpc('correct_auction', { _id: row.id, _terms: auction }),
   })
   return { id: row.id, photos }
 }
