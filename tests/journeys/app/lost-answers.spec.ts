@@ -172,6 +172,19 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   await box.press('Enter')
   await expect(box).toHaveValue('')
   expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
+
+  // Only the photo is another one.
+  const picker = page.locator('input[type=file]')
+  const photos = async () => (await sent()).filter((text) => text === '').length
+  await loseAnswer(page, 'messages')
+  await picker.setInputFiles('public/icon-512.png')
+  await press(page, 'Send')
+  await expect.poll(photos).toBe(1)
+  await picker.setInputFiles('public/icon-192.png')
+  await expect(async () => {
+    if (await page.getByRole('button', { name: 'Remove image' }).isVisible()) await press(page, 'Send')
+    expect(await photos()).toBe(2)
+  }).toPass()
 })
 
 /** Lets the next write arrive, and its answer get lost on the way back. */
