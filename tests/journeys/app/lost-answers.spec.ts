@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
@@ -184,7 +185,41 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   await expect(async () => {
     if (await page.getByRole('button', { name: 'Remove image' }).isVisible()) await press(page, 'Send')
     expect(await photos()).toBe(2)
-  }).toPass()
+  }).toPass({ timeout: 30_000 })
+})
+
+test('a name that was stored after all is shown, and not taken for the old one', async ({ page }) => {
+  await page.routeWebSocket(/realtime/, () => {})
+  await signIn(page, await createMember({ name: 'Ana Cruz' }), '/profile')
+  await press(page, 'Edit profile')
+  const name = page.getByLabel('Display name')
+  await name.fill('Bea Cruz')
+  await loseAnswer(page, 'profiles')
+  await press(page, 'Save')
+  await expect(name).toBeDisabled()
+  await expect(name).toHaveValue('Bea Cruz')
+})
+
+test('a switch that failed for one card asks for the same only there', async ({ page }) => {
+  const set_name = `Set ${randomUUID().slice(0, 6)}`
+  const slug = (title: string) => `/card/${set_name}-${title}`.toLowerCase().replaceAll(' ', '-')
+  for (const [number, title] of ['Stitch', 'Angel'].entries()) {
+    await createParties({ set_name, title, card_number: `${number + 1}/204` })
+  }
+  await signIn(page, await createMember(), slug('Stitch'))
+  const next = page.getByRole('link', { name: /^Angel/ })
+  await expect(next).toBeVisible()
+  await press(page, 'Watch Card')
+  await expect(page.getByText('Watching this card')).toBeVisible()
+  await page.route(/card_watches/, (route) =>
+    route.request().method() === 'DELETE' ? route.abort() : route.fallback(),
+  )
+  await press(page, 'Watching')
+  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+  await next.click()
+  await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()
+  await press(page, 'Watch Card')
+  await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
 })
 
 /** Lets the next write arrive, and its answer get lost on the way back. */

@@ -52,7 +52,7 @@ async function insertMessage(
       const { data, error } = await messages.select('body, image_url').eq('id', row.id)
       const isSame = (sent: { body: string; image_url: string | null }) =>
         sent.body === content.body && nameOfFile(sent.image_url) === nameOfFile(content.image_url)
-      return { data: data && data.filter(isSame), error }
+      return { data: data?.filter(isSame) ?? null, error }
     },
   })
 }
