@@ -188,6 +188,20 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   }).toPass({ timeout: 30_000 })
 })
 
+test('an application whose answer is lost is shown as what it is', async ({ page }) => {
+  await signIn(page, await createMember(), '/profile')
+  await press(page, 'Get Verified')
+  await page.getByLabel('ID type').selectOption('Passport')
+  for (const label of ['Government ID photo', 'Selfie holding the same ID', 'GCash QR Photo']) {
+    await page.getByLabel(label).setInputFiles('public/icon-192.png')
+  }
+  await page.getByLabel('Social Profile Link').fill('https://social.test/me')
+  await page.getByLabel(/I am of legal age/).check()
+  await loseAnswer(page, 'seller_verifications')
+  await press(page, 'Submit application')
+  await expect(page.getByText('under review.')).toBeVisible()
+})
+
 test('a name that was stored after all is shown, and not taken for the old one', async ({ page }) => {
   await page.routeWebSocket(/realtime/, () => {})
   await signIn(page, await createMember({ name: 'Ana Cruz' }), '/profile')
