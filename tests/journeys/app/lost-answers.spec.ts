@@ -202,6 +202,28 @@ test('an application whose answer is lost is shown as what it is', async ({ page
   await expect(page.getByText('under review.')).toBeVisible()
 })
 
+test('a term that was switched off without a connection is off after the next save', async ({ page }) => {
+  const member = await createMember()
+  await member.client
+    .from('seller_preferences')
+    .insert({ user_id: member.userId, gcash_accepted: true })
+    .throwOnError()
+  await signIn(page, member, '/profile?tab=defaults')
+  await page.getByLabel('GCash accepted').uncheck()
+  let reads = 0
+  await page.route(/seller_preferences/, (route) => {
+    if (route.request().method() === 'GET') reads++
+    return route.abort()
+  })
+  await press(page, 'Save defaults')
+  // What is read again after the failure fails twice, too.
+  await expect.poll(() => reads).toBe(2)
+  await page.unroute(/seller_preferences/)
+  await press(page, 'Save defaults')
+  await expect(page.getByText('Listing defaults updated')).toBeVisible()
+  expect(await rowsOf('seller_preferences', 'gcash_accepted', { user_id: member.userId })).toEqual([false])
+})
+
 test('a name that was stored after all is shown, and not taken for the old one', async ({ page }) => {
   await page.routeWebSocket(/realtime/, () => {})
   await signIn(page, await createMember({ name: 'Ana Cruz' }), '/profile')
