@@ -41,7 +41,7 @@ create table public.auctions (
 comment on table public.auctions is
   'No client changes an auction: corrections, bids, watches and the settlement do, each under the lock of its row.';
 comment on column public.auctions.corrected_at is
-  'For a minute from then on it takes no bids: they would come from pages that still show what it was before.';
+  'When the item became another one. For a minute from then on it takes no bids, for pages may still show the former.';
 
 -- One for each tab of the list.
 create index auctions_ending_idx on public.auctions (status, ends_at);
@@ -118,7 +118,10 @@ language sql security definer set search_path = '' as $$
     (title, description, game, category, condition, language, location, image_url, thumbnail_url, starting_bid,
       reserve_price, buy_now_price, no_reserve, ends_at, corrected_at)
     = (select n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url,
-        n.thumbnail_url, n.starting_bid, n.reserve_price, n.buy_now_price, n.no_reserve, n.ends_at, now()
+        n.thumbnail_url, n.starting_bid, n.reserve_price, n.buy_now_price, n.no_reserve, n.ends_at,
+        case when (n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url)
+          is distinct from (a.title, a.description, a.game, a.category, a.condition, a.language, a.location, a.image_url)
+        then now() else a.corrected_at end
       from jsonb_populate_record(a, _terms) n)
   where a.id = _id and a.seller_id = auth.uid() and private.is_just_posted(a.created_at)
     and a.status = 'active' and a.bid_count = 0 and a.watch_count = 0

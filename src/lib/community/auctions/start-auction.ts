@@ -35,16 +35,25 @@ export async function startAuction(
   return { id: row.id, photos }
 }
 
+/** By file: a second try sends the same photos, and changes nothing that people may bid on by now. */
+const uploaded = new WeakMap<File, string>()
+
 async function uploadPhotos(sellerId: string, slots: readonly PhotoSlotState[], signal: AbortSignal) {
   const photos = []
   for (const [position, { file, role }] of slots.entries()) {
     if (!file) continue
-    const shrunk = await compressImage(file)
-    const path = `${sellerId}/auction-${Date.now()}-${position}.${photoExtension(shrunk)}`
-    const url = await uploadListingImage(path, shrunk, signal)
+    const url = uploaded.get(file) ?? (await uploadPhoto(sellerId, file, position, signal))
     photos.push({ image_url: url, thumbnail_url: url, role, display_order: position })
   }
   return photos
+}
+
+async function uploadPhoto(sellerId: string, file: File, position: number, signal: AbortSignal) {
+  const shrunk = await compressImage(file)
+  const path = `${sellerId}/auction-${Date.now()}-${position}.${photoExtension(shrunk)}`
+  const url = await uploadListingImage(path, shrunk, signal)
+  uploaded.set(file, url)
+  return url
 }
 
 /** Answers why the photos are missing for good, if they are. */
