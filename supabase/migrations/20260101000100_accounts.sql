@@ -40,6 +40,7 @@ language sql stable set search_path = '' as $$ select posted_at > now() - interv
 create function private.guard_correction() returns trigger
 language plpgsql set search_path = '' as $$
 begin
+  perform public.require_not_banned();
   if not private.is_just_posted(old.created_at) or to_jsonb(old) ->> tg_argv[0] is distinct from auth.uid()::text then
     raise exception 'This can no longer be changed.' using errcode = '42501';
   end if;

@@ -35,10 +35,13 @@ create table public.auctions (
   bid_count integer not null default 0,
   watch_count integer not null default 0,
   winner_id uuid references public.profiles (id) on delete set null,
-  sold_price numeric(12, 2)
+  sold_price numeric(12, 2),
+  corrected_at timestamptz
 );
 comment on table public.auctions is
-  'Once somebody has bid, no client changes an auction: bids, watches and the settlement do, each under the lock of its row.';
+  'No client changes an auction: corrections, bids, watches and the settlement do, each under the lock of its row.';
+comment on column public.auctions.corrected_at is
+  'When the item became another one. For a minute from then on it takes no bids, for pages may still show the former.';
 
 -- One for each tab of the list.
 create index auctions_ending_idx on public.auctions (status, ends_at);
@@ -74,8 +77,8 @@ begin
 end $$;
 create trigger identify_card before insert or update of title, game, category, language on public.auctions
   for each row execute function private.identify_card();
-create trigger start_auction before insert or update on public.auctions
-  for each row when (private.is_client_request()) execute function private.start_auction();
+create trigger start_auction before insert or update of ends_at on public.auctions
+  for each row when (auth.uid() is not null) execute function private.start_auction();
 
 -- Definer: tells other members than the caller, who may be any visitor.
 create function private.notify_about_auction_end() returns trigger
@@ -100,17 +103,32 @@ revoke all on public.auctions from anon, authenticated;
 grant select on public.auctions to anon, authenticated;
 grant insert (id, seller_id, title, description, game, category, condition, language, location, image_url,
   thumbnail_url, starting_bid, reserve_price, buy_now_price, no_reserve, ends_at) on public.auctions to authenticated;
-grant update (title, description, game, category, condition, language, location, image_url,
-  thumbnail_url, starting_bid, reserve_price, buy_now_price, no_reserve, ends_at) on public.auctions to authenticated;
 create policy "everyone sees auctions, but not those of the shadow-banned" on public.auctions
   for select using (seller_id not in (select p.id from public.profiles p where p.shadow_banned));
 create policy "sellers see their own, staff see all" on public.auctions
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 create policy "users start auctions as themselves" on public.auctions
   for insert to authenticated with check (seller_id = (select auth.uid()));
-create policy "sellers correct what they have just started, until somebody bids" on public.auctions
-  for update to authenticated using (seller_id = (select auth.uid()) and private.is_just_posted(created_at)
-    and status = 'active' and bid_count = 0 and watch_count = 0);
+
+-- For a form that is sent again, until somebody bids or watches. Answers the id of an auction that it has changed.
+-- Definer: a client that could update the row itself would hold its lock as long as it likes, and bidders would wait.
+create function public.correct_auction(_id uuid, _terms jsonb) returns setof uuid
+language sql security definer set search_path = '' as $$
+  update public.auctions a set
+    (title, description, game, category, condition, language, location, image_url, thumbnail_url, starting_bid,
+      reserve_price, buy_now_price, no_reserve, ends_at, corrected_at)
+    = (select n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url,
+        n.thumbnail_url, n.starting_bid, n.reserve_price, n.buy_now_price, n.no_reserve, n.ends_at,
+        case when (n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url)
+          is distinct from (a.title, a.description, a.game, a.category, a.condition, a.language, a.location, a.image_url)
+        then now() else a.corrected_at end
+      from jsonb_populate_record(a, _terms) n)
+  where a.id = _id and a.seller_id = auth.uid() and private.is_just_posted(a.created_at)
+    and a.status = 'active' and a.bid_count = 0 and a.watch_count = 0
+  returning a.id
+$$;
+revoke execute on function public.correct_auction(uuid, jsonb) from public, anon;
+grant execute on function public.correct_auction(uuid, jsonb) to authenticated;
 
 -- Definer: no timer closes auctions, any visitor's page asks for it. It waits for a bid that is still being
 -- booked; the fixed order keeps two settlements from waiting for each other.
@@ -213,6 +231,8 @@ begin
     raise exception 'This auction has ended.';
   elsif (select p.banned from public.profiles p where p.id = auction.seller_id) then
     raise exception 'This auction takes no bids while its seller is suspended.';
+  elsif auction.corrected_at > clock_timestamp() - interval '1 minute' then
+    raise exception 'The seller has just changed this auction. Look at it again, and bid in a minute.';
   elsif bid.is_buy_now and bid.amount is distinct from auction.buy_now_price then
     raise exception 'This auction can''t be bought at that price.';
   elsif bid.is_buy_now and bid.amount <= auction.current_bid then

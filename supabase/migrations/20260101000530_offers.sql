@@ -92,7 +92,7 @@ begin
 end $$;
 
 -- For a second try: the first may have been stored, and only its answer got lost. True if it stands as it is wanted now.
--- Otherwise it is taken back, as long as the other side has not read it.
+-- Otherwise it is taken back, unless the other side has read it or had the time to. What it countered is open again then.
 create function private.has_offered(_id uuid, _amount numeric, _note text default null) returns boolean
 language plpgsql set search_path = '' as $$
 declare
@@ -108,9 +108,14 @@ begin
   elsif offer.amount = _amount and offer.message is not distinct from _note then
     return true;
   end if;
-  delete from public.messages m where m.offer_id = _id and m.read_at is null and offer.status = 'pending';
+  if offer.status <> 'pending' then
+    raise exception 'Your first offer, of %, has arrived and was answered. Look at the answer in the chat.',
+      private.price_text(offer.amount);
+  end if;
+  delete from public.messages m
+  where m.offer_id = _id and m.read_at is null and private.is_just_posted(offer.created_at);
   if not found then
-    raise exception 'Your first offer, of %, has arrived and was read. Counter it in the chat.', private.price_text(offer.amount);
+    raise exception 'Your first offer, of %, has arrived. Counter it in the chat.', private.price_text(offer.amount);
   end if;
   delete from public.notifications n where n.related_user_id = auth.uid() and n.created_at = offer.created_at;
   update public.offers o set status = 'pending' where o.id = offer.parent_offer_id;

@@ -70,7 +70,7 @@ begin
 end $$;
 revoke execute on function private.take_update_turn(), private.notify_about_update() from public;
 
-create trigger a_start before insert or update of image_url on public.seller_updates
+create trigger a_start before insert or update on public.seller_updates
   for each row when (private.is_client_request()) execute function private.start_seller_update();
 create trigger b_take_turn before insert on public.seller_updates
   for each row when (private.is_client_request()) execute function private.take_update_turn();

@@ -174,6 +174,7 @@ export type Database = {
           card_number: string | null
           category: string
           condition: string
+          corrected_at: string | null
           created_at: string
           current_bid: number | null
           description: string | null
@@ -204,6 +205,7 @@ export type Database = {
           card_number?: string | null
           category: string
           condition: string
+          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -234,6 +236,7 @@ export type Database = {
           card_number?: string | null
           category?: string
           condition?: string
+          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -8478,6 +8481,10 @@ export type Database = {
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>
         Returns: undefined
+      }
+      correct_auction: {
+        Args: { _id: string; _terms: Json }
+        Returns: string[]
       }
       count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {

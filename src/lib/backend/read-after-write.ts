@@ -8,3 +8,10 @@ export async function readAfterWrite(queryClient: QueryClient, queryKey: QueryKe
   await queryClient.cancelQueries({ queryKey })
   await queryClient.invalidateQueries({ queryKey })
 }
+
+/** The `meta` of a query that asks a provider who counts requests. */
+export const COSTS_CREDITS = { costsCredits: true }
+
+/** The write may have been stored all the same: a connection also breaks while the answer is on its way. */
+export const readAfterFailure = (queryClient: QueryClient) =>
+  queryClient.invalidateQueries({ predicate: ({ meta }) => !meta?.costsCredits })

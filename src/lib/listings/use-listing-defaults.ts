@@ -16,9 +16,10 @@ export function useListingDefaults(userId: string) {
   const { queryKey } = sellerPrefsQuery(userId)
   const stored = useQuery(sellerPrefsQuery(userId))
 
-  // A read that failed has shown blanks: they must not replace what is stored.
-  const store = (prefs: SellerPrefs) =>
-    saveSellerPrefs(userId, stored.isSuccess ? prefs : findSetPrefs(prefs))
+  const isRead = stored.data !== undefined
+
+  // Before the first answer the form has shown blanks: they must not replace what is stored.
+  const store = (prefs: SellerPrefs) => saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs))
 
   const save = useMutation({
     mutationFn: store,
@@ -40,7 +41,7 @@ export function useListingDefaults(userId: string) {
   return {
     saved: stored.data ?? null,
     isLoading: stored.isPending,
-    isRead: stored.isSuccess,
+    isRead,
     isSaving: save.isPending,
     isBusy: save.isPending || reset.isPending,
     save: save.mutate,

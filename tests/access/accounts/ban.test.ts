@@ -40,6 +40,7 @@ const share = await storeOwn('portfolio_shares', {
   share_token: 'a'.repeat(24),
   is_active: false,
 })
+const news = await storeOwn('seller_updates', { seller_id: banned, body: 'Hi' })
 const grail = await storeOwn('showcase_items', { user_id: banned, title: 'Mew' })
 await asOwner('update profiles set banned = true where id = $1', [banned])
 
@@ -67,6 +68,8 @@ test.each(
     'record a sale': () =>
       insert('verified_sales', { ...sale, listing_id: own, seller_id: banned, buyer_id: buyer }),
     'post an update': () => insert('seller_updates', { seller_id: banned, body: 'Hi' }),
+    'correct an update': () => update('seller_updates', news, { body: 'Message me elsewhere' }),
+    'correct an LF post': () => update('lf_posts', openWish, { title: 'Message me elsewhere' }),
     'add to the showcase': () => insert('showcase_items', { user_id: banned, title: 'Mew' }),
     'pin to the showcase': () => update('showcase_items', grail, { is_featured: true }),
     'switch a share on': () => update('portfolio_shares', share, { is_active: true }),

@@ -29,7 +29,7 @@ const readRows = async <Row>(database: Database, sql: string) =>
 const TABLES = `
   auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title) update(buy_now_price, category, condition, description, ends_at, game, image_url, language, location, no_reserve, reserve_price, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
   badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
@@ -118,6 +118,7 @@ const FUNCTIONS = `
   can_create_events                     visitors members
   card_print (definer)                  visitors members
   close_overdue_breaks (definer)        visitors members
+  correct_auction (definer)             members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
   counter_offer (definer)               members

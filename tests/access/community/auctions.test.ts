@@ -68,24 +68,31 @@ describe('starting an auction', () => {
     })
   })
 
-  test('leaves nothing that a client could change or delete, once somebody has bid', async () => {
+  test('leaves nothing that a client could change or delete', async () => {
     const id = await start()
-    const correct = (user: string) =>
-      clientFor(user)
-        .from('auctions')
-        .update({ starting_bid: 400, ends_at: inHours(2) })
-        .eq('id', id)
-        .select('starting_bid')
-    expect((await correct(ana)).data).toEqual([])
-    expect((await correct(seller)).data).toEqual([{ starting_bid: 400 }])
     await bid(ana, id, 500)
-    expect((await correct(seller)).data).toEqual([])
     const outcomes = [
+      await clientFor(seller).from('auctions').update({ starting_bid: 1 }).eq('id', id),
       await clientFor(seller).from('auctions').delete().eq('id', id),
       await clientFor(ana).from('bids').update({ removed: true }).eq('auction_id', id),
       await clientFor(ana).from('bids').delete().eq('auction_id', id),
     ]
-    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(3).fill('42501'))
+    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(4).fill('42501'))
+  })
+
+  test('can be corrected until somebody bids, and nobody bids on what it was before', async () => {
+    const id = await start({ buy_now_price: 2000 })
+    const correct = (user: string, terms: object) =>
+      clientFor(user).rpc('correct_auction', { _id: id, _terms: { ends_at: inHours(2), ...terms } })
+    expect((await correct(ana, { title: 'Mew' })).data).toEqual([])
+    expect((await correct(seller, { ends_at: inHours(192) })).error?.message).toMatch(/next 7 days/)
+    expect((await correct(seller, { title: 'Lugia V, proxy', bid_count: 9 })).data).toEqual([id])
+    expect(await read(id)).toMatchObject({ title: 'Lugia V, proxy', starting_bid: 500, bid_count: 0 })
+
+    expect(await bid(ana, id, 2000, { is_buy_now: true })).toMatch(/has just changed this auction/)
+    await asOwner(`update auctions set corrected_at = now() - interval '1 minute' where id = $1`, [id])
+    expect(await bid(ana, id, 500)).toBe('ok')
+    expect((await correct(seller, { title: 'Mew' })).data).toEqual([])
   })
 })
 

@@ -205,7 +205,7 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   ])
 })
 
-test('an offer that is sent again with its id replaces the first, until that was read', async () => {
+test('an offer that is sent again with its id replaces the first, until that was read or is ten minutes old', async () => {
   const listing = await makeListing()
   const _id = crypto.randomUUID()
   const send = (user: string, _amount: number) =>
@@ -227,8 +227,13 @@ test('an offer that is sent again with its id replaces the first, until that was
   await asOwner('update messages set read_at = now() where offer_id = $1', [counterId])
   expect(
     await refusal(clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount: 1500, _id: counterId })),
-  ).toBe('Your first offer, of ₱1,400, has arrived and was read. Counter it in the chat.')
+  ).toBe('Your first offer, of ₱1,400, has arrived. Counter it in the chat.')
   expect((await stored()).map(({ amount }) => amount).toSorted()).toEqual([1400, 900])
+
+  const { data: old } = await make(buyer, listing)
+  await asOwner(`update offers set created_at = now() - interval '10 minutes' where id = $1`, [old])
+  const change = clientFor(buyer).rpc('make_offer', { _listing_id: listing, _amount: 1, _id: old })
+  expect(await refusal(change)).toBe('Your first offer, of ₱900, has arrived. Counter it in the chat.')
 })
 
 describe('a confirmed sale', () => {

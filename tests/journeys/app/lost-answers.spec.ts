@@ -1,4 +1,4 @@
-import { randomBytes } from 'node:crypto'
+import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
@@ -185,6 +185,89 @@ test('a message whose answer is lost is sent once, and a corrected one only when
   await box.press('Enter')
   await expect(box).toHaveValue('')
   expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
+
+  // Only the photo is another one.
+  const picker = page.locator('input[type=file]')
+  const photos = async () => (await sent()).filter((text) => text === '').length
+  await loseAnswer(page, 'messages')
+  await picker.setInputFiles('public/icon-512.png')
+  await press(page, 'Send')
+  await expect.poll(photos).toBe(1)
+  await picker.setInputFiles('public/icon-192.png')
+  await expect(async () => {
+    if (await page.getByRole('button', { name: 'Remove image' }).isVisible()) await press(page, 'Send')
+    expect(await photos()).toBe(2)
+  }).toPass({ timeout: 30_000 })
+})
+
+test('an application whose answer is lost is shown as what it is', async ({ page }) => {
+  await signIn(page, await createMember(), '/profile')
+  await press(page, 'Get Verified')
+  await page.getByLabel('ID type').selectOption('Passport')
+  for (const label of ['Government ID photo', 'Selfie holding the same ID', 'GCash QR Photo']) {
+    await page.getByLabel(label).setInputFiles('public/icon-192.png')
+  }
+  await page.getByLabel('Social Profile Link').fill('https://social.test/me')
+  await page.getByLabel(/I am of legal age/).check()
+  await loseAnswer(page, 'seller_verifications')
+  await press(page, 'Submit application')
+  await expect(page.getByText('under review.')).toBeVisible()
+})
+
+test('a term that was switched off without a connection is off after the next save', async ({ page }) => {
+  const member = await createMember()
+  await member.client
+    .from('seller_preferences')
+    .insert({ user_id: member.userId, gcash_accepted: true })
+    .throwOnError()
+  await signIn(page, member, '/profile?tab=defaults')
+  await page.getByLabel('GCash accepted').uncheck()
+  let reads = 0
+  await page.route(/seller_preferences/, (route) => {
+    if (route.request().method() === 'GET') reads++
+    return route.abort()
+  })
+  await press(page, 'Save defaults')
+  // What is read again after the failure fails twice, too.
+  await expect.poll(() => reads).toBe(2)
+  await page.unroute(/seller_preferences/)
+  await press(page, 'Save defaults')
+  await expect(page.getByText('Listing defaults updated')).toBeVisible()
+  expect(await rowsOf('seller_preferences', 'gcash_accepted', { user_id: member.userId })).toEqual([false])
+})
+
+test('a name that was stored after all is shown, and not taken for the old one', async ({ page }) => {
+  await page.routeWebSocket(/realtime/, () => {})
+  await signIn(page, await createMember({ name: 'Ana Cruz' }), '/profile')
+  await press(page, 'Edit profile')
+  const name = page.getByLabel('Display name')
+  await name.fill('Bea Cruz')
+  await loseAnswer(page, 'profiles')
+  await press(page, 'Save')
+  await expect(name).toBeDisabled()
+  await expect(name).toHaveValue('Bea Cruz')
+})
+
+test('a switch that failed for one card asks for the same only there', async ({ page }) => {
+  const set_name = `Set ${randomUUID().slice(0, 6)}`
+  const slug = (title: string) => `/card/${set_name}-${title}`.toLowerCase().replaceAll(' ', '-')
+  for (const [number, title] of ['Stitch', 'Angel'].entries()) {
+    await createParties({ set_name, title, card_number: `${number + 1}/204` })
+  }
+  await signIn(page, await createMember(), slug('Stitch'))
+  const next = page.getByRole('link', { name: /^Angel/ })
+  await expect(next).toBeVisible()
+  await press(page, 'Watch Card')
+  await expect(page.getByText('Watching this card')).toBeVisible()
+  await page.route(/card_watches/, (route) =>
+    route.request().method() === 'DELETE' ? route.abort() : route.fallback(),
+  )
+  await press(page, 'Watching')
+  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+  await next.click()
+  await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()
+  await press(page, 'Watch Card')
+  await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
 })
 
 test('a switch shows what is stored, and a second press wants the same', async ({ page }) => {

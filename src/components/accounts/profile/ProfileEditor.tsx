@@ -35,8 +35,9 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
     onSuccess: () => {
       toast.success('Profile updated')
       onSaved()
-      return refreshProfile()
     },
+    // Also after a failure: it may have been stored all the same, and a name that was taken back would stay.
+    onSettled: () => refreshProfile().catch(() => {}),
   })
 
   function submit(event: FormEvent) {

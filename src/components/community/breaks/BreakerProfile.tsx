@@ -22,7 +22,7 @@ const route = getRouteApi('/breakers/$id')
 
 export function BreakerProfile() {
   const { id } = route.useParams()
-  return isUuid(id) ? <OpenedProfile id={id} /> : <BreakerNotFound />
+  return isUuid(id) ? <OpenedProfile key={id} id={id} /> : <BreakerNotFound />
 }
 
 function OpenedProfile({ id }: { id: string }) {

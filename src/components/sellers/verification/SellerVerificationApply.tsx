@@ -46,7 +46,7 @@ export function SellerVerificationApply({ userId }: { userId: string }) {
           </p>
         </div>
         {latest && <Notice application={latest} />}
-        {isApplying ? (
+        {isApplying && latest?.status !== 'pending' ? (
           <ApplyForm userId={userId} onDone={close} onCancel={close} />
         ) : (
           <>

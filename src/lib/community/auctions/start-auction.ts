@@ -28,24 +28,32 @@ export async function startAuction(
     thumbnail_url: cover ?? null,
     ends_at: new Date(Date.now() + durationMs).toISOString(),
   }
-  const auctions = supabase.from('auctions')
   await row.store({
-    insert: () => auctions.insert({ ...auction, id: row.id, seller_id: sellerId }),
-    correct: () => auctions.update(auction).eq('id', row.id).select('id'),
+    insert: () => supabase.from('auctions').insert({ ...auction, id: row.id, seller_id: sellerId }),
+    correct: () => supabase.rpc('correct_auction', { _id: row.id, _terms: auction }),
   })
   return { id: row.id, photos }
 }
+
+/** By file: a second try sends the same photos, and changes nothing that people may bid on by now. */
+const uploaded = new WeakMap<File, string>()
 
 async function uploadPhotos(sellerId: string, slots: readonly PhotoSlotState[], signal: AbortSignal) {
   const photos = []
   for (const [position, { file, role }] of slots.entries()) {
     if (!file) continue
-    const shrunk = await compressImage(file)
-    const path = `${sellerId}/auction-${Date.now()}-${position}.${photoExtension(shrunk)}`
-    const url = await uploadListingImage(path, shrunk, signal)
+    const url = uploaded.get(file) ?? (await uploadPhoto(sellerId, file, position, signal))
     photos.push({ image_url: url, thumbnail_url: url, role, display_order: position })
   }
   return photos
+}
+
+async function uploadPhoto(sellerId: string, file: File, position: number, signal: AbortSignal) {
+  const shrunk = await compressImage(file)
+  const path = `${sellerId}/auction-${Date.now()}-${position}.${photoExtension(shrunk)}`
+  const url = await uploadListingImage(path, shrunk, signal)
+  uploaded.set(file, url)
+  return url
 }
 
 /** Answers why the photos are missing for good, if they are. */

@@ -19,8 +19,11 @@ export function findPhotoProblem(file: File): string | null {
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
 }
 
+/** Where each photo is stored: a second try sends the same file, and another photo is told from it. */
+const uploaded = new WeakMap<File, string>()
+
 export async function sendMessage(row: NewRow, thread: Thread, text: string, photo: File | null) {
-  const image_url = photo && (await uploadPhoto(thread.userId, photo))
+  const image_url = photo && (uploaded.get(photo) ?? (await uploadPhoto(thread.userId, photo)))
   await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
@@ -44,13 +47,18 @@ async function insertMessage(
         listing_id: listingId,
         ...content,
       }),
-    // Nobody changes what was sent. Each try uploads the photo anew, so its address tells nothing.
-    correct: () => {
-      const sent = messages.select('id').match({ id: row.id, body: content.body })
-      return content.image_url ? sent.not('image_url', 'is', null) : sent.is('image_url', null)
+    // Nobody changes what was sent. Compared here, since a long text doesn't fit into the address of a request.
+    correct: async () => {
+      const { data, error } = await messages.select('body, image_url').eq('id', row.id)
+      const isSame = (sent: { body: string; image_url: string | null }) =>
+        sent.body === content.body && nameOfFile(sent.image_url) === nameOfFile(content.image_url)
+      return { data: data?.filter(isSame) ?? null, error }
     },
   })
 }
+
+/** The database writes the rest of the address anew. */
+const nameOfFile = (url: string | null = null) => url?.split('/').pop()
 
 /** The bucket is public: whoever can guess a name sees the photo, so the time alone doesn't make one. */
 async function uploadPhoto(userId: string, photo: File): Promise<string> {
@@ -62,5 +70,7 @@ async function uploadPhoto(userId: string, photo: File): Promise<string> {
     quality: 0.8,
     cacheControl: YEAR_IN_SECONDS,
   })
-  return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
+  const { publicUrl } = supabase.storage.from(BUCKET).getPublicUrl(path).data
+  uploaded.set(photo, publicUrl)
+  return publicUrl
 }

@@ -1,4 +1,5 @@
 import { keepPreviousData, queryOptions, useQueryClient } from '@tanstack/react-query'
+import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
 import {
   getPptStatus,
   listPptCards,
@@ -14,7 +15,11 @@ import {
 } from '@/lib/ppt.functions'
 import { type ConsoleAction, consoleAction, type Notice, useConsoleAction } from '../use-console-action'
 
-export const pptStatusQuery = queryOptions({ queryKey: ['ppt-status'], queryFn: () => getPptStatus() })
+export const pptStatusQuery = queryOptions({
+  queryKey: ['ppt-status'],
+  queryFn: () => getPptStatus(),
+  meta: COSTS_CREDITS,
+})
 export const pptSetsQuery = queryOptions({ queryKey: ['ppt-sets'], queryFn: () => listPptSets() })
 export const pptJobsQuery = queryOptions({ queryKey: ['ppt-jobs'], queryFn: () => listPptSyncJobs() })
 

@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
 import * as lorcana from '@/lib/lorcana-scrydex.functions'
 import * as opEn from '@/lib/op-en-scrydex.functions'
 import { consoleAction } from '../use-console-action'
@@ -31,7 +32,11 @@ function describeRequests(game: 'lorcana' | 'op-en', call: PagedFunctions) {
     `${game}-${read}`,
   ])
   return {
-    status: queryOptions({ queryKey: [`${game}-status`], queryFn: () => call.getStatus() }),
+    status: queryOptions({
+      queryKey: [`${game}-status`],
+      queryFn: () => call.getStatus(),
+      meta: COSTS_CREDITS,
+    }),
     expansions: queryOptions({ queryKey: [`${game}-expansions`], queryFn: () => call.listExpansions() }),
     coverage: queryOptions({ queryKey: [`${game}-coverage`], queryFn: () => call.getCoverage() }),
     jobs: queryOptions({ queryKey: [`${game}-jobs`], queryFn: () => call.listJobs() }),
@@ -89,6 +94,7 @@ export const lorcanaAuditQuery = (expansionId: string) =>
   queryOptions({
     queryKey: ['lorcana-variant-audit', expansionId],
     queryFn: () => lorcana.getLorcanaExpansionVariantAudit({ data: { expansionId } }),
+    meta: COSTS_CREDITS,
     enabled: expansionId !== '',
   })
 
@@ -96,6 +102,7 @@ export const opEnAuditQuery = (expansionId: string) =>
   queryOptions({
     queryKey: ['op-en-variant-audit', expansionId],
     queryFn: () => opEn.getOpEnExpansionVariantAudit({ data: { expansionId } }),
+    meta: COSTS_CREDITS,
   })
 
 export const lorcanaCardSearchQuery = (text: string) =>

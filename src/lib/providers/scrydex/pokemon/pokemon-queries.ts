@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
 import { failureMessage } from '@/lib/base/message-of'
 import * as scrydex from '@/lib/scrydex.functions'
 import { consoleAction, type Notice } from '../../use-console-action'
@@ -12,7 +13,11 @@ export type UnmatchedCard = Awaited<ReturnType<typeof scrydex.listScrydexUnmatch
 export type WebhookEvent = Awaited<ReturnType<typeof scrydex.listScrydexWebhookEvents>>[number]
 
 export const statusQuery = () =>
-  queryOptions({ queryKey: ['scrydex-status'], queryFn: () => scrydex.getScrydexStatus() })
+  queryOptions({
+    queryKey: ['scrydex-status'],
+    queryFn: () => scrydex.getScrydexStatus(),
+    meta: COSTS_CREDITS,
+  })
 export const jobsQuery = () =>
   queryOptions({ queryKey: ['scrydex-jobs'], queryFn: () => scrydex.listScrydexSyncJobs() })
 export const unmatchedQuery = () =>

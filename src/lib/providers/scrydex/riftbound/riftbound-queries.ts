@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import { COSTS_CREDITS } from '@/lib/backend/read-after-write'
 import * as riftbound from '@/lib/riftbound-scrydex.functions'
 import { consoleAction, type Notice } from '../../use-console-action'
 import { describeCatalogue, reportPing } from '../import-reports'
@@ -7,7 +8,11 @@ export type RiftboundCoverageRow = Awaited<ReturnType<typeof riftbound.getRiftbo
 export type MissingPrices = Awaited<ReturnType<typeof riftbound.listRiftboundMissingPriceCards>>
 
 export const statusQuery = () =>
-  queryOptions({ queryKey: ['riftbound-status'], queryFn: () => riftbound.getRiftboundStatus() })
+  queryOptions({
+    queryKey: ['riftbound-status'],
+    queryFn: () => riftbound.getRiftboundStatus(),
+    meta: COSTS_CREDITS,
+  })
 export const coverageQuery = () =>
   queryOptions({ queryKey: ['riftbound-coverage'], queryFn: () => riftbound.getRiftboundCoverage() })
 export const expansionsQuery = () =>
