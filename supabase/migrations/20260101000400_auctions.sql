@@ -112,8 +112,8 @@ create policy "sellers correct what they have just started, until somebody bids"
   for update to authenticated using (seller_id = (select auth.uid()) and private.is_just_posted(created_at)
     and status = 'active' and bid_count = 0 and watch_count = 0);
 
--- Definer: no timer closes auctions, any visitor's page asks for it. It waits for a bid that is still being
--- booked; the fixed order keeps two settlements from waiting for each other.
+-- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction that is just being
+-- booked or corrected has to wait for that: its seller could otherwise hold up the end of all others.
 create function public.settle_ended_auctions() returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -122,7 +122,7 @@ begin
   for due in
     select a.id, a.current_bid >= coalesce(a.reserve_price, 0) as is_sold
     from public.auctions a where a.status = 'active' and a.ends_at <= now()
-    order by a.ends_at, a.id for no key update
+    for no key update skip locked
   loop
     update public.auctions set
       status = 'ended',
