@@ -12,6 +12,7 @@ const countOf = async (table: string) => (await asOwner(`select from ${table}`))
 
 test.each([
   ['messages', { sender_id: buyer, recipient_id: seller, body: 'Hi' }, buyer],
+  ['user_interest_signals', { user_id: buyer, signal_type: 'view_listing' }, buyer],
   ['search_events', { query: 'Mew' }, null],
 ])('one request cannot fill %s', async (table, row, caller) => {
   expect((await clientFor(caller).from(table).insert(many(row))).error?.message).toBe(AT_ONCE)
@@ -19,13 +20,6 @@ test.each([
   await clientFor(caller).from(table).insert([row, row]).throwOnError()
   await market.serviceClient.from(table).insert(many(row).slice(0, 30)).throwOnError()
   expect(await countOf(table)).toBe(32)
-})
-
-test('a view of a post, which counts there, is a request of its own', async () => {
-  const view = { user_id: buyer, signal_type: 'view_lf' }
-  const signals = clientFor(buyer).from('user_interest_signals')
-  expect((await signals.insert([view, view])).error?.message).toBe(AT_ONCE)
-  await signals.insert(view).throwOnError()
 })
 
 test('one request cannot change or delete a whole shop', async () => {

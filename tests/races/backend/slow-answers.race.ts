@@ -130,33 +130,40 @@ const offer = (buyer: string, listing: string, id: string = randomUUID()): Call 
   [listing, id],
 ]
 
-type Rows = Record<'locked' | 'reserved' | 'popular' | 'sentOffer', string>
+type Rows = Record<'locked' | 'reserved' | 'popular' | 'sentOffer' | 'wish', string>
+const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
-// Each request first does something that concerns the seller, and then waits for Ana's listing, unless it is refused.
-test.each<[string, string, (rows: Rows) => Call, (rows: Rows) => Call]>([
+// Each request first does something that concerns the seller, and then waits for what Ana has locked, if it has to.
+test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => Call]>([
   [
     'writes to two members',
-    'delete from listings where id = $1',
+    ({ locked }) => [ana, 'delete from listings where id = $1', [locked]],
     ({ locked }) => write(ana, ben, locked),
     () => write(carl, ben),
   ],
-  [
-    'confirms two sales',
-    'update listings set price = price where id = $1',
-    () => confirm(ben),
-    ({ popular }) => offer(carl, popular),
-  ],
+  ['confirms two sales', touch, () => confirm(ben), ({ popular }) => offer(carl, popular)],
   [
     'sends an offer with the id of another',
-    'update listings set price = price where id = $1',
+    touch,
     ({ popular, sentOffer }) => offer(ben, popular, sentOffer),
     ({ popular }) => offer(carl, popular),
   ],
   [
     'reserves a listing',
-    'update listings set price = price where id = $1',
+    touch,
     ({ locked }) => [ana, 'select reserve_listing($1, 24)', [locked]],
     ({ reserved }) => offer(carl, reserved),
+  ],
+  [
+    'looks at many LF posts',
+    ({ wish }) => [ana, 'update lf_posts set title = title where id = $1', [wish]],
+    ({ wish }) => [
+      ben,
+      `insert into user_interest_signals (user_id, signal_type, target_id)
+       select $1, 'view_lf', post from unnest($2::uuid[]) as post`,
+      [ben, [lfPost, ...Array(19).fill(wish)]],
+    ],
+    () => [seller, 'update lf_posts set title = title where id = $1', [lfPost]],
   ],
 ])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
   const rows = {
@@ -164,6 +171,7 @@ test.each<[string, string, (rows: Rows) => Call, (rows: Rows) => Call]>([
     reserved: await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
     popular: await makeListing(seller, { quantity_total: 9, quantity_available: 9 }),
     sentOffer: randomUUID(),
+    wish: await insert('lf_posts', { user_id: ana, title: 'Mew', game: 'pokemon', category: 'single' }),
   }
   const facts = {
     title: 'Mew',
@@ -176,12 +184,12 @@ test.each<[string, string, (rows: Rows) => Call, (rows: Rows) => Call]>([
   await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: rows.locked })
   await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben, listing_id: rows.popular })
 
-  const { slow } = await startSlowly([ana, change, [rows.locked]])
-  let isRefused = false
+  const { slow } = await startSlowly(change(rows))
+  let isDone = false
   const blocked = as(...waiting(rows)).then(() => {
-    isRefused = true
+    isDone = true
   })
-  while (!isRefused && (await countSessions(`wait_event_type = 'Lock'`)) === 0) await sleep(5)
+  while (!isDone && (await countSessions(`wait_event_type = 'Lock'`)) === 0) await sleep(5)
   const outcome = await as(...other(rows))
   expect([await isAsleep(), outcome.error]).toEqual([true, undefined])
   await Promise.all([slow, blocked])
