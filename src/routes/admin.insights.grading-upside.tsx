@@ -6,6 +6,7 @@ import { lazyPart } from '@/components/ui/lazy-part'
 const AdminGradingUpsidePage = lazyPart(
   () => import('@/components/collector/insights/admin/AdminGradingUpsidePage'),
   'AdminGradingUpsidePage',
+  RouteError,
 )
 
 export const Route = createFileRoute('/admin/insights/grading-upside')({
@@ -15,12 +16,16 @@ export const Route = createFileRoute('/admin/insights/grading-upside')({
       <AdminGradingUpsidePage />
     </AdminOnly>
   ),
-  errorComponent: ({ error }) => (
+  errorComponent: RouteError,
+})
+
+function RouteError({ error }: { error: unknown }) {
+  return (
     <ChunkOrGenericErrorScreen
       error={error}
       genericTitle="Unable to load admin tools."
       homeHref="/admin"
       homeLabel="Admin"
     />
-  ),
-})
+  )
+}

@@ -384,8 +384,9 @@ begin
       select r.id, r.card_id, %1$s from public.%2$I r
       where r.id > $2 and %3$s and not exists (select from private.numbered_cards c where c.card_id = r.card_id)
       order by r.id limit 50
-      -- Or a seller might correct the title between the look at it and the update.
-      for no key update of r
+      -- Or a seller might correct the title between the look at it and the update. A row that is just being saved is left
+      -- to the next import: to wait for it would keep the others locked.
+      for no key update of r skip locked
     ), named as (
       update public.%2$I t set %4$s
       from unknown u (id, card_id, facts), public.identify_card(u.facts) n

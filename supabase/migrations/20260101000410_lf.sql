@@ -88,9 +88,10 @@ create policy "posters change their posts" on public.lf_posts
 create policy "posters delete their posts" on public.lf_posts
   for delete to authenticated using (user_id = (select auth.uid()));
 
--- Definer: a member's visit counts on somebody else's post. As with listings, it doesn't wait for the poster.
+-- Definer: a member's visit counts on somebody else's post. As with listings, it doesn't wait for the poster: one request
+-- may bring 20 visits, and keeps each post locked until the last is counted.
 create function private.count_lf_view() returns trigger
-language plpgsql security definer set search_path = '' set lock_timeout = '100ms' as $$
+language plpgsql security definer set search_path = '' set lock_timeout = '10ms' as $$
 begin
   update public.lf_posts set view_count = view_count + 1 where id = new.target_id and user_id <> new.user_id;
   return null;

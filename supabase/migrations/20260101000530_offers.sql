@@ -151,6 +151,9 @@ begin
     raise exception 'You can''t make an offer on your own listing.';
   elsif (select p.shadow_banned from public.profiles p where p.id = listing.seller_id) and not private.is_staff() then
     raise exception 'This listing is no longer available.';
+  -- To look at it would lock its listing as well, and everybody would wait for this one as long as for that.
+  elsif exists (select from public.offers o where o.id = _id and o.listing_id is distinct from listing.id) then
+    raise exception 'This offer is for another listing.';
   elsif private.has_offered(_id, private.require_offer_amount(_amount), note) then
     return _id;
   end if;

@@ -91,10 +91,11 @@ revoke execute on function private.limit_table(name, integer, integer, integer) 
 select private.limit_table(limited, at_once, an_hour, in_all)
 from (values
   ('{messages,offers,listing_interest,user_interest_signals,search_events}'::name[], 20, 1000, null),
-  -- Each locks its auction at the commit. Two requests with several, in opposite order, would block each other.
-  ('{bids,auction_watches}', 1, 500, null),
+  -- Each locks the auction or listing of somebody else. With two in one request, the first would stay locked for as long
+  -- as a friend makes the second one wait.
+  ('{bids,auction_watches,verified_sales}', 1, 500, null),
   ('{wishlists,lf_saves,lf_follows,seller_follows,breaker_follows}', 20, 1000, null),
-  ('{listings,auctions,saved_decks,verified_sales,showcase_items,blocked_users}', 20, 500, null),
+  ('{listings,auctions,saved_decks,showcase_items,blocked_users}', 20, 500, null),
   ('{saved_searches}', 20, 500, 100),
   ('{lf_posts}', 20, 500, 500),
   ('{reports,event_reports,events,breaks,breaker_applications,transaction_reviews,seller_updates}', 20, 200, null),

@@ -1,4 +1,4 @@
-import { CatchBoundary } from '@tanstack/react-router'
+import { CatchBoundary, type ErrorComponentProps } from '@tanstack/react-router'
 import { type ComponentType, lazy, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
@@ -10,8 +10,15 @@ import { QueryError } from './query-error'
 type Exports<Name extends string, Props> = Record<Name, (props: Props) => ReactNode>
 type Load<Name extends string, Props> = () => Promise<Exports<Name, Props>>
 
-/** For what stands in the page, inside a `Suspense`. It shows a failure in its place. */
-export function lazyPart<Name extends string, Props extends object>(load: Load<Name, Props>, name: Name) {
+/**
+ * For what stands in the page, inside a `Suspense`. It shows a failure in its place. A whole page brings the error screen
+ * of its route.
+ */
+export function lazyPart<Name extends string, Props extends object>(
+  load: Load<Name, Props>,
+  name: Name,
+  Failure: ComponentType<ErrorComponentProps> = PartFailure,
+) {
   const create = () =>
     lazy<ComponentType<Props>>(() =>
       fetchComponent(load, name).then(
@@ -28,6 +35,10 @@ export function lazyPart<Name extends string, Props extends object>(load: Load<N
   function renew() {
     if (part.hasFailed) Object.assign(part, { Component: create(), hasFailed: false })
   }
+  function LoadFailure(props: ErrorComponentProps) {
+    if (!(props.error instanceof LoadError)) throw props.error
+    return <Failure {...props} />
+  }
   return (props: Props) => (
     <CatchBoundary getResetKey={() => null} onCatch={renew} errorComponent={LoadFailure}>
       <CurrentPart part={part} props={props} />
@@ -43,10 +54,9 @@ const CurrentPart = <Props extends object>({ part, props }: { part: Part<Props>;
 
 class LoadError extends Error {}
 
-function LoadFailure({ error, reset }: { error: unknown; reset: () => void }) {
-  if (!(error instanceof LoadError)) throw error
-  return <QueryError compact message={error.message} onRetry={reset} replacesRouteContent={false} />
-}
+const PartFailure = ({ error, reset }: ErrorComponentProps) => (
+  <QueryError compact message={messageOf(error)} onRetry={reset} replacesRouteContent={false} />
+)
 
 type OverlayProps = { open?: boolean; onOpenChange?: (open: boolean) => void; onClose?: () => void }
 

@@ -15,6 +15,9 @@ export function rememberInput() {
   document.addEventListener('input', onInput, true)
 }
 
+/** The address keeps what filters hold: a page that is loaded again shows it again. */
+export const isNoFilter = (field: Element) => !field.closest('search, [role=search]')
+
 /** For a page that starts anew in its place. */
 export function forgetInput() {
   typedInto.clear()

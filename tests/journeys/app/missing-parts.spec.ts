@@ -1,7 +1,12 @@
+import { createMember } from '../backend'
 import { press } from '../community/steps'
-import { expect, test } from '../page'
+import { expect, signIn, test } from '../page'
 
-test.use({ expectedComplaints: /Failed to load resource|dynamically imported module|LoadError/ })
+test.use({
+  // On a busy machine, the service worker is still to come when the connection goes.
+  expectedComplaints:
+    /Failed to load resource|dynamically imported module|LoadError|fetching the script|SW registration/,
+})
 
 const FAILED = 'This part of the app could not be loaded. Check your connection or refresh the page.'
 
@@ -52,4 +57,14 @@ test('dialogs and pages that were opened offline open once the connection is bac
   await context.setOffline(false)
   await press(page, 'Try again')
   await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeHidden()
+})
+
+test('a staff page that is gone after an update asks for a refresh', async ({ page }) => {
+  const admin = await createMember({ role: 'admin' })
+  await page.route('**/assets/AdminBreakers-*', (route) => route.fulfill({ status: 404 }))
+  await signIn(page, admin, '/admin/breakers')
+  await expect(page.getByRole('heading', { name: 'App updated — please refresh' })).toBeVisible()
+  await page.unroute('**/assets/AdminBreakers-*')
+  await page.getByRole('main').getByRole('button', { name: 'Refresh' }).click()
+  await expect(page.getByRole('heading', { name: 'Breakers' })).toBeVisible()
 })

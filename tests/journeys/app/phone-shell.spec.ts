@@ -80,7 +80,10 @@ test('a link that ends a sign-in is taken up, any other is ignored', async ({ pa
   expect((await calls(page)).at(-1)).toMatch(/^close/)
 })
 
-test('pulling the page down reloads it', async ({ page }) => {
+test('pulling the page down reloads it, also one with filters', async ({ page }) => {
+  await page.goto('/price-history')
+  await page.getByLabel('Set name').fill('Base')
+  await expect(page).toHaveURL(/set=Base/)
   const touch = (type: string, y: number) =>
     page.locator('h1').dispatchEvent(type, {
       [type === 'touchend' ? 'changedTouches' : 'touches']: [{ identifier: 0, clientX: 100, clientY: y }],

@@ -105,9 +105,8 @@ test.describe('when an answer is lost', () => {
     await expect(buyers.getByRole('heading', { name: 'Verified Sale' })).toBeVisible()
     await expect(buyers.getByRole('button', { name: 'Make Offer' })).toBeVisible()
 
+    // The page is read again after a failure, and shows that the last copy is gone.
     await sellInVain(second)
-    await press(sellers, 'Confirm sale')
-    await expect(sellers.getByText('Marked as sold — waiting for buyer confirmation')).toBeVisible()
     await expect(sellers.getByRole('button', { name: 'Mark as Sold' })).toBeHidden()
     await buyers.goto('/profile?tab=transactions')
     await expect(buyers.getByRole('button', { name: 'Write review' })).toBeVisible()

@@ -12,7 +12,7 @@ const [seller, ana, ben, carl] = [
 ]
 const listing = await makeListing(seller)
 const repriced = await makeListing(seller, { auto_pricing_status: 'active' })
-const auction = await insert('auctions', {
+const lugia = {
   seller_id: seller,
   title: 'Lugia V',
   game: 'pokemon',
@@ -21,7 +21,9 @@ const auction = await insert('auctions', {
   language: 'english',
   starting_bid: 500,
   ends_at: '2999-01-01',
-})
+}
+const auction = await insert('auctions', lugia)
+const endedAuction = await insert('auctions', { ...lugia, ends_at: '2026-01-01' })
 const photo = `${seller}/1.jpg`
 await asOwner(`insert into storage.objects (bucket_id, name, version) values ('listing-images', $1, $2)`, [
   photo,
@@ -90,6 +92,16 @@ test.each<[string, Call, Call]>([
     [ana, 'delete from lf_follows where user_id = $1', [ana]],
     [seller, `update lf_posts set status = 'found' where id = $1`, [lfPost]],
   ],
+  [
+    'correction of an auction',
+    ['service_role', 'update auctions set title = title where id = $1', [endedAuction]],
+    [null, 'select settle_ended_auctions()'],
+  ],
+  [
+    'change of one listing among many',
+    [seller, 'update listings set price = price where id = $1', [listing]],
+    ['service_role', `select name_cards_again('pokemon', 'listings')`],
+  ],
 ])('a %s whose answer takes long keeps nobody waiting', async (_what, change, other) => {
   const { slow } = await startSlowly(change)
   const outcome = await as(...other)
@@ -112,32 +124,55 @@ const confirm = (buyer: string): Call => [
   'update verified_sales set buyer_confirmed = true where buyer_id = $1',
   [buyer],
 ]
+const offer = (buyer: string, listing: string, id: string = randomUUID()): Call => [
+  buyer,
+  'select make_offer($1, 900, null, $2)',
+  [listing, id],
+]
 
-// Each request first does something that concerns the seller, and then waits for Ana's listing.
-test.each<[string, string, (locked: string) => Call, (held: string) => Call]>([
+type Rows = Record<'locked' | 'reserved' | 'popular' | 'sentOffer' | 'wish', string>
+const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
+
+// Each request first does something that concerns the seller, and then waits for what Ana has locked, if it has to.
+test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => Call]>([
   [
     'writes to two members',
-    'delete from listings where id = $1',
-    (locked) => write(ana, ben, locked),
+    ({ locked }) => [ana, 'delete from listings where id = $1', [locked]],
+    ({ locked }) => write(ana, ben, locked),
     () => write(carl, ben),
   ],
+  ['confirms two sales', touch, () => confirm(ben), ({ popular }) => offer(carl, popular)],
   [
-    'confirms two sales',
-    'update listings set price = price where id = $1',
-    () => confirm(ben),
-    () => confirm(carl),
+    'sends an offer with the id of another',
+    touch,
+    ({ popular, sentOffer }) => offer(ben, popular, sentOffer),
+    ({ popular }) => offer(carl, popular),
   ],
   [
     'reserves a listing',
-    'update listings set price = price where id = $1',
-    (locked) => [ana, 'select reserve_listing($1, 24)', [locked]],
-    (held) => [carl, 'select make_offer($1, 900)', [held]],
+    touch,
+    ({ locked }) => [ana, 'select reserve_listing($1, 24)', [locked]],
+    ({ reserved }) => offer(carl, reserved),
+  ],
+  [
+    'looks at many LF posts',
+    ({ wish }) => [ana, 'update lf_posts set title = title where id = $1', [wish]],
+    ({ wish }) => [
+      ben,
+      `insert into user_interest_signals (user_id, signal_type, target_id)
+       select $1, 'view_lf', post from unnest($2::uuid[]) as post`,
+      [ben, [lfPost, ...Array(19).fill(wish)]],
+    ],
+    () => [seller, 'update lf_posts set title = title where id = $1', [lfPost]],
   ],
 ])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
-  const [locked, held] = [
-    await makeListing(ana),
-    await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
-  ]
+  const rows = {
+    locked: await makeListing(ana),
+    reserved: await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
+    popular: await makeListing(seller, { quantity_total: 9, quantity_available: 9 }),
+    sentOffer: randomUUID(),
+    wish: await insert('lf_posts', { user_id: ana, title: 'Mew', game: 'pokemon', category: 'single' }),
+  }
   const facts = {
     title: 'Mew',
     game: 'pokemon',
@@ -145,14 +180,17 @@ test.each<[string, string, (locked: string) => Call, (held: string) => Call]>([
     final_price: 100,
     transaction_type: 'shipped',
   }
-  await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: locked })
-  await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben })
-  await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: carl })
+  await as(...offer(ben, rows.locked, rows.sentOffer))
+  await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: rows.locked })
+  await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben, listing_id: rows.popular })
 
-  const { slow } = await startSlowly([ana, change, [locked]])
-  const blocked = as(...waiting(locked))
-  while ((await countSessions(`wait_event_type = 'Lock'`)) === 0) await sleep(5)
-  const outcome = await as(...other(held))
+  const { slow } = await startSlowly(change(rows))
+  let isDone = false
+  const blocked = as(...waiting(rows)).then(() => {
+    isDone = true
+  })
+  while (!isDone && (await countSessions(`wait_event_type = 'Lock'`)) === 0) await sleep(5)
+  const outcome = await as(...other(rows))
   expect([await isAsleep(), outcome.error]).toEqual([true, undefined])
   await Promise.all([slow, blocked])
 })

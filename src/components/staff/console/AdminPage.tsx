@@ -4,8 +4,9 @@ import { ProfileError } from '@/components/accounts/profile/ProfileError'
 import { lazyPart } from '@/components/ui/lazy-part'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { toast } from '@/lib/base/toast'
+import { AdminRouteError } from './AdminRouteError'
 
-const AdminConsole = lazyPart(() => import('./AdminConsole'), 'AdminConsole')
+const AdminConsole = lazyPart(() => import('./AdminConsole'), 'AdminConsole', AdminRouteError)
 
 /** The gate of the staff's pages. Nobody else's browser fetches what lies behind it. */
 export function AdminPage() {

@@ -14,7 +14,7 @@ import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
 import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
-import { forgetInput, holdsInput } from '@/lib/base/entered-input'
+import { forgetInput, holdsInput, isNoFilter } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
 import { reportLink } from './auth-link'
 import { askToSignIn, closeSignInRequest } from './sign-in-request'
@@ -208,11 +208,9 @@ export function AuthProvider({ children }: { children: ReactNode }) {
 
 const isOnTool = () => window.location.pathname.startsWith('/tools/')
 
-/** Filters, which the address keeps, and most of what the tools ask for outlast a sign-out. */
+/** Filters and most of what the tools ask for outlast a sign-out. */
 const holdsMemberInput = () =>
-  holdsInput((field) =>
-    isOnTool() ? field.closest('[data-needs-account]') !== null : !field.closest('search, [role=search]'),
-  )
+  holdsInput((field) => (isOnTool() ? field.closest('[data-needs-account]') !== null : isNoFilter(field)))
 
 /**
  * A read that the backend refuses counts as "no profile" and "no roles"; nobody gets rights from a failure. Without

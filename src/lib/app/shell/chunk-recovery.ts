@@ -1,6 +1,6 @@
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/app/site'
-import { holdsInput } from '@/lib/base/entered-input'
+import { holdsInput, isNoFilter } from '@/lib/base/entered-input'
 import { toast } from '@/lib/base/toast'
 
 /**
@@ -86,7 +86,7 @@ function handleFailure(error: unknown) {
   // Without a connection nothing was updated, and a reload would lose the page that is still there.
   if (!isChunkLoadError(error) || navigator.onLine === false) return
   const path = window.location.pathname
-  const blocked = holdsInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
+  const blocked = holdsInput(isNoFilter) || alreadyReloadedForPath(path) || !markReloadedForPath(path)
   diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
   if (blocked) {
     showUpdatePrompt()
