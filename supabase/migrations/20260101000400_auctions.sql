@@ -28,7 +28,6 @@ create table public.auctions (
   buy_now_price numeric(12, 2) check (buy_now_price between 0 and 100000000),
   no_reserve boolean not null default false,
   ends_at timestamptz not null,
-  corrected_at timestamptz,
 
   status text not null default 'active' check (status in ('active', 'ended')),
   current_bid numeric(12, 2),
@@ -80,18 +79,6 @@ create trigger identify_card before insert or update of title, game, category, l
   for each row execute function private.identify_card();
 create trigger start_auction before insert or update of ends_at on public.auctions
   for each row when (auth.uid() is not null) execute function private.start_auction();
-
--- Definer: clients may not write this column. Only at the commit: a seller could otherwise begin a correction, wait for a
--- bid on what everybody still sees, and then store it.
-create function private.stamp_correction() returns trigger
-language plpgsql security definer set search_path = '' as $$
-begin
-  update public.auctions set corrected_at = clock_timestamp() where id = new.id;
-  return null;
-end $$;
-revoke execute on function private.stamp_correction() from public;
-create constraint trigger stamp_correction after update on public.auctions initially deferred
-  for each row when (private.is_client_request()) execute function private.stamp_correction();
 
 -- Definer: tells other members than the caller, who may be any visitor.
 create function private.notify_about_auction_end() returns trigger
@@ -242,8 +229,6 @@ begin
     raise exception 'You can''t bid on your own auction.' using errcode = '42501';
   elsif auction.status <> 'active' or auction.ends_at <= clock_timestamp() then
     raise exception 'This auction has ended.';
-  elsif auction.corrected_at > bid.created_at then
-    raise exception 'The seller has just corrected this auction. Look at it again before you bid.';
   elsif (select p.banned from public.profiles p where p.id = auction.seller_id) then
     raise exception 'This auction takes no bids while its seller is suspended.';
   elsif auction.corrected_at > clock_timestamp() - interval '1 minute' then
