@@ -272,7 +272,9 @@ create function private.correct_decision_notice() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.notifications set body = left(new.review_notes, 2000)
-  where user_id = new.user_id and type = tg_argv[0] || new.status and body is not distinct from left(old.review_notes, 2000);
+  where body is not distinct from left(old.review_notes, 2000) and id = (
+    select n.id from public.notifications n where n.user_id = new.user_id and n.type = tg_argv[0] || new.status
+    order by n.created_at desc limit 1);
   return null;
 end $$;
 create trigger correct_notice after update of review_notes on public.seller_verifications

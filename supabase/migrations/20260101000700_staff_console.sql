@@ -143,6 +143,8 @@ begin
       where l.admin_id = auth.uid() and l.action = 'staff_role_changed' and l.target_id = _target_user_id::text
         and private.is_just_posted(l.created_at)
       order by l.created_at desc limit 1)
+      -- Another super admin may have given this role since they gave another one.
+      and starts_with(moderation_logs.notes, format('@%s → %s', target, label))
     returning created_at into changed_at;
     if found then
       update public.notifications n set body = notes

@@ -161,4 +161,20 @@ describe('roles', () => {
     await setRole(superAdmin, member, 'user').throwOnError()
     expect(await roles()).toEqual([])
   })
+
+  test('a second try corrects no earlier change to another role', async () => {
+    const [{ id: member }, { id: second }] = await Promise.all([
+      market.createUser({ displayName: 'Ana' }),
+      market.createUser({ staffRole: 'super_admin' }),
+    ])
+    await setRole(superAdmin, member, 'admin', 'First').throwOnError()
+    await setRole(second, member, 'moderator', 'Second').throwOnError()
+    await setRole(superAdmin, member, 'moderator', 'Third').throwOnError()
+    const log = 'select notes from moderation_logs where target_id = $1 order by created_at'
+    expect((await asOwner(log, [member])).map(({ notes }) => notes)).toEqual([
+      '@ana → Admin: First',
+      '@ana → Moderator: Second',
+      '@ana → Moderator: Third',
+    ])
+  })
 })

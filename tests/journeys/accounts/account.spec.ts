@@ -54,6 +54,22 @@ test('who signs up again with a corrected password chooses it once the address i
   await expect(page.getByRole('heading', { name: 'Password updated' })).toBeVisible()
 })
 
+test('whoever switches to an account without a password is asked to choose one', async ({ page }) => {
+  const email = newAddress()
+  for (const password of ['sleeved-4-lief', 'sleeved-4-life']) {
+    await page.goto('/signup')
+    await signUp(page, 'Second Sam', email, password)
+  }
+  await signIn(page, await createMember(), '/profile')
+  await openMail(page, email, 'signup')
+  const question = page.getByRole('alertdialog', { name: 'Switch to another account?' })
+  await expect(question).toBeVisible()
+  await expect(page.getByText('Now choose your password.')).toHaveCount(0)
+  await question.getByRole('button', { name: 'Switch account' }).click()
+  await expect(page.getByText('Now choose your password.')).toBeVisible()
+  await expect(page.getByText(`For the account ${email}`)).toBeVisible()
+})
+
 test('a forgotten password is replaced through a link that works once', async ({ page }) => {
   const email = newAddress()
   await page.goto('/signup')

@@ -101,6 +101,56 @@ test('a strike is counted once, and its reason is not typed twice', async ({ pag
   await expect(page.getByText('Strike added (total: 1)')).toBeVisible()
 })
 
+test('a decision takes its row away, also after an earlier one whose answer got lost', async ({ page }) => {
+  const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
+  const { id, title } = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
+  const card = page.getByRole('article', { name: title })
+  await signIn(page, admin, '/admin?tab=pending')
+  await loseAnswer(page, 'add_seller_strike')
+  page.once('dialog', (dialog) => dialog.accept('No-show'))
+  await card.getByRole('button', { name: 'Strike' }).click()
+  await expectToast(page, 'error')
+  await card.getByRole('button', { name: 'Approve' }).click()
+  await expect(card).toHaveCount(0)
+
+  await connectAsService().from('listings').update({ showcase_priority: 5 }).eq('id', id).throwOnError()
+  await page.goto('/admin?tab=showcase')
+  await loseAnswer(page, 'listings')
+  await card.getByLabel('Priority').fill('7')
+  await card.getByRole('button', { name: 'Save' }).click()
+  await expectToast(page, 'error')
+  await card.getByRole('button', { name: 'Unfeature' }).click()
+  await expect(card).toHaveCount(0)
+})
+
+test('a reason that was typed for one seller is not there for the next', async ({ page }) => {
+  const [admin, seller] = await Promise.all([createMember({ role: 'admin' }), createMember()])
+  const first = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
+  const second = await listAsSeller(`Mewtwo ${randomUUID().slice(0, 8)}`, await createMember())
+  const title = page.getByRole('heading', { level: 1 })
+  await signIn(page, admin, `/admin/listings/${first.id}`)
+  await expect(title).toHaveText(first.title)
+  await press(page, 'Notifications')
+  await page
+    .getByRole('dialog', { name: 'Notifications' })
+    .getByRole('button', { name: second.title })
+    .click()
+  await expect(title).toHaveText(second.title)
+  await loseAnswer(page, 'add_seller_strike')
+  page.once('dialog', (dialog) => dialog.accept('No-show'))
+  await press(page, 'Strike seller')
+  await expectToast(page, 'error')
+
+  await page.goBack()
+  await expect(title).toHaveText(first.title)
+  const asked = page.waitForEvent('dialog')
+  const pressed = press(page, 'Strike seller')
+  const prompt = await asked
+  expect(prompt.defaultValue()).toBe('')
+  await prompt.dismiss()
+  await pressed
+})
+
 test('a set that never arrived stays in its form', async ({ page }) => {
   const code = `T${randomUUID().slice(0, 6)}`.toUpperCase()
   await signIn(page, 'admin', '/admin?tab=yuyutei')

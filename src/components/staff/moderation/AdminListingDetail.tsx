@@ -25,7 +25,8 @@ export function AdminListingDetail() {
   const { data: listing, isPending, refetch } = useQuery(adminListingQuery(id))
 
   if (isPending) return <Spinner label="Loading…" />
-  if (listing) return <ListingToJudge listing={listing} back={back} />
+  // What was typed for one listing must not pass on to the next.
+  if (listing) return <ListingToJudge key={id} listing={listing} back={back} />
   return (
     <div className="grid justify-items-start gap-4">
       <BackButton back={back} />

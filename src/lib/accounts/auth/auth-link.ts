@@ -55,11 +55,6 @@ export async function reportLink() {
   if (failure) {
     // The page for a new password has a panel for it.
     if (!isOnResetPage()) toast.error(failure, { id: 'auth-link' })
-  } else if (isConfirmation && isOnResetPage()) {
-    toast.message('Your email is confirmed. Now choose your password.', {
-      id: 'auth-link',
-      description: 'More than one was entered when the account was created, so none was kept.',
-    })
   } else if (isSessionForVisitor()) {
     const { data } = await supabase.auth.getSession()
     nameAccount(data.session?.user.email)
@@ -67,9 +62,16 @@ export async function reportLink() {
 }
 
 function nameAccount(email: string | undefined) {
+  if (!email) return
   // The page for a new password names it, too.
-  if (email && !isOnResetPage())
+  if (!isOnResetPage()) {
     toast.info(`You are signed in as ${email}.`, { id: 'auth-link', duration: 8000 })
+  } else if (isConfirmation) {
+    toast.message('Your email is confirmed. Now choose your password.', {
+      id: 'auth-link',
+      description: 'More than one was entered when the account was created, so none was kept.',
+    })
+  }
 }
 
 const isOnResetPage = () => window.location.pathname === '/reset-password'

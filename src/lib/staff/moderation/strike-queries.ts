@@ -2,7 +2,6 @@ import { queryOptions } from '@tanstack/react-query'
 import { useRef } from 'react'
 import { supabase } from '@/lib/backend/supabase'
 import { newId } from '@/lib/base/new-id'
-import { useKeptRow } from '@/lib/staff/kept-row'
 import { useStaffAction } from '@/lib/staff/staff-action'
 
 export const STRIKES_LIMIT = 100
@@ -30,9 +29,8 @@ type Struck = { sellerId: string; listingId?: string; success?: string }
  * is sent then is the same strike: it may have been stored already. The database writes the log.
  */
 export function useStrike() {
-  const { run, isUnanswered } = useStaffAction()
+  const { run } = useStaffAction()
   const next = useRef<{ id: string; reason: string }>(null)
-  useKeptRow(isUnanswered)
 
   return async ({ sellerId, listingId, success }: Struck) => {
     const reason = window.prompt('Reason for strike?', next.current?.reason)

@@ -15,7 +15,8 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   const [form, setForm] = useState(() => toPinForm(row))
   const saving = useStaffAction()
   const removal = useStaffAction()
-  useKeptRow(saving.isUnanswered)
+  const [isRemoved, setRemoved] = useState(false)
+  useKeptRow(saving.isUnanswered && !isRemoved)
 
   function save(event: FormEvent) {
     event.preventDefault()
@@ -25,7 +26,11 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   return (
     <StaffCard label={row.title}>
       <PinSummary listing={row}>
-        <IconButton label="Unfeature" className="-mr-2 text-bad" onClick={() => removal.run(unfeature(row))}>
+        <IconButton
+          label="Unfeature"
+          className="-mr-2 text-bad"
+          onClick={async () => setRemoved(await removal.run(unfeature(row)))}
+        >
           <Trash2Icon />
         </IconButton>
       </PinSummary>
