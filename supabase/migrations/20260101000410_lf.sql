@@ -238,7 +238,8 @@ begin
       array(select p.user_id from public.lf_posts p
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and p.user_id not in (select b.id from public.profiles b where b.banned)
-          and (select bool_and(strpos(new.search_text, case when word ~ '^\d+/' then ' ' || word || ' ' else word end) > 0)
+          and (select bool_and(strpos(new.search_text, case when word ~ '^\d+/'
+              then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end) > 0)
             from regexp_split_to_table(private.listing_words(p.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
             where word not in ('', 'lf'))),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),

@@ -92,13 +92,13 @@ test.each<[object[], boolean, number]>([
 
 test("a listing's first approval tells, once, those whose every word stands in it", async () => {
   const [hunter, choosy, vague] = [await join(), await join(), await join()]
-  await post(hunter, { title: 'LF Umbreon op01016' })
+  await post(hunter, { title: 'LF Umbreon op01016 04/102' })
   await post(hunter, { title: 'op01016' })
   await post(choosy, { title: 'Umbreon ex' })
   await post(choosy, { title: 'Umbreon', game: 'lorcana' })
   await post(vague, { title: 'LF!' })
   await post(seller, { title: 'Umbreon' })
-  const id = await market.makeListing({ title: 'Umbreon OP01-016', status: 'pending', approved_at: null })
+  const id = await market.makeListing({ title: 'Umbreon OP01-016 4/102', status: 'pending', approved_at: null })
   for (const status of ['approved', 'pending', 'approved']) {
     await asOwner('update listings set status = $2, approved_at = now() where id = $1', [id, status])
   }
