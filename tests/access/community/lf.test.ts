@@ -98,7 +98,11 @@ test("a listing's first approval tells, once, those whose every word stands in i
   await post(choosy, { title: 'Umbreon', game: 'lorcana' })
   await post(vague, { title: 'LF!' })
   await post(seller, { title: 'Umbreon' })
-  const id = await market.makeListing({ title: 'Umbreon OP01-016 4/102', status: 'pending', approved_at: null })
+  const id = await market.makeListing({
+    title: 'Umbreon OP01-016 4/102',
+    status: 'pending',
+    approved_at: null,
+  })
   for (const status of ['approved', 'pending', 'approved']) {
     await asOwner('update listings set status = $2, approved_at = now() where id = $1', [id, status])
   }
