@@ -53,7 +53,11 @@ test('dialogs and pages that were opened offline open once the connection is bac
   await context.setOffline(true)
   await page.getByRole('link', { name: 'Trader Tools Beta' }).click()
   await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible()
+  // A failure that the page hears of when it is online again means an update, and the page reloads.
+  const failure = page.waitForEvent('requestfailed')
   await press(page, 'Try again')
+  await failure
+  await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 500)))
   await context.setOffline(false)
   await press(page, 'Try again')
   await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeHidden()
