@@ -221,9 +221,13 @@ test.describe('when the backend fails', () => {
       headers: { 'access-control-allow-origin': '*' },
       json: { message: 'Out of order' },
     }
-    await page.route(/seller_verifications\?|object\/sign\/seller-updates/, (route) => route.fulfill(failure))
+    await page.route(/seller_verifications\?/, (route) => route.fulfill(failure))
+    await page.route(/object\/sign\/seller-updates/, (route) => route.fulfill(failure))
     await signIn(page, await createMember(), '/profile?tab=updates')
     await expect(page.getByText('Unable to load your verification.')).toBeVisible()
+    await page.unroute(/seller_verifications\?/)
+    await page.getByRole('button', { name: 'Retry' }).click()
+    await expect(page.getByRole('button', { name: 'Get Verified' })).toBeVisible()
 
     await page.getByLabel('Your update').fill('With a photo')
     await page.getByLabel('Photo', { exact: true }).setInputFiles(photo)
@@ -232,9 +236,5 @@ test.describe('when the backend fails', () => {
     await expect(page.getByText('Out of order')).toBeVisible()
     await expect(page.getByLabel('Your update')).toHaveValue('With a photo')
     await expect(page.getByText('No updates yet')).toBeVisible()
-
-    await page.unrouteAll()
-    await page.getByRole('button', { name: 'Retry' }).click()
-    await expect(page.getByRole('button', { name: 'Get Verified' })).toBeVisible()
   })
 })
