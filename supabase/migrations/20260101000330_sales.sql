@@ -182,11 +182,6 @@ begin
     raise exception 'This listing is already marked as sold.';
   end if;
   perform private.take_copy(new, listing, coalesce(new.verified_at, new.created_at));
-  -- Of several copies to one buyer, the first counts.
-  update public.verified_sales set earns_trust = false where id = new.id and earns_trust and exists (
-    select from public.verified_sales s
-    where s.listing_id = new.listing_id and s.buyer_id = new.buyer_id and s.id <> new.id
-      and (s.buyer_confirmed or exists (select from private.sold_copies c where c.sale_id = s.id)));
   return null;
 end $$;
 revoke execute on function private.follow_new_sale() from public;
@@ -217,6 +212,11 @@ declare
   usual numeric;
 begin
   new.verified_at := now();
+  -- Of several copies to one buyer, the first that is confirmed earns trust. Nobody else ever waits for this lock.
+  perform pg_advisory_xact_lock(hashtextextended('sales to ' || new.buyer_id || ' of ' || new.listing_id, 0));
+  new.earns_trust := new.earns_trust and not exists (
+    select from public.verified_sales s
+    where s.listing_id = new.listing_id and s.buyer_id = new.buyer_id and s.buyer_confirmed and s.earns_trust);
   if (select count(*) from public.verified_sales s where s.buyer_confirmed and s.created_at > now() - interval '30 days'
       and s.seller_id in (new.seller_id, new.buyer_id) and s.buyer_id in (new.seller_id, new.buyer_id)) >= 2 then
     new.suspicion_flags := new.suspicion_flags || array['repeat_pair'];
@@ -285,9 +285,11 @@ revoke execute on function private.follow_sale_answer() from public;
 create function private.follow_listing_approval() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  update public.verified_sales set earns_trust = true where not earns_trust and id in (
-    select distinct on (s.buyer_id) s.id from public.verified_sales s
-    where s.listing_id = new.id and not s.buyer_rejected order by s.buyer_id, s.buyer_confirmed desc, s.created_at, s.id);
+  update public.verified_sales s set earns_trust = true
+  where s.listing_id = new.id and not s.earns_trust and not (s.buyer_confirmed and exists (
+    select from public.verified_sales c
+    where c.listing_id = s.listing_id and c.buyer_id = s.buyer_id and c.buyer_confirmed
+      and (c.earns_trust or (c.verified_at, c.id) < (s.verified_at, s.id))));
   return null;
 end $$;
 revoke execute on function private.follow_listing_approval() from public;

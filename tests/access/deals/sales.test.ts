@@ -300,15 +300,22 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
   expect((await edit(buyer, { stars: 1 })).error?.message).toContain('Edit window has closed')
 })
 
-test('of several copies to one buyer, the first earns trust', async () => {
-  const listing_id = await makeListing({ quantity_total: 4, quantity_available: 4 })
-  const ids = [
-    await sellTo(buyer, listing_id),
-    await sellTo(buyer, listing_id),
-    await sellTo(other, listing_id),
-  ]
-  await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
-  await approve(listing_id).throwOnError()
-  const earned = await Promise.all(ids.map(async (id) => (await read('verified_sales', id))?.earns_trust))
-  expect(earned).toEqual([true, false, true])
-})
+test.each(['approved', 'pending'])(
+  'of several copies of an %s listing, the first that a buyer confirms earns trust',
+  async (status) => {
+    const listing_id = await makeListing({ status, quantity_total: 5, quantity_available: 5 })
+    const ids: string[] = []
+    for (const user of [buyer, buyer, buyer, other]) ids.push(await sellTo(user, listing_id))
+    const [wrong, first, second, others] = ids as [string, string, string, string]
+    await dispute(buyer, wrong).throwOnError()
+    await confirm(buyer, first).throwOnError()
+    await confirm(buyer, second).throwOnError()
+    await confirm(other, others).throwOnError()
+    await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
+    await approve(listing_id).throwOnError()
+    const earned = await Promise.all(
+      [first, second, others].map(async (id) => (await read('verified_sales', id))?.earns_trust),
+    )
+    expect(earned).toEqual([true, false, true])
+  },
+)
