@@ -301,7 +301,7 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
 })
 
 test.each(['approved', 'pending'])(
-  'of several copies of an %s listing, the first that a buyer confirms earns trust',
+  'of several %s copies, the first that their buyer confirms earns trust',
   async (status) => {
     const listing_id = await makeListing({ status, quantity_total: 5, quantity_available: 5 })
     const ids: string[] = []
