@@ -44,7 +44,7 @@ with items (n, seller, game, category, condition, language, title, set_name, car
   (19, 'ana.reyes', 'mtg', 'singles', 'moderately_played', 'english', 'Rhystic Study', 'Prophecy', '45', 'Common', 2300, 'Manila', 'approved', 6, 58, '{"foil_type": "non_foil"}'),
   (20, 'ana.reyes', 'pokemon', 'slabs', 'near_mint', 'japanese', 'Eevee Heroes Umbreon, graded', null, null, null, 57500, 'Manila', 'pending', 0.2, 0, '{"grading_company": "CGC", "grade": "10", "cert_number": "4190337021", "label_type": "Standard", "slab_condition": "mint_case"}'),
   (21, 'ana.reyes', 'weiss_schwarz', 'singles', 'near_mint', 'japanese', 'Signed Frieren (SP)', 'Frieren: Beyond Journey''s End', 'SFN/S108-067SP', 'Other', 18200, 'Manila', 'approved', 12, 87, '{"foil_type": "promo_finish"}'),
-  (22, 'davaodecks', 'one_piece', 'singles', 'near_mint', 'english', 'Nami (Playset)', 'Romance Dawn', 'OP01-016', 'Rare', 480, 'Davao', 'approved', 1, 45, '{"quantity": 6}'),
+  (22, 'davaodecks', 'one_piece', 'singles', 'near_mint', 'english', 'Nami', 'Romance Dawn', 'OP01-016', 'Rare', 480, 'Davao', 'approved', 1, 45, '{"quantity": 6}'),
   (23, 'davaodecks', 'one_piece', 'singles', 'near_mint', 'english', 'Boa Hancock (Super Rare)', 'Romance Dawn', 'OP01-078', 'Super Rare', 350, 'Davao', 'approved', 2, 22, '{"quantity": 3}'),
   (24, 'davaodecks', 'one_piece', 'sealed', 'sealed', 'english', 'Straw Hat Crew Starter Deck', 'Straw Hat Crew', null, null, 890, 'Davao', 'approved', 4, 63, '{"sealed_product_type": "deck", "seal_condition": "factory_sealed", "quantity": 10}'),
   (25, 'davaodecks', 'riftbound', 'singles', 'near_mint', 'english', 'Ahri, Alluring', 'Origins', '066/298', 'Epic', 720, 'Davao', 'approved', 3, 36, '{"foil_type": "foil", "quantity": 2}'),

@@ -9,7 +9,7 @@ insert into public.verified_sales (
   id, seller_id, buyer_id, title, game, category, set_name, card_number, language, condition, final_price,
   transaction_type, buyer_confirmed, verified_at, created_at
 )
-select md5('demo rising sale ' || days)::uuid, seller.id, buyer.id, 'Nami (Playset)', 'one_piece', 'singles',
+select md5('demo rising sale ' || days)::uuid, seller.id, buyer.id, 'Nami', 'one_piece', 'singles',
   'Romance Dawn', 'OP01-016', 'english', 'near_mint', price, type, true, now() - days * interval '1 day',
   now() - (days + 0.2) * interval '1 day'
 from (values

@@ -24,8 +24,9 @@ export function holdsWords(search: string, { atStart }: Options = {}): string[] 
     else if (/^\d+\/\d*$/.test(word))
       forms = [` ${word.replace(/^0+/, '')}${place < words.length - 1 ? ' ' : ''}`]
     else if (atStart && /^\d+$/.test(word)) forms = [` ${word}`, ` 0${word}`, ` 00${word}`, `/${word} `]
-    // "PSA10" is two words elsewhere.
-    else if (atStart && !/[a-z]\d/.test(word)) forms = [` ${word}`]
+    // "V MAX" is also written "VMAX", and "PSA10" as two words.
+    else if (atStart && !/[a-z]\d/.test(word))
+      forms = [` ${word}`, ...(place > 0 ? [words[place - 1] + word] : [])]
     // Without the descriptions, which mention other cards as well.
     const options = { inLowerCase: true, inFirstLine: true }
     return forms.map((form) => holdsText('search_text', form, options)).join()

@@ -267,6 +267,8 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(3, { game: 'one_piece', title: 'Zoro 100% mint, playset', card_number: 'OP01-025' })
   await sell(4, { game: 'one_piece', title: 'Zoro 1000', card_number: 'OP01-001' })
   await sell(5, { title: 'Minion of Team Rocket', set_name: 'Starter Deck', card_number: '31/132' })
+  await sell(6, { title: 'Umbreon VMAX' })
+  await sell(7, { title: 'Umbreon V MAX' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -282,6 +284,8 @@ test('past sales are found by the words that find a listing', async () => {
     iono: [],
     'rocket 1': [],
     'inion of': [5],
+    'umbreon v max': [6, 7],
+    'umbreon vmax': [6, 7],
   }
   for (const [q, prices] of Object.entries(searches)) expect(await find({ q }), q).toEqual(prices)
   for (const set of ['Base ', 'base s', 'Base Set']) expect(await find({ set, q: 'zapdos' })).toEqual([1, 2])

@@ -72,3 +72,14 @@ test('a staff page that is gone after an update asks for a refresh', async ({ pa
   await page.getByRole('main').getByRole('button', { name: 'Refresh' }).click()
   await expect(page.getByRole('heading', { name: 'Breakers' })).toBeVisible()
 })
+
+test('a member without pushes is not bothered when a content blocker stops their script', async ({
+  page,
+}) => {
+  await page.route('**/assets/restore-device-*', (route) => route.abort())
+  await signIn(page, await createMember(), '/safety')
+  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
+  await page.waitForLoadState('networkidle')
+  await expect(page.getByText('App updated — please refresh')).toBeHidden()
+  expect(await page.evaluate(() => Object.keys(sessionStorage).join())).not.toContain('chunk-reload')
+})

@@ -84,6 +84,8 @@ for (const [name, form] of Object.entries(FORMS)) {
     await form.send(page, 'Second')
     await expectToast(page, 'success')
     const notices = connectAsService().from('notifications').select('body').eq('user_id', member.userId)
+    // A new moderator also hears of what the other journeys leave for staff.
+    notices.not('type', 'like', 'admin%')
     expect((await notices.throwOnError()).data).toEqual([{ body: expect.stringMatching(form.told) }])
   })
 }

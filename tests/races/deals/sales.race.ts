@@ -76,3 +76,20 @@ test('a buyer confirms the sale just as the seller cancels its deal', async () =
   const late = "This step isn't possible now. The deal may have moved on."
   expect(verdicts(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
 })
+
+test('of two copies that their buyer confirms at once, one earns trust', async () => {
+  const [seller, buyer] = [await addMember(), await addMember()]
+  const listing = await makeListing(seller, { quantity_total: 3, quantity_available: 3 })
+  for (const _ of [1, 2]) await atOnce(sell(listing, seller, buyer))
+  const sales = await asOwner<{ id: string }>('select id from verified_sales where listing_id = $1', [
+    listing,
+  ])
+  const confirmOne = ({ id }: { id: string }): Call => [
+    buyer,
+    'update verified_sales set buyer_confirmed = true where id = $1',
+    [id],
+  ]
+  expect(verdicts(await atOnce(...sales.map(confirmOne)))).toEqual(['ok', 'ok'])
+  const earning = 'select id from verified_sales where listing_id = $1 and earns_trust'
+  expect(await asOwner(earning, [listing])).toHaveLength(1)
+})

@@ -6,7 +6,8 @@ export function ServiceWorkerRegistrar() {
   const userId = useAuth().user?.id
   useEffect(startServiceWorker, [])
   useEffect(() => {
-    if (!userId) return
+    // Most browsers may show no pushes. A script that fails to load would reload their page for nothing.
+    if (!userId || globalThis.Notification?.permission !== 'granted') return
     import('@/lib/notifications/restore-device')
       .then(({ restoreDevice }) => restoreDevice(userId))
       .catch((error) => console.warn('[push] This device gets no pushes:', error))

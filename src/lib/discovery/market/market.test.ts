@@ -50,6 +50,7 @@ test.each<[string, string, Record<number, number>, number | undefined]>([
   ['two sales are too few', 'Nami', { 1: 2000, 20: 1000 }, undefined],
   ['5 % is too little', 'Nami', { 1: 1050, 2: 1050, 20: 1000 }, undefined],
   ['nothing to compare with', 'Nami', { 1: 3000, 2: 2000, 3: 1000 }, undefined],
+  ['a playset is no card', 'Nami (Playset)', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
   ['a title that names no card', 'ナミ', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
 ])('the rise of a card: %s', (_, title, prices, pct) => {
   const sales = Object.entries(prices).map(([days, final_price]) => ({

@@ -17,8 +17,10 @@ const printOf = (sale: Sale) => [sale.game, sale.card_id ?? deriveCardKey(sale),
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  // Slabs of an unknown grade have nothing in common.
-  const comparable = sales.filter(({ print }) => !print?.endsWith('graded'))
+  // Slabs of an unknown grade have nothing in common, and the page of a card shows no playsets of it.
+  const comparable = sales.filter(
+    ({ print, title }) => !print?.endsWith('graded') && !/\bplay ?sets?\b/i.test(title ?? ''),
+  )
   const rises = [...groupBy(comparable, printOf).values()].flatMap((group) => {
     const key = deriveCardKey(group[0]!)
     const recent = group.filter(isRecent)
