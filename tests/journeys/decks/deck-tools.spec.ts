@@ -306,7 +306,8 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await page.context().setOffline(false)
   await press(page, 'Delete')
   await dialog.getByRole('button', { name: 'Delete deck' }).click()
-  await expect(page.getByText('Deck deleted.')).toBeVisible()
+  // The toast of the last one may still be there.
+  await expect(page.getByText('Deck deleted.').first()).toBeVisible()
   await expectNoPublicDeck()
 })
 
