@@ -25,7 +25,7 @@ export type NewRow = {
   store: (steps: Steps) => Promise<void>
 }
 
-export class StoredBefore extends Error {
+class StoredBefore extends Error {
   override message =
     'Your first try was stored after all, as it was then. Look at it before you send this, too.'
 }
