@@ -13,29 +13,26 @@ import {
 import { Field } from '@/components/ui/field'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { Textarea } from '@/components/ui/textarea'
-import { useKeptRow } from '@/lib/staff/kept-row'
 import {
   composeRejectionReason,
   PRESET_REASONS,
   type PresetReason,
 } from '@/lib/staff/moderation/rejection-reason'
-import { useRejection } from '@/lib/staff/moderation/use-moderation'
+import { useModeration } from '@/lib/staff/moderation/use-moderation'
 
 type RejectListingDialogProps = { listing: { id: string; status: string } }
 
 /** Composes what the seller is told. What was chosen and written is kept until it is stored. */
 export function RejectListingDialog({ listing }: RejectListingDialogProps) {
-  const { reject, isRejecting } = useRejection(listing)
+  const { change, isRunning } = useModeration(listing)
   const [isOpen, setIsOpen] = useState(false)
   const [preset, setPreset] = useState<PresetReason>(PRESET_REASONS[0])
   const [details, setDetails] = useState('')
   const isOther = preset === 'Other'
   const reason = composeRejectionReason(preset, details)
 
-  useKeptRow(isOpen)
-
   async function confirm() {
-    if (!(await reject(reason))) return
+    if (!(await change({ status: 'rejected', rejection_reason: reason }, 'Rejected'))) return
     setIsOpen(false)
     setPreset(PRESET_REASONS[0])
     setDetails('')
@@ -43,15 +40,14 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
 
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
-      {listing.status !== 'rejected' && (
-        <DialogTrigger asChild>
-          <ActionButton icon={XIcon} variant="ghost">
-            Reject
-          </ActionButton>
-        </DialogTrigger>
-      )}
+      <DialogTrigger asChild>
+        <ActionButton icon={XIcon} variant="ghost">
+          Reject
+        </ActionButton>
+      </DialogTrigger>
       <DialogContent title="Reject listing">
         <DialogBody>
+          <fieldset disabled={isRunning} className="contents">
           <Field label="Reason (shown to seller)">
             <RadioCards
               options={PRESET_REASONS.map((value) => ({ value, label: value }))}
@@ -76,12 +72,13 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
               }
             />
           </Field>
+          </fieldset>
         </DialogBody>
         <DialogFooter>
           <DialogClose asChild>
             <Button>Cancel</Button>
           </DialogClose>
-          <Button variant="danger" disabled={!reason} busy={isRejecting} onClick={confirm}>
+          <Button variant="danger" disabled={!reason} busy={isRunning} onClick={confirm}>
             Reject listing
           </Button>
         </DialogFooter>
