@@ -61,12 +61,7 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
 
   return (
     <>
-      <StrikeButton
-        sellerId={listing.seller_id}
-        listingId={listing.id}
-        success="Strike added"
-        tone="danger"
-      >
+      <StrikeButton sellerId={listing.seller_id} listingId={listing.id} success="Strike added" tone="danger">
         Strike seller
       </StrikeButton>
       <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>

@@ -48,30 +48,30 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
       <DialogContent title="Reject listing">
         <DialogBody>
           <fieldset disabled={isRunning} className="contents">
-          <Field label="Reason (shown to seller)">
-            <RadioCards
-              options={PRESET_REASONS.map((value) => ({ value, label: value }))}
-              value={preset}
-              onValueChange={setPreset}
-              className="gap-1.5 *:min-h-11 *:py-2"
-            />
-          </Field>
-          <Field
-            label={isOther ? 'Custom reason (required)' : 'Additional details (optional)'}
-            required={isOther}
-          >
-            <Textarea
-              rows={3}
-              maxLength={1900}
-              value={details}
-              onChange={(event) => setDetails(event.target.value)}
-              placeholder={
-                isOther
-                  ? 'Describe the problem so the seller can fix it…'
-                  : 'Add specifics to help the seller fix the issue…'
-              }
-            />
-          </Field>
+            <Field label="Reason (shown to seller)">
+              <RadioCards
+                options={PRESET_REASONS.map((value) => ({ value, label: value }))}
+                value={preset}
+                onValueChange={setPreset}
+                className="gap-1.5 *:min-h-11 *:py-2"
+              />
+            </Field>
+            <Field
+              label={isOther ? 'Custom reason (required)' : 'Additional details (optional)'}
+              required={isOther}
+            >
+              <Textarea
+                rows={3}
+                maxLength={1900}
+                value={details}
+                onChange={(event) => setDetails(event.target.value)}
+                placeholder={
+                  isOther
+                    ? 'Describe the problem so the seller can fix it…'
+                    : 'Add specifics to help the seller fix the issue…'
+                }
+              />
+            </Field>
           </fieldset>
         </DialogBody>
         <DialogFooter>

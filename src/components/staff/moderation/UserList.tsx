@@ -22,6 +22,7 @@ import {
   usersQuery,
 } from '@/lib/staff/moderation/user-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
+import { StrikeButton } from './StrikeButton'
 
 export function UserList() {
   const { user } = useAuth()
