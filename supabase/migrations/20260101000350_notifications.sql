@@ -107,11 +107,6 @@ begin
       perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id,
         new.seller_id);
     end if;
-  elsif new.status = 'rejected' and new.rejection_reason is distinct from before.rejection_reason then
-    update public.notifications set body = left(new.title || coalesce(': ' || nullif(new.rejection_reason, ''), ''), 2000)
-    where id = (
-      select n.id from public.notifications n where n.listing_id = new.id and n.type = 'listing_rejected'
-      order by n.created_at desc limit 1);
   end if;
 
   if new.status = 'approved' and before.id is not null and before.approved_at is null
@@ -147,8 +142,7 @@ end $$;
 create trigger notify_about_new after insert on public.listings
   for each row when (new.status = 'pending') execute function private.notify_about_listing();
 create trigger notify_about_change after update on public.listings
-  for each row when ((new.status, new.price, new.is_suspicious, new.rejection_reason)
-    is distinct from (old.status, old.price, old.is_suspicious, old.rejection_reason))
+  for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
 
 -- Nobody can approve a listing that is gone. A submission that is repeated after a lost answer deletes the first one, too.
@@ -267,22 +261,8 @@ create trigger notify_about_request after insert on public.seller_verifications
 create trigger notify_about_decision after update of status on public.seller_verifications
   for each row when (new.status is distinct from old.status) execute function private.notify_about_verification();
 
--- The notes of a decision change when it is sent again after a lost answer. Its argument begins the notification's type.
-create function private.correct_decision_notice() returns trigger
-language plpgsql security definer set search_path = '' as $$
-begin
-  update public.notifications set body = left(new.review_notes, 2000)
-  where body is not distinct from left(old.review_notes, 2000) and id = (
-    select n.id from public.notifications n where n.user_id = new.user_id and n.type = tg_argv[0] || new.status
-    order by n.created_at desc limit 1);
-  return null;
-end $$;
-create trigger correct_notice after update of review_notes on public.seller_verifications
-  for each row when (new.status = old.status and new.status in ('rejected', 'suspended'))
-  execute function private.correct_decision_notice('seller_verification_');
-
 revoke execute on function
-  private.correct_decision_notice(), private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
+  private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
   private.notify_about_listing(), private.forget_waiting_listing(), private.notify_about_interest(),
   private.notify_about_report(), private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(),
   private.notify_about_verification()

@@ -85,9 +85,6 @@ create trigger follow_request after insert on public.breaker_applications
   for each row execute function private.follow_breaker_application();
 create trigger follow_decision after update of status on public.breaker_applications
   for each row when (new.status <> old.status) execute function private.follow_breaker_application();
-create trigger correct_notice after update of review_notes on public.breaker_applications
-  for each row when (new.status = old.status and new.status in ('rejected', 'suspended'))
-  execute function private.correct_decision_notice('breaker_application_');
 
 alter table public.breaker_applications enable row level security;
 revoke all on public.breaker_applications from anon, authenticated;

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type NewRow, pressForRow, startDraft } from './add-row'
+import { isUnanswered } from './send-until-answered'
 
 type Fate = 'arrives' | 'unanswered' | 'gone' | 'late' | 'refused'
 
@@ -48,6 +49,17 @@ function openTable(fates: Fate[]) {
     return row
   }
 }
+
+test.each([
+  [new TypeError('Failed to fetch'), true],
+  [new Error('<html><h1>502 Bad Gateway</h1></html>'), true],
+  [new Error('fetch failed'), true],
+  [new Error('You can post 5 updates an hour.'), false],
+  [Object.assign(new Error('Bad Gateway'), { name: 'PostgrestError' }), true],
+  [Object.assign(new Error('permission denied'), { name: 'PostgrestError', code: '42501' }), false],
+])('%s leaves open whether a row was stored: %s', (error, expected) => {
+  expect(isUnanswered(error)).toBe(expected)
+})
 
 const AWAY: Fate[] = Array(6).fill('gone')
 

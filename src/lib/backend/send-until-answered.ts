@@ -1,5 +1,8 @@
-/** A proxy's page in place of an answer, while the server behind it restarts or is out of reach. */
-const PROXY_PAGE = /<!doctype|<html|Bad Gateway|Service Unavailable|Gateway Time-?out/i
+/**
+ * A proxy's page in place of an answer, while the server behind it restarts or is out of reach; or what a server function
+ * says when it gets no answer itself.
+ */
+const NO_ANSWER = /<!doctype|<html|Bad Gateway|Service Unavailable|Gateway Time-?out|fetch failed/i
 
 /** Together, for how long a write without an answer is sent again. */
 const PAUSES_MS = [250, 500, 1000, 2000, 4000]
@@ -8,7 +11,7 @@ const PAUSES_MS = [250, 500, 1000, 2000, 4000]
 export function isUnanswered(error: unknown): boolean {
   if (!(error instanceof Error) || error instanceof TypeError) return error instanceof TypeError
   // The database gives each refusal a code. Server functions pass on no more than the message.
-  return error.name === 'PostgrestError' ? !(error as { code?: string }).code : PROXY_PAGE.test(error.message)
+  return error.name === 'PostgrestError' ? !(error as { code?: string }).code : NO_ANSWER.test(error.message)
 }
 
 /**

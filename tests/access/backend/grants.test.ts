@@ -75,15 +75,15 @@ const TABLES = `
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
-  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, variant_key) delete
+  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, condition, cost_basis_php, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, notes, quantity, reference_price_captured_at, reference_price_php, reference_price_source) delete
   portfolio_shares                                       members: select update(is_active)
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
-  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, id, missed_flags, notes, reviewer_id, scan_id) update(accuracy, false_positive_flags, missed_flags, notes)
+  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, id, missed_flags, notes, reviewer_id, scan_id)
   pregrade_scans                                         members: select insert(call_id, id, metadata)
   profiles                 visitors: select              members: select update(avatar_url, banned, bio, display_name, favorite_games, location, preferred_meetup_area, preferred_shipping, seller_tier, shadow_banned, successful_deals_override, verified)
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
-  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
+  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, id, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete

@@ -25,7 +25,7 @@ const deckFields = z.object({
   tags: z.array(z.string().max(40, 'A tag can have at most 40 characters.')).max(MAX_DECK_TAGS).default([]),
 })
 
-/** The id that a new deck gets. A second try sends it again, and so stores no second deck. */
+/** The id that a new deck gets, so that a request that is sent again stores no second one. */
 const newId = z.guid().optional()
 
 export const deckPayloadSchema = deckFields.extend({

@@ -1,10 +1,8 @@
 import type { z } from 'zod'
-import { type Steps, storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { newId } from '@/lib/base/new-id'
 import { validatePublishablePayload } from './publish-check'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 import {
@@ -50,9 +48,14 @@ export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPay
     published_at: isShown ? new Date().toISOString() : null,
   }
 
-  const update = (deckId: string) => supabase.from('saved_decks').update(row).eq('id', deckId)
-  if (!id) return addDeck(row, caller, new_id, (deckId) => update(deckId).select('id'))
-  const { data } = await update(id).select(SAVED_DECK_COLUMNS).maybeSingle().throwOnError()
+  if (!id) return insertDeck({ ...row, id: new_id }, caller)
+  const { data } = await supabase
+    .from('saved_decks')
+    .update(row)
+    .eq('id', id)
+    .select(SAVED_DECK_COLUMNS)
+    .maybeSingle()
+    .throwOnError()
   if (!data) throw new Error('Deck not found')
   return data
 }
@@ -115,33 +118,22 @@ export async function withdrawSnapshot(
 }
 
 export async function cloneDeck({ id, new_id, new_name }: z.output<typeof cloneSchema>, caller: Caller) {
-  const source = await requireDeck(id, caller)
+  const source = await readDeck(id, caller)
+  if (!source) throw new Error('Deck not found')
   const { leader_code, leader_name, deck_json, format, notes, tags } = source
   const deck_name = new_name ?? `${source.deck_name} (copy)`
-  const copy = { deck_name, leader_code, leader_name, deck_json, format, notes, tags }
-  // The first try's copy may have been edited since.
-  return addDeck(copy, caller, new_id, (copyId) =>
-    caller.supabase.from('saved_decks').select('id').eq('id', copyId),
-  )
+  const copy = { id: new_id, deck_name, leader_code, leader_name, deck_json, format, notes, tags }
+  return insertDeck(copy, caller)
 }
 
-async function addDeck(
-  deck: TablesInsert<'saved_decks'>,
-  caller: Caller,
-  id = newId(),
-  correct: (id: string) => ReturnType<Steps['correct']>,
-) {
-  await storeOnce({
-    insert: () => caller.supabase.from('saved_decks').insert({ ...deck, id }),
-    correct: () => correct(id),
-  })
-  return requireDeck(id, caller)
-}
-
-async function requireDeck(id: string | undefined, caller: Caller) {
-  const deck = id ? await readDeck(id, caller) : null
-  if (!deck) throw new Error('Deck not found')
-  return deck
+async function insertDeck(deck: TablesInsert<'saved_decks'>, { supabase }: Caller) {
+  const { data } = await supabase
+    .from('saved_decks')
+    .insert(deck)
+    .select(SAVED_DECK_COLUMNS)
+    .single()
+    .throwOnError()
+  return data
 }
 
 async function readDeck(id: string, { supabase }: Caller) {
