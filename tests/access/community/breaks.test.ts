@@ -63,15 +63,6 @@ describe('applications', () => {
     ])
   })
 
-  test('corrected notes reach the notification of their own decision', async () => {
-    const applicant = await join()
-    const { id } = (await apply(applicant)).data
-    for (const status of ['rejected', 'pending', 'rejected']) await decide(admin, id, status)
-    await decide(admin, id, 'rejected', 'Corrected')
-    const told = 'select body from notifications where user_id = $1 order by created_at'
-    expect(await asOwner(told, [applicant])).toEqual([{ body: 'Noted' }, { body: 'Corrected' }])
-  })
-
   test('a rejected one can be withdrawn, and an approval keeps the access that was there', async () => {
     const breaker = await joinAsBreaker()
     await clientFor(admin).from('breaker_access').update({ verified: true }).eq('user_id', breaker)

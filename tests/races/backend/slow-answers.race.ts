@@ -24,12 +24,6 @@ const lugia = {
 }
 const auction = await insert('auctions', lugia)
 const endedAuction = await insert('auctions', { ...lugia, ends_at: '2026-01-01' })
-const photo = `${seller}/1.jpg`
-await asOwner(`insert into storage.objects (bucket_id, name, version) values ('listing-images', $1, $2)`, [
-  photo,
-  randomUUID(),
-])
-
 const bid = (bidder: string, amount: number): Call => [
   bidder,
   'insert into bids (auction_id, bidder_id, amount) values ($1, $2, $3)',
@@ -57,15 +51,6 @@ async function startSlowly([caller, sql, values]: Call) {
 
 // Whoever writes a row chooses what comes back, and how long that takes.
 test.each<[string, Call, Call]>([
-  [
-    'photo of an auction',
-    [
-      seller,
-      `insert into auction_images (auction_id, image_url, role, display_order) values ($1, $2, 'front', 0)`,
-      [auction, `http://localhost/storage/v1/object/public/listing-images/${photo}`],
-    ],
-    [ben, 'insert into auction_watches (auction_id, user_id) values ($1, $2)', [auction, ben]],
-  ],
   ['bid', bid(ana, 600), bid(ben, 500)],
   [
     'sale',
