@@ -43,6 +43,7 @@ function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unk
     mutationFn: async (values: typeof EMPTY_APPLICATION, row) =>
       sendApplication(row, { ...checkApplication(values), user_id: userId }),
     success: "Application submitted — we'll be in touch soon",
+    isFinal: true,
     onSuccess: onSent,
   })
 
