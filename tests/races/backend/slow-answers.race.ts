@@ -141,14 +141,14 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
   ],
   [
     'looks at many LF posts',
-    ({ wish }) => [ana, 'update lf_posts set title = title where id = $1', [wish]],
+    ({ wish }) => [ana, 'update lf_posts set status = status where id = $1', [wish]],
     ({ wish }) => [
       ben,
       `insert into user_interest_signals (user_id, signal_type, target_id)
        select $1, 'view_lf', post from unnest($2::uuid[]) as post`,
       [ben, [lfPost, ...Array(19).fill(wish)]],
     ],
-    () => [seller, 'update lf_posts set title = title where id = $1', [lfPost]],
+    () => [seller, 'update lf_posts set status = status where id = $1', [lfPost]],
   ],
 ])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
   const rows = {
