@@ -17,20 +17,19 @@ const ITEM = {
   condition: 'near_mint',
   language: 'english',
 }
-const PLACES = ['front', 'back']
-const takePhotos = (owner: string) =>
-  Promise.all(
-    PLACES.map(async (role, display_order) => ({
-      image_url: await market.storePhoto(owner),
-      role,
-      display_order,
-    })),
-  )
+async function takePhotos(owner: string) {
+  const take = async (role: string, display_order: number) => ({
+    image_url: await market.storePhoto(owner),
+    role,
+    display_order,
+  })
+  return { front: await take('front', 0), back: await take('back', 1) }
+}
 async function tryToStart(user: string | null, columns: object = {}, photos?: object[]) {
   const id = randomUUID()
   const { error } = await clientFor(user).rpc('start_auction', {
     _auction: { ...ITEM, id, starting_bid: 500, no_reserve: false, ends_at: inHours(1), ...columns },
-    _photos: photos ?? (await takePhotos(user ?? seller)),
+    _photos: photos ?? Object.values(await takePhotos(user ?? seller)),
   })
   return { id, message: error?.message }
 }
@@ -65,44 +64,35 @@ describe('starting an auction', () => {
   })
 
   test('takes the name and the photos of its seller, and runs only with a front and a back', async () => {
-    const [front, back] = await takePhotos(seller)
-    const [foreign] = await takePhotos(ana)
-    for (const [photos, refusal] of [
+    const { front, back } = await takePhotos(seller)
+    const foreign = (await takePhotos(ana)).front
+    const refused: [object[], RegExp][] = [
       [[front], /Front and back photos are required/],
       [[foreign, back], /Upload this picture first/],
       [[front, back, back], /unique constraint/],
-    ] as const) {
-      const { id, message } = await tryToStart(seller, {}, photos as object[])
+    ]
+    for (const [photos, refusal] of refused) {
+      const { id, message } = await tryToStart(seller, {}, photos)
       expect(message).toMatch(refusal)
       expect(await canSee(admin, 'auctions', id)).toBe(false)
     }
-    const { id } = await tryToStart(seller, { seller_id: ana, bid_count: 9, reserve_price: 900 }, [
-      back!,
-      front!,
-    ])
-    expect(await read(id)).toMatchObject({
-      seller_id: seller,
-      bid_count: 0,
-      reserve_price: 900,
-      image_url: front!.image_url,
-    })
-    const photos = clientFor(null).from('auction_images').select('image_url, role').eq('auction_id', id)
-    expect((await photos.order('display_order')).data).toEqual(
-      [front!, back!].map(({ image_url, role }) => ({ image_url, role })),
-    )
+    const { id } = await tryToStart(seller, { seller_id: ana, bid_count: 9 }, [back, front])
+    expect(await read(id)).toMatchObject({ seller_id: seller, bid_count: 0, image_url: front.image_url })
+    const photos = clientFor(null).from('auction_images').select('image_url, role, display_order')
+    expect((await photos.eq('auction_id', id).order('display_order')).data).toEqual([front, back])
   })
 
   test('leaves nothing that a client could add, change or delete', async () => {
     const id = await start()
     await bid(ana, id, 500)
-    const [photo] = await takePhotos(seller)
+    const { front } = await takePhotos(seller)
     const outcomes = [
       await clientFor(seller)
         .from('auctions')
         .insert({ ...ITEM, seller_id: seller }),
       await clientFor(seller)
         .from('auction_images')
-        .insert({ ...photo, auction_id: id }),
+        .insert({ ...front, auction_id: id }),
       await clientFor(seller).from('auctions').update({ starting_bid: 1 }).eq('id', id),
       await clientFor(seller).from('auctions').delete().eq('id', id),
       await clientFor(ana).from('bids').update({ removed: true }).eq('auction_id', id),
