@@ -31,7 +31,7 @@ create table public.lf_posts (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
-comment on table public.lf_posts is 'A buyer''s public request. Soon after it is posted, only its status changes.';
+comment on table public.lf_posts is 'A buyer''s public request. Only its status changes.';
 
 create index lf_posts_board_idx on public.lf_posts (status, urgent desc, created_at desc);
 create index lf_posts_game_idx on public.lf_posts (status, game, urgent desc, created_at desc);
@@ -47,12 +47,8 @@ begin
   new.reference_image_url := private.stored_file_url(new.reference_image_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
-create trigger start_post before insert or update of reference_image_url on public.lf_posts
+create trigger start_post before insert on public.lf_posts
   for each row when (private.is_client_request()) execute function private.start_lf_post();
-create trigger b_guard_correction before update of
-    title, description, game, category, language, location, reference_image_url, budget_min, budget_max, preferred_condition,
-    preferred_grading_company, preferred_grade, meetup_available, shipping_accepted, urgent, cash_ready, bounty_active
-  on public.lf_posts for each row when (private.is_client_request()) execute function private.guard_correction('user_id');
 -- A banned member may end a post, and that is final.
 create trigger a_refuse_banned before update on public.lf_posts
   for each row when (private.is_client_request() and old.status <> 'open') execute function private.refuse_banned();
@@ -74,16 +70,14 @@ grant select on public.lf_posts to anon, authenticated;
 grant insert (id, user_id, title, description, game, category, language, location, reference_image_url, budget_min,
   budget_max, preferred_condition, preferred_grading_company, preferred_grade, meetup_available, shipping_accepted,
   urgent, cash_ready, bounty_active) on public.lf_posts to authenticated;
-grant delete, update (status, title, description, game, category, language, location, reference_image_url, budget_min,
-  budget_max, preferred_condition, preferred_grading_company, preferred_grade, meetup_available, shipping_accepted,
-  urgent, cash_ready, bounty_active) on public.lf_posts to authenticated;
+grant delete, update (status) on public.lf_posts to authenticated;
 create policy "everyone sees posts, but not those of the shadow-banned" on public.lf_posts
   for select using (user_id not in (select p.id from public.profiles p where p.shadow_banned));
 create policy "posters see their own, staff see all" on public.lf_posts
   for select to authenticated using (user_id = (select auth.uid()) or (select private.is_staff()));
 create policy "users post as themselves" on public.lf_posts
   for insert to authenticated with check (user_id = (select auth.uid()));
-create policy "posters change their posts" on public.lf_posts
+create policy "posters end and reopen their posts" on public.lf_posts
   for update to authenticated using (user_id = (select auth.uid()));
 create policy "posters delete their posts" on public.lf_posts
   for delete to authenticated using (user_id = (select auth.uid()));

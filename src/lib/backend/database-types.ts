@@ -174,7 +174,6 @@ export type Database = {
           card_number: string | null
           category: string
           condition: string
-          corrected_at: string | null
           created_at: string
           current_bid: number | null
           description: string | null
@@ -205,7 +204,6 @@ export type Database = {
           card_number?: string | null
           category: string
           condition: string
-          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -236,7 +234,6 @@ export type Database = {
           card_number?: string | null
           category?: string
           condition?: string
-          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -8482,10 +8479,6 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      correct_auction: {
-        Args: { _id: string; _terms: Json }
-        Returns: string[]
-      }
       count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
@@ -9039,6 +9032,10 @@ export type Database = {
       }
       settle_ended_auctions: {
         Args: Record<PropertyKey, never>
+        Returns: undefined
+      }
+      start_auction: {
+        Args: { _auction: Json; _photos: Json }
         Returns: undefined
       }
       start_pregrade_call: { Args: { is_scan: boolean }; Returns: string }

@@ -13,7 +13,10 @@ type AddRowOptions<Result, Values, Context> = Omit<
   success?: string | ((result: Result, values: Values) => string)
   /** What makes the next press another row, and no second try: one form may serve many listings, sellers or decks. */
   about?: (values: Values) => string
-  /** For what nobody can take back: if an earlier press was stored, the form leads there, whatever it holds by now. */
+  /**
+   * For what there is one of, or what nobody can take back: if an earlier press was stored, the form leads there,
+   * whatever it holds by now.
+   */
   isFinal?: boolean
 }
 

@@ -69,7 +69,6 @@ test.each(
       insert('verified_sales', { ...sale, listing_id: own, seller_id: banned, buyer_id: buyer }),
     'post an update': () => insert('seller_updates', { seller_id: banned, body: 'Hi' }),
     'correct an update': () => update('seller_updates', news, { body: 'Message me elsewhere' }),
-    'correct an LF post': () => update('lf_posts', openWish, { title: 'Message me elsewhere' }),
     'add to the showcase': () => insert('showcase_items', { user_id: banned, title: 'Mew' }),
     'pin to the showcase': () => update('showcase_items', grail, { is_featured: true }),
     'switch a share on': () => update('portfolio_shares', share, { is_active: true }),

@@ -27,17 +27,17 @@ const readRows = async <Row>(database: Database, sql: string) =>
 
 // What a migration forgets to close or to open shows up here. Row rules and triggers narrow these rights further.
 const TABLES = `
-  auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
+  auction_images           visitors: select              members: select
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select
   badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
   breaker_access           visitors: select              members: select insert(user_id) update(verified) delete
-  breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
+  breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, id, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
   breaker_follows                                        members: select insert(breaker_id, user_id) delete
   breaker_totals           visitors: select              members: select
-  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, id, platform, starts_at, status, stream_url, thumbnail_url, title) update(description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title)
+  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, id, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
   card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
@@ -46,10 +46,10 @@ const TABLES = `
   dozad_cards              visitors: select              members: select insert update delete
   dozad_effect_coverage_scans                            members: select insert(cards_scanned, coverage_pct, created_by, duration_ms, fully_automated, manual, partial, payload, unsupported)
   dozad_missing_cards                                    members: select update(notes, resolved_at, resolved_by, status) delete
-  event_reports                                          members: select insert(event_id, id, reason, reporter_id) update(reason)
-  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, id, organizer_id, region, starts_at, title, venue) update(city, description, ends_at, entry_fee, event_type, external_url, region, starts_at, title, venue)
+  event_reports                                          members: select insert(event_id, id, reason, reporter_id)
+  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, id, organizer_id, region, starts_at, title, venue)
   lf_follows                                             members: select insert(lf_post_id, user_id) delete
-  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, id, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(bounty_active, budget_max, budget_min, cash_ready, category, description, game, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, status, title, urgent) delete
+  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, id, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(status) delete
   lf_saves                                               members: select insert(lf_post_id, user_id) delete
   lf_totals                visitors: select              members: select
   listing_images           visitors: select              members: select insert delete
@@ -118,7 +118,6 @@ const FUNCTIONS = `
   can_create_events                     visitors members
   card_print (definer)                  visitors members
   close_overdue_breaks (definer)        visitors members
-  correct_auction (definer)             members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
   counter_offer (definer)               members
@@ -152,6 +151,7 @@ const FUNCTIONS = `
   search_pokemon_cards                  visitors members
   set_user_role (definer)               members
   settle_ended_auctions (definer)       visitors members
+  start_auction (definer)               members
   start_pregrade_call (definer)         members
   submit_listing                        members
   unreserve_listing (definer)           members

@@ -24,12 +24,6 @@ const lugia = {
 }
 const auction = await insert('auctions', lugia)
 const endedAuction = await insert('auctions', { ...lugia, ends_at: '2026-01-01' })
-const photo = `${seller}/1.jpg`
-await asOwner(`insert into storage.objects (bucket_id, name, version) values ('listing-images', $1, $2)`, [
-  photo,
-  randomUUID(),
-])
-
 const bid = (bidder: string, amount: number): Call => [
   bidder,
   'insert into bids (auction_id, bidder_id, amount) values ($1, $2, $3)',
@@ -57,15 +51,6 @@ async function startSlowly([caller, sql, values]: Call) {
 
 // Whoever writes a row chooses what comes back, and how long that takes.
 test.each<[string, Call, Call]>([
-  [
-    'photo of an auction',
-    [
-      seller,
-      `insert into auction_images (auction_id, image_url, role, display_order) values ($1, $2, 'front', 0)`,
-      [auction, `http://localhost/storage/v1/object/public/listing-images/${photo}`],
-    ],
-    [ben, 'insert into auction_watches (auction_id, user_id) values ($1, $2)', [auction, ben]],
-  ],
   ['bid', bid(ana, 600), bid(ben, 500)],
   [
     'sale',
@@ -156,14 +141,14 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
   ],
   [
     'looks at many LF posts',
-    ({ wish }) => [ana, 'update lf_posts set title = title where id = $1', [wish]],
+    ({ wish }) => [ana, 'update lf_posts set status = status where id = $1', [wish]],
     ({ wish }) => [
       ben,
       `insert into user_interest_signals (user_id, signal_type, target_id)
        select $1, 'view_lf', post from unnest($2::uuid[]) as post`,
       [ben, [lfPost, ...Array(19).fill(wish)]],
     ],
-    () => [seller, 'update lf_posts set title = title where id = $1', [lfPost]],
+    () => [seller, 'update lf_posts set status = status where id = $1', [lfPost]],
   ],
 ])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
   const rows = {
