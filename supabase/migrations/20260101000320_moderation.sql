@@ -24,7 +24,7 @@ revoke all on public.reports from anon, authenticated;
 grant select on public.reports to authenticated;
 -- A report starts open and unescalated, because a client can set nothing else.
 grant insert (id, listing_id, reporter_id, reason, details) on public.reports to authenticated;
-grant update (status, reason, details) on public.reports to authenticated;
+grant update (status) on public.reports to authenticated;
 create policy "users report listings that they can see" on public.reports
   for insert to authenticated with check (
     reporter_id = (select auth.uid()) and exists (select 1 from public.listings l where l.id = listing_id));
@@ -32,14 +32,6 @@ create policy "staff read reports" on public.reports
   for select to authenticated using ((select private.is_staff()));
 create policy "staff resolve reports" on public.reports
   for update to authenticated using ((select private.is_staff()));
-create policy "reporters read what they have just sent" on public.reports
-  for select to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));
-create policy "and correct it until staff have seen to it" on public.reports
-  for update to authenticated
-  using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at) and status = 'open')
-  with check (status = 'open');
-create trigger b_guard_correction before update of reason, details on public.reports
-  for each row when (private.is_client_request()) execute function private.guard_correction('reporter_id');
 
 -- Searches ----------------------------------------------------------------------------------------------------------
 
