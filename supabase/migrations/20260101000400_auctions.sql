@@ -110,26 +110,6 @@ create policy "sellers see their own, staff see all" on public.auctions
 create policy "users start auctions as themselves" on public.auctions
   for insert to authenticated with check (seller_id = (select auth.uid()));
 
--- For a form that is sent again, until somebody bids or watches. Answers the id of an auction that it has changed.
--- Definer: a client that could update the row itself would hold its lock as long as it likes, and bidders would wait.
-create function public.correct_auction(_id uuid, _terms jsonb) returns setof uuid
-language sql security definer set search_path = '' as $$
-  update public.auctions a set
-    (title, description, game, category, condition, language, location, image_url, thumbnail_url, starting_bid,
-      reserve_price, buy_now_price, no_reserve, ends_at, corrected_at)
-    = (select n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url,
-        n.thumbnail_url, n.starting_bid, n.reserve_price, n.buy_now_price, n.no_reserve, n.ends_at,
-        case when (n.title, n.description, n.game, n.category, n.condition, n.language, n.location, n.image_url)
-          is distinct from (a.title, a.description, a.game, a.category, a.condition, a.language, a.location, a.image_url)
-        then now() else a.corrected_at end
-      from jsonb_populate_record(a, _terms) n)
-  where a.id = _id and a.seller_id = auth.uid() and private.is_just_posted(a.created_at)
-    and a.status = 'active' and a.bid_count = 0 and a.watch_count = 0
-  returning a.id
-$$;
-revoke execute on function public.correct_auction(uuid, jsonb) from public, anon;
-grant execute on function public.correct_auction(uuid, jsonb) to authenticated;
-
 -- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction that is just being
 -- booked or corrected has to wait for that: its seller could otherwise hold up the end of all others.
 create function public.settle_ended_auctions() returns void

@@ -49,10 +49,6 @@ begin
 end $$;
 create trigger start_post before insert or update of reference_image_url on public.lf_posts
   for each row when (private.is_client_request()) execute function private.start_lf_post();
-create trigger b_guard_correction before update of
-    title, description, game, category, language, location, reference_image_url, budget_min, budget_max, preferred_condition,
-    preferred_grading_company, preferred_grade, meetup_available, shipping_accepted, urgent, cash_ready, bounty_active
-  on public.lf_posts for each row when (private.is_client_request()) execute function private.guard_correction('user_id');
 -- A banned member may end a post, and that is final.
 create trigger a_refuse_banned before update on public.lf_posts
   for each row when (private.is_client_request() and old.status <> 'open') execute function private.refuse_banned();

@@ -169,9 +169,6 @@ begin
 end $$;
 create trigger start_break before insert or update of starts_at, ends_at on public.breaks
   for each row when (private.is_client_request()) execute function private.start_break();
-create trigger b_guard_correction before update of
-    title, platform, stream_url, thumbnail_url, game, description, starts_at, ends_at
-  on public.breaks for each row when (private.is_client_request()) execute function private.guard_correction('breaker_id');
 
 create function private.end_break() returns trigger
 language plpgsql set search_path = '' as $$

@@ -57,8 +57,6 @@ grant
 create policy "everyone sees approved events" on public.events for select using (status = 'approved');
 create policy "organizers post as themselves" on public.events
   for insert to authenticated with check (organizer_id = (select auth.uid()));
-create policy "organizers correct what they have just posted" on public.events
-  for update to authenticated using (organizer_id = (select auth.uid()) and private.is_just_posted(created_at));
 
 create table public.event_reports (
   id uuid primary key default gen_random_uuid(),
@@ -80,7 +78,3 @@ create policy "staff read reports" on public.event_reports
   for select to authenticated using ((select private.is_staff()));
 create policy "users report as themselves" on public.event_reports
   for insert to authenticated with check (reporter_id = (select auth.uid()));
-create policy "reporters read what they have just sent" on public.event_reports
-  for select to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));
-create policy "and correct it" on public.event_reports
-  for update to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));

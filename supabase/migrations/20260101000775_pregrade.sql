@@ -223,6 +223,3 @@ create policy "admins read the feedback" on public.pregrade_feedback
   for select to authenticated using ((select public.is_admin()));
 create policy "admins give feedback as themselves" on public.pregrade_feedback
   for insert to authenticated with check ((select public.is_admin()) and reviewer_id = (select auth.uid()));
-create policy "admins correct the feedback that they have just given" on public.pregrade_feedback
-  for update to authenticated using (
-    (select public.is_admin()) and reviewer_id = (select auth.uid()) and private.is_just_posted(created_at));
