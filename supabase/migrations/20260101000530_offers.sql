@@ -16,8 +16,8 @@ create table public.offers (
 comment on table public.offers is 'Written by make_offer, answer_offer and counter_offer alone.';
 comment on column public.offers.parent_offer_id is 'The offer that this one counters.';
 
--- Each new offer counters the last one, so nobody has two prices of one buyer to accept.
-create unique index offers_one_open_idx on public.offers (listing_id, buyer_id) where status = 'pending';
+-- A new offer counters the last one of the same side, so the other never has two prices to accept.
+create unique index offers_one_open_idx on public.offers (listing_id, buyer_id, from_role) where status = 'pending';
 create index offers_listing_idx on public.offers (listing_id, status);
 create index offers_buyer_idx on public.offers (buyer_id);
 create index offers_seller_idx on public.offers (seller_id);
@@ -121,8 +121,8 @@ begin
   end if;
 
   select * into last_offer from public.offers o
-  where o.listing_id = listing.id and o.buyer_id = auth.uid() and o.status = 'pending';
-  if (last_offer.from_role, last_offer.amount) = ('buyer', price) and last_offer.message is not distinct from note then
+  where o.listing_id = listing.id and o.buyer_id = auth.uid() and o.from_role = 'buyer' and o.status = 'pending';
+  if last_offer.amount = price and last_offer.message is not distinct from note then
     return last_offer.id;
   end if;
   update public.offers set status = 'countered' where id = last_offer.id;
@@ -179,7 +179,8 @@ begin
   end if;
   perform private.lock_live_listing(answered.listing_id);
 
-  update public.offers set status = 'countered' where id = answered.id;
+  update public.offers set status = 'countered' where status = 'pending'
+    and listing_id = answered.listing_id and buyer_id = answered.buyer_id and (id = answered.id or from_role = role);
   insert into public.offers (listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
   values (answered.listing_id, answered.buyer_id, answered.seller_id, price, role, answered.id)
   returning * into offer;

@@ -8482,10 +8482,6 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      correct_auction: {
-        Args: { _id: string; _terms: Json }
-        Returns: string[]
-      }
       count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
@@ -8493,7 +8489,7 @@ export type Database = {
       }
       count_waiting: { Args: { _queue: string }; Returns: number }
       counter_offer: {
-        Args: { _amount: number; _id?: string; _offer_id: string }
+        Args: { _amount: number; _offer_id: string }
         Returns: string
       }
       delete_email: {
@@ -8646,12 +8642,7 @@ export type Database = {
         Returns: undefined
       }
       make_offer: {
-        Args: {
-          _amount: number
-          _id?: string
-          _listing_id: string
-          _message?: string
-        }
+        Args: { _amount: number; _listing_id: string; _message?: string }
         Returns: string
       }
       move_to_dlq: {

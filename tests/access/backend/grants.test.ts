@@ -83,7 +83,7 @@ const TABLES = `
   profiles                 visitors: select              members: select update(avatar_url, banned, bio, display_name, favorite_games, location, preferred_meetup_area, preferred_shipping, seller_tier, shadow_banned, successful_deals_override, verified)
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
-  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
+  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, id, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
@@ -92,9 +92,9 @@ const TABLES = `
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update(downpayment_accepted, gcash_accepted, maya_accepted, meetup_available, meetup_locations, reservation_available, same_day_delivery, shipping_available, shipping_notes, ships_jnt, ships_lalamove, ships_lbc, show_sold_price, user_id) delete
   seller_strikes                                         members: select
-  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) update(body, image_url, update_type) delete
+  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) delete
   seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
-  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(back_image_url, caption, card_number, game, image_url, is_featured, label, set_name, thumbnail_url, title) delete
+  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
   sold_archive             visitors: select              members: select
   top_game_of_week         visitors: select              members: select
   top_lf_category          visitors: select              members: select
@@ -118,7 +118,6 @@ const FUNCTIONS = `
   can_create_events                     visitors members
   card_print (definer)                  visitors members
   close_overdue_breaks (definer)        visitors members
-  correct_auction (definer)             members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
   counter_offer (definer)               members
