@@ -370,7 +370,7 @@ create trigger apply_decision before update of status on public.seller_verificat
 alter table public.seller_verifications enable row level security;
 revoke all on public.seller_verifications from anon, authenticated;
 grant select on public.seller_verifications to authenticated;
-grant insert (user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status)
+grant insert (id, user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status)
   on public.seller_verifications to authenticated;
 grant update (status, review_notes) on public.seller_verifications to authenticated;
 create policy "applicants read their own, admins read all" on public.seller_verifications
