@@ -397,7 +397,7 @@ create trigger guard_columns before update on public.transaction_reviews
 alter table public.transaction_reviews enable row level security;
 revoke all on public.transaction_reviews from anon, authenticated;
 grant select on public.transaction_reviews to anon, authenticated;
-grant insert (sale_id, reviewer_id, reviewee_id, reviewer_role, stars, comment, tags)
+grant insert (id, sale_id, reviewer_id, reviewee_id, reviewer_role, stars, comment, tags)
   on public.transaction_reviews to authenticated;
 grant update (stars, comment, tags, hidden, hidden_reason) on public.transaction_reviews to authenticated;
 create policy "everyone reads reviews that are not hidden" on public.transaction_reviews

@@ -8486,7 +8486,7 @@ export type Database = {
       }
       count_waiting: { Args: { _queue: string }; Returns: number }
       counter_offer: {
-        Args: { _amount: number; _id?: string; _offer_id: string }
+        Args: { _amount: number; _offer_id: string }
         Returns: string
       }
       delete_email: {
@@ -8639,12 +8639,7 @@ export type Database = {
         Returns: undefined
       }
       make_offer: {
-        Args: {
-          _amount: number
-          _id?: string
-          _listing_id: string
-          _message?: string
-        }
+        Args: { _amount: number; _listing_id: string; _message?: string }
         Returns: string
       }
       move_to_dlq: {

@@ -92,13 +92,13 @@ const TABLES = `
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update(downpayment_accepted, gcash_accepted, maya_accepted, meetup_available, meetup_locations, reservation_available, same_day_delivery, shipping_available, shipping_notes, ships_jnt, ships_lalamove, ships_lbc, show_sold_price, user_id) delete
   seller_strikes                                         members: select
-  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) update(body, image_url, update_type) delete
-  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
-  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(back_image_url, caption, card_number, game, image_url, is_featured, label, set_name, thumbnail_url, title) delete
+  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) delete
+  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
+  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
   sold_archive             visitors: select              members: select
   top_game_of_week         visitors: select              members: select
   top_lf_category          visitors: select              members: select
-  transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
+  transaction_reviews      visitors: select              members: select insert(comment, id, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
   user_addresses                                         members: select insert(address_line, city, contact_number, full_name, id, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
   user_badges              visitors: select              members: select
   user_interest_profile                                  members: select

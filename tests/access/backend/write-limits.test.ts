@@ -46,7 +46,9 @@ test('a conversation of any length is read at once', async () => {
 test('an hour’s rows are counted for each member, also those that a function writes for them', async () => {
   await asOwner(`update private.write_limits set rows_an_hour = 2 where table_name = 'offers'`)
   const listing = await market.makeListing()
-  const offer = (user: string) => clientFor(user).rpc('make_offer', { _listing_id: listing, _amount: 900 })
+  let price = 900
+  const offer = (user: string) =>
+    clientFor(user).rpc('make_offer', { _listing_id: listing, _amount: price++ })
   const errors = []
   for (const user of [buyer, buyer, buyer, other]) errors.push((await offer(user)).error?.message)
   expect(errors).toEqual([undefined, undefined, AN_HOUR, undefined])

@@ -205,35 +205,32 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   ])
 })
 
-test('an offer that is sent again with its id replaces the first, until that was read or is ten minutes old', async () => {
+test('the same offer again is the one that stands, and another one counters it', async () => {
   const listing = await makeListing()
-  const _id = crypto.randomUUID()
-  const send = (user: string, _amount: number) =>
-    clientFor(user).rpc('make_offer', { _listing_id: listing, _amount, _id })
-  const stored = () =>
-    asOwner(
-      `select o.amount::float, (select count(*)::int from messages m where m.offer_id = o.id) as messages,
-        (select count(*)::int from notifications n where n.listing_id = o.listing_id) as notifications
-      from offers o where o.listing_id = $1`,
-      [listing],
-    )
-  for (const amount of [9000, 900, 900]) await send(buyer, amount).throwOnError()
-  expect(await stored()).toEqual([{ amount: 900, messages: 1, notifications: 1 }])
-  expect(await refusal(send(other, 900))).toBe('This offer is not yours.')
+  const { data: first } = await make(buyer, listing, 1400, 'Cash')
+  expect((await make(buyer, listing, 1400, 'Cash ')).data).toBe(first)
+  const { data: second } = await make(buyer, listing, 400, 'Cash')
+  expect(await refusal(answer(seller, first, 'accepted'))).toBe('This offer has already been answered.')
 
-  const counterId = crypto.randomUUID()
-  for (const _amount of [1300, 1400])
-    await clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount, _id: counterId }).throwOnError()
-  await asOwner('update messages set read_at = now() where offer_id = $1', [counterId])
+  const { data: reply } = await counter(seller, second, 1300)
+  expect((await counter(seller, second, 1300)).data).toBe(reply)
+  expect(await refusal(counter(seller, second, 1200))).toBe('This offer has already been answered.')
+  await make(buyer, listing, 500)
+  await counter(buyer, reply, 600)
   expect(
-    await refusal(clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount: 1500, _id: counterId })),
-  ).toBe('Your first offer, of ₱1,400, has arrived. Counter it in the chat.')
-  expect((await stored()).map(({ amount }) => amount).toSorted()).toEqual([1400, 900])
-
-  const { data: old } = await make(buyer, listing)
-  await asOwner(`update offers set created_at = now() - interval '10 minutes' where id = $1`, [old])
-  const change = clientFor(buyer).rpc('make_offer', { _listing_id: listing, _amount: 1, _id: old })
-  expect(await refusal(change)).toBe('Your first offer, of ₱900, has arrived. Counter it in the chat.')
+    await asOwner(
+      `select o.amount::int, o.status, p.amount::int as countered,
+        (select count(*)::int from messages m where m.offer_id = o.id) as messages
+      from offers o left join offers p on p.id = o.parent_offer_id where o.listing_id = $1 order by o.created_at`,
+      [listing],
+    ),
+  ).toEqual([
+    { amount: 1400, status: 'countered', countered: null, messages: 1 },
+    { amount: 400, status: 'countered', countered: 1400, messages: 1 },
+    { amount: 1300, status: 'countered', countered: 400, messages: 1 },
+    { amount: 500, status: 'countered', countered: null, messages: 1 },
+    { amount: 600, status: 'pending', countered: 1300, messages: 1 },
+  ])
 })
 
 describe('a confirmed sale', () => {

@@ -109,13 +109,9 @@ const confirm = (buyer: string): Call => [
   'update verified_sales set buyer_confirmed = true where buyer_id = $1',
   [buyer],
 ]
-const offer = (buyer: string, listing: string, id: string = randomUUID()): Call => [
-  buyer,
-  'select make_offer($1, 900, null, $2)',
-  [listing, id],
-]
+const offer = (buyer: string, listing: string): Call => [buyer, 'select make_offer($1, 900)', [listing]]
 
-type Rows = Record<'locked' | 'reserved' | 'popular' | 'sentOffer' | 'wish', string>
+type Rows = Record<'locked' | 'reserved' | 'popular' | 'wish', string>
 const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
 // Each request first does something that concerns the seller, and then waits for what Ana has locked, if it has to.
@@ -127,12 +123,6 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
     () => write(carl, ben),
   ],
   ['confirms two sales', touch, () => confirm(ben), ({ popular }) => offer(carl, popular)],
-  [
-    'sends an offer with the id of another',
-    touch,
-    ({ popular, sentOffer }) => offer(ben, popular, sentOffer),
-    ({ popular }) => offer(carl, popular),
-  ],
   [
     'reserves a listing',
     touch,
@@ -155,7 +145,6 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
     locked: await makeListing(ana),
     reserved: await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
     popular: await makeListing(seller, { quantity_total: 9, quantity_available: 9 }),
-    sentOffer: randomUUID(),
     wish: await insert('lf_posts', { user_id: ana, title: 'Mew', game: 'pokemon', category: 'single' }),
   }
   const facts = {
@@ -165,7 +154,6 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
     final_price: 100,
     transaction_type: 'shipped',
   }
-  await as(...offer(ben, rows.locked, rows.sentOffer))
   await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: rows.locked })
   await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben, listing_id: rows.popular })
 
