@@ -6,7 +6,7 @@ create table public.verified_sales (
   public_id uuid not null unique default gen_random_uuid(),
   source text not null default 'listing' check (source in ('listing', 'auction')),
   listing_id uuid references public.listings (id) on delete set null,
-  -- The same listing, also when it is deleted: its copies have to know each other.
+  -- The listing's id, kept when it is deleted: its copies are counted together.
   copy_of uuid,
   auction_id uuid,
   -- Empty when the account is gone: the price stays part of the market's history.
@@ -206,6 +206,7 @@ begin
   elsif is_review and not private.is_staff() then
     raise exception 'Only our team can review a sale.' using errcode = '42501';
   elsif old.excluded_from_market and not new.excluded_from_market and new.buyer_confirmed then
+    -- Staff let a further copy count after all.
     new.earns_trust := new.earns_trust or not exists (select from public.listings l
       where l.id = new.listing_id and l.status not in ('approved', 'reserved', 'sold'));
   end if;
