@@ -6,6 +6,8 @@ create table public.verified_sales (
   public_id uuid not null unique default gen_random_uuid(),
   source text not null default 'listing' check (source in ('listing', 'auction')),
   listing_id uuid references public.listings (id) on delete set null,
+  -- The listing's id, kept when it is deleted: its copies are counted together.
+  copy_of uuid,
   auction_id uuid,
   -- Empty when the account is gone: the price stays part of the market's history.
   seller_id uuid references public.profiles (id) on delete set null,
@@ -51,14 +53,15 @@ create table public.verified_sales (
 comment on table public.verified_sales is
   'A sale counts once its buyer has confirmed it. The item''s facts are copied, for listings change and go.';
 comment on column public.verified_sales.earns_trust is
-  'Whether staff approved what was sold, or it was auctioned. Two accounts can record any number of other sales, and of '
-  'copies of one listing: those are neither reviewed nor counted for anybody.';
+  'Decided when the buyer confirms. Two accounts can record any number of copies of one listing, and of what staff have '
+  'not approved: such sales are neither reviewed nor counted for anybody.';
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
 -- Unique, for the rows of one request are checked before any of them has taken its copy: they share their time, and only
 -- one may stay.
 create unique index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
+create index verified_sales_copies_idx on public.verified_sales (copy_of) where earns_trust;
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
@@ -99,8 +102,9 @@ declare
 begin
   new := jsonb_populate_record(new, '{
     "seller_confirmed": true, "buyer_confirmed": false, "buyer_rejected": false, "buyer_response_notes": null,
-    "verified_at": null, "earns_trust": true, "admin_status": "normal", "admin_notes": null, "suspicion_flags": [],
-    "excluded_from_market": false, "excluded_at": null, "reviewed_at": null, "show_sold_price": true
+    "verified_at": null, "earns_trust": false, "copy_of": null, "admin_status": "normal", "admin_notes": null,
+    "suspicion_flags": [], "excluded_from_market": false, "excluded_at": null, "reviewed_at": null,
+    "show_sold_price": true
   }');
   new.public_id := gen_random_uuid();
   new.created_at := now();
@@ -120,6 +124,7 @@ begin
   elsif listing.status = 'sold' or listing.sold_at is not null then
     raise exception 'This listing is already marked as sold.';
   end if;
+  new.copy_of := new.listing_id;
   new.title := listing.title;
   new.game := listing.game;
   new.category := listing.category;
@@ -132,7 +137,6 @@ begin
   new.show_sold_price := listing.show_sold_price;
   -- Two accounts could otherwise publish any text as a sale. Staff take it in with "Re-include".
   if listing.status not in ('approved', 'reserved') then
-    new.earns_trust := false;
     new.excluded_from_market := true;
     new.excluded_at := now();
     new.admin_status := 'excluded';
@@ -201,6 +205,10 @@ begin
     raise exception 'You have already answered this sale.';
   elsif is_review and not private.is_staff() then
     raise exception 'Only our team can review a sale.' using errcode = '42501';
+  elsif old.excluded_from_market and not new.excluded_from_market and new.buyer_confirmed then
+    -- Staff let a further copy count after all.
+    new.earns_trust := new.earns_trust or not exists (select from public.listings l
+      where l.id = new.listing_id and l.status not in ('approved', 'reserved', 'sold'));
   end if;
   return new;
 end $$;
@@ -212,10 +220,6 @@ declare
   usual numeric;
 begin
   new.verified_at := now();
-  -- Of several copies to one buyer, the first that is confirmed counts. Two answers at once wait for each other.
-  perform pg_advisory_xact_lock(hashtextextended('copies of ' || new.listing_id || ' for ' || new.buyer_id, 0));
-  new.earns_trust := new.earns_trust and not exists (select from public.verified_sales s
-    where s.listing_id = new.listing_id and s.buyer_id = new.buyer_id and s.buyer_confirmed and s.earns_trust);
   if (select count(*) from public.verified_sales s where s.buyer_confirmed and s.created_at > now() - interval '30 days'
       and s.seller_id in (new.seller_id, new.buyer_id) and s.buyer_id in (new.seller_id, new.buyer_id)) >= 2 then
     new.suspicion_flags := new.suspicion_flags || array['repeat_pair'];
@@ -280,14 +284,37 @@ begin
 end $$;
 revoke execute on function private.follow_sale_answer() from public;
 
--- Definer: staff approve the listing, and may not write this column of its sales.
+-- Of each listing the first confirmed sale counts, and one for each further buyer whose identity staff have verified.
+-- Definer: reads the sales of other buyers, and sets what the buyer may not.
+create function private.count_sale() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  is_further boolean;
+begin
+  -- Two answers at once wait for each other, also when there is no listing left to lock.
+  perform pg_advisory_xact_lock(hashtextextended('copies of ' || new.copy_of, 0));
+  is_further := exists (select from public.verified_sales s
+    where s.copy_of = new.copy_of and s.earns_trust
+      and (s.buyer_id = new.buyer_id or not (select p.verified from public.profiles p where p.id = new.buyer_id)));
+  update public.verified_sales s set
+    earns_trust = not is_further and (not s.excluded_from_market or exists (
+      select from public.listings l where l.id = s.listing_id and l.status in ('approved', 'reserved', 'sold'))),
+    excluded_from_market = s.excluded_from_market or is_further,
+    excluded_at = case when is_further then coalesce(s.excluded_at, now()) else s.excluded_at end
+  where s.id = new.id;
+  return null;
+end $$;
+revoke execute on function private.count_sale() from public;
+
+-- The first sale of a listing may be confirmed, and others included, before staff have approved it.
+-- Definer: staff may not write this column.
 create function private.follow_listing_approval() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.verified_sales set earns_trust = true
-  where listing_id = new.id and not earns_trust and (not buyer_confirmed or id in (
-    select distinct on (s.buyer_id) s.id from public.verified_sales s
-    where s.listing_id = new.id and s.buyer_confirmed order by s.buyer_id, s.earns_trust desc, s.verified_at, s.id));
+  where listing_id = new.id and buyer_confirmed and not earns_trust and (not excluded_from_market or id = (
+    select s.id from public.verified_sales s
+    where s.listing_id = new.id and s.buyer_confirmed order by s.earns_trust desc, s.verified_at, s.id limit 1));
   return null;
 end $$;
 revoke execute on function private.follow_listing_approval() from public;
@@ -311,6 +338,9 @@ create trigger c_follow_answer after update on public.verified_sales
   for each row when (new.listing_id is not null
     and (new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.follow_sale_answer();
+-- After the one above, which waits for an approval of the listing.
+create trigger d_count after update on public.verified_sales
+  for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function private.count_sale();
 
 alter table public.verified_sales enable row level security;
 revoke all on public.verified_sales from anon, authenticated;
