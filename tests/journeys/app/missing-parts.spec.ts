@@ -73,13 +73,23 @@ test('a staff page that is gone after an update asks for a refresh', async ({ pa
   await expect(page.getByRole('heading', { name: 'Breakers' })).toBeVisible()
 })
 
-test('a member without pushes is not bothered when a content blocker stops their script', async ({
+test('no page reloads itself when a content blocker stops scripts that nobody asked for', async ({
   page,
 }) => {
-  await page.route('**/assets/restore-device-*', (route) => route.abort())
+  const stopped = new Set<string>()
+  await page.route(/assets\/(NotificationBell|toaster)-/, (route) => {
+    stopped.add(route.request().url())
+    return route.abort()
+  })
   await signIn(page, await createMember(), '/safety')
-  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
-  await page.waitForLoadState('networkidle')
-  await expect(page.getByText('App updated — please refresh')).toBeHidden()
+  for (const [tab, path] of [
+    ['Market', '/browse'],
+    ['Inbox', '/messages'],
+  ] as const) {
+    await page.getByRole('navigation', { name: 'Main' }).getByRole('link', { name: tab }).click()
+    await expect(page).toHaveURL(path)
+    await page.waitForLoadState('networkidle')
+  }
+  expect(stopped.size).toBe(2)
   expect(await page.evaluate(() => Object.keys(sessionStorage).join())).not.toContain('chunk-reload')
 })

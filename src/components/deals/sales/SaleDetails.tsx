@@ -100,8 +100,7 @@ function ItemTile({ sale }: { sale: Sale }) {
       <span className="min-w-0">
         <span className="line-clamp-2 font-semibold">{title}</span>
         <span className="block text-ink-soft text-sm capitalize">
-          {sale.source === 'auction' && <Badge className="mr-1.5">AUCTION</Badge>}
-          {game.replaceAll('_', ' ')} · {category}
+          {sale.source === 'auction' && <Badge>AUCTION</Badge>} {game.replaceAll('_', ' ')} · {category}
         </span>
       </span>
     </>
