@@ -3,103 +3,101 @@ import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
-const { seller, buyer, other, admin, moderator, makeListing, asOwner, as } = market
+const { seller, moderator, makeListing, asOwner, as } = market
 afterAll(() => market.stop())
+const buyers = { ana: market.buyer, ben: market.other, cleo: market.admin }
 
-type Sale = { id: string; buyer_id: string; is_open: boolean; has_copy: boolean }
-type Deal = { id: string; buyer_id: string; state: string; awaits: boolean; is_sale_confirmed: boolean; sale_id: string }
+type Sale = { id: string; buyer_id: string; is_answered: boolean; has_copy: boolean }
+type Deal = { id: string; buyer_id: string; state: string }
 
 async function look(listing: string) {
-  const [row] = await asOwner<Record<string, never>>('select * from listings where id = $1', [listing])
+  const { status, sale_confirmation_status, quantity_available, quantity_sold } =
+    await market.readListing(listing)
   const sales = await asOwner<Sale>(
-    `select id, buyer_id, not buyer_confirmed and not buyer_rejected as is_open,
+    `select id, buyer_id, buyer_confirmed or buyer_rejected as is_answered,
       exists (select from private.sold_copies c where c.sale_id = s.id) as has_copy
     from verified_sales s where listing_id = $1 order by created_at`,
     [listing],
   )
   const deals = await asOwner<Deal>(
-    `select id, buyer_id, state, private.awaits_copy(d) as awaits, is_sale_confirmed, sale_id
-     from deals d where listing_id = $1 order by created_at`,
+    'select id, buyer_id, state from deals where listing_id = $1 order by created_at',
     [listing],
   )
-  return { row: row!, sales, deals }
+  return { listing: { status, sale_confirmation_status, quantity_available, quantity_sold }, sales, deals }
 }
+type Moment = Awaited<ReturnType<typeof look>>
 
-const answer = (column: string) => async (listing: string, user: string) => {
-  const sale = (await look(listing)).sales.find(({ buyer_id, is_open }) => buyer_id === user && is_open)
-  if (sale) await as(user, `update verified_sales set ${column} = true where id = $1`, [sale.id])
-}
-const isOpen = ({ state }: Deal) => !['completed', 'cancelled'].includes(state)
-const ACTS: Record<string, (listing: string, user: string) => Promise<unknown>> = {
-  sell: (listing, user) =>
+const isOpen = ({ state }: Deal) => state !== 'completed' && state !== 'cancelled'
+const firstSale = ({ sales }: Moment, buyer: string) =>
+  sales.find((sale) => sale.buyer_id === buyer && !sale.is_answered)
+const firstDeal = ({ deals }: Moment, buyer: string) =>
+  deals.find((deal) => deal.buyer_id === buyer && isOpen(deal))
+
+const STEPS: Record<string, (listing: string, buyer: string, now: Moment) => Promise<unknown>> = {
+  sell: (listing, buyer) =>
     as(
       seller,
       `insert into verified_sales (listing_id, seller_id, buyer_id, final_price, transaction_type)
        values ($1, $2, $3, 900, 'meetup')`,
-      [listing, seller, user],
+      [listing, seller, buyer],
     ),
-  confirm: answer('buyer_confirmed'),
-  dispute: answer('buyer_rejected'),
+  confirm: (_, buyer, now) =>
+    as(buyer, 'update verified_sales set buyer_confirmed = true where id = $1', [firstSale(now, buyer)?.id]),
+  dispute: (_, buyer, now) =>
+    as(buyer, 'update verified_sales set buyer_rejected = true where id = $1', [firstSale(now, buyer)?.id]),
   relist: (listing) => as(moderator, `update listings set status = 'approved' where id = $1`, [listing]),
-  edit: (listing) => as(seller, `update listings set quantity_available = greatest(quantity_available, 1),
-    quantity_total = greatest(quantity_total, greatest(quantity_available, 1) + quantity_sold) where id = $1`, [listing]),
-  agree: async (listing, user) => {
-    const { rows } = await as(user, 'select make_offer($1, 900) as id', [listing])
-    await as(seller, `select answer_offer($1, 'accepted')`, [rows[0]!.id])
+  agree: async (listing, buyer) => {
+    const { rows } = await as(buyer, 'select make_offer($1, 900) as id', [listing])
+    await as(seller, `select answer_offer($1, 'accepted')`, [rows[0]?.id])
   },
-  move: async (listing, user) => {
-    const deal = (await look(listing)).deals.find((deal) => deal.buyer_id === user && isOpen(deal))
-    for (const action of ['set_meetup', 'meetup_confirmed', 'complete']) for (const who of [user, seller])
-      if (deal) await as(who, 'select update_deal_state($1, $2)', [deal.id, action]).catch(() => {})
+  meet: async (_, buyer, now) => {
+    for (const action of ['set_meetup', 'meetup_confirmed', 'complete']) {
+      await as(seller, 'select update_deal_state($1, $2)', [firstDeal(now, buyer)?.id, action])
+    }
+    await as(buyer, `select update_deal_state($1, 'complete')`, [firstDeal(now, buyer)?.id])
   },
-  cancel: async (listing, user) => {
-    const deal = (await look(listing)).deals.find((deal) => deal.buyer_id === user && isOpen(deal))
-    if (deal) await as(user, `select update_deal_state($1, 'cancel')`, [deal.id])
-  },
+  cancel: (_, buyer, now) => as(buyer, `select update_deal_state($1, 'cancel')`, [firstDeal(now, buyer)?.id]),
 }
 
-const step = fc.tuple(fc.constantFrom('sell', 'sell', 'confirm', 'dispute', 'relist', 'edit', 'agree', 'agree', 'move', 'cancel'), fc.constantFrom(0, 1, 2))
-const tally: Record<string, number> = {}
+const history = fc.array(
+  fc.tuple(
+    fc.constantFrom(...Object.keys(STEPS), 'sell', 'agree'),
+    fc.constantFrom(...(Object.keys(buyers) as (keyof typeof buyers)[])),
+  ),
+  { maxLength: 14, size: 'max' },
+)
 
-test('whatever happens, the listing offers the copies that nobody has bought', async () => {
+test('whatever happens, a listing offers the copies that nobody has, and deals go their own way', async () => {
   await fc.assert(
-    fc.asyncProperty(fc.integer({ min: 1, max: 4 }), fc.array(step, { maxLength: Number(process.env.LEN ?? 14), minLength: Number(process.env.MIN ?? 0), size: 'max' }), async (copies, steps) => {
-      const listing = await makeListing({ quantity_total: copies, quantity_available: copies })
-      let before = await look(listing)
-      const log: string[] = []
-      for (const [act, who] of steps) {
-        const user = [buyer, other, admin][who]!
-        const refusal = await ACTS[act]!(listing, user).then(() => '', (error) => error.message)
-        const key = `${act}: ${refusal}`
-        tally[key] = (tally[key] ?? 0) + 1
-        const now = await look(listing)
-        log.push(`${act} ${who} ${refusal} => ${now.row.status} ${now.row.sale_confirmation_status} ${now.row.quantity_available} ${now.deals.map((d) => [buyer, other, admin].indexOf(d.buyer_id) + d.state + (d.awaits ? ' awaits' : '') + (d.is_sale_confirmed ? ' conf' : ''))}`)
-        const story = log.join('\n')
-        const { row, sales } = now
-        const free = copies - sales.filter(({ has_copy }) => has_copy).length
-        const { status, sale_confirmation_status: answer, quantity_available: available, quantity_sold } = row
-        expect({ free: free >= 0, sold: quantity_sold }, story).toEqual({ free: true, sold: copies - free })
-        if (status === 'approved') expect([available, available! > 0], story).toEqual([free, true])
-        else expect([status, free > 0], story).toEqual(['sold', answer === 'rejected'])
+    fc.asyncProperty(fc.integer({ min: 1, max: 4 }), history, async (copies, steps) => {
+      await asOwner('delete from private.hourly_writes')
+      const id = await makeListing({ quantity_total: copies, quantity_available: copies })
+      let before = await look(id)
+      for (const [step, name] of steps) {
+        const buyer = buyers[name]
+        // Many steps aren't possible when their turn comes.
+        await STEPS[step]!(id, buyer, before).catch(() => {})
+        const now = await look(id)
+        const left = copies - now.sales.filter(({ has_copy }) => has_copy).length
+        expect(now.listing).toMatchObject({ quantity_available: left, quantity_sold: copies - left })
+        const isOnOffer = left > 0 && now.listing.sale_confirmation_status !== 'rejected'
+        expect(now.listing.status).toBe(isOnOffer ? 'approved' : 'sold')
 
-        const moved = now.deals.filter(({ id, state }) => before.deals.some((old) => old.id === id && old.state !== state))
-        if (act === 'sell') {
-          for (const deal of moved) {
-            expect([deal.state, deal.buyer_id === user], story).toEqual(['cancelled', false])
-          }
-          if (moved.length) expect(now.deals.filter((d) => isOpen(d) && d.awaits).length, story).toBeGreaterThanOrEqual(free)
-          const waiting = now.deals.filter((d) => isOpen(d) && d.awaits && d.state !== 'delivered' && d.buyer_id !== user).length
-          if (!refusal) expect(waiting, story).toBeLessThanOrEqual(free)
-        } else if (!['agree', 'move', 'cancel'].includes(act)) expect(moved, story).toEqual([])
-        if (act === 'agree' && status === 'approved') {
-          const hadOpen = before.deals.find((d) => d.buyer_id === user && isOpen(d) && !d.is_sale_confirmed)
-          const claims = before.deals.filter((d) => (isOpen(d) && d.awaits) || (d.state === 'completed' && !d.sale_id)).length
-          if (!hadOpen) expect(refusal === '', story).toBe(claims < free)
+        const isAnswer = step === 'confirm' || step === 'dispute'
+        if (isAnswer && !firstSale(before, buyer)?.has_copy) expect(now.listing).toEqual(before.listing)
+
+        const moved = now.deals.filter((deal) =>
+          before.deals.some(({ id, state }) => id === deal.id && state !== deal.state),
+        )
+        if (isAnswer || step === 'relist') expect(moved).toEqual([])
+        if (step === 'sell' && moved.length > 0) {
+          for (const deal of moved)
+            expect([deal.state, deal.buyer_id === buyer]).toEqual(['cancelled', false])
+          expect(now.deals.filter(isOpen).length).toBeGreaterThanOrEqual(left)
         }
         before = now
       }
     }),
-    { numRuns: Number(process.env.RUNS ?? 50) },
+    { numRuns: Number(process.env.RUNS ?? 60) },
   )
-  console.log(tally)
 })

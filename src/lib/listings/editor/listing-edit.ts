@@ -154,7 +154,11 @@ export function pickChanges(
 type Placed = { display_order: number }
 
 /** New photos replace the removed ones, the cover first. The others go last. */
-export function findNewPlaces(stored: readonly Placed[], removed: readonly Placed[], count: number): number[] {
+export function findNewPlaces(
+  stored: readonly Placed[],
+  removed: readonly Placed[],
+  count: number,
+): number[] {
   const places = removed.map(({ display_order }) => display_order)
   const last = Math.max(0, ...stored.map(({ display_order }) => display_order))
   for (let place = last + 1; places.length < count; place++) places.push(place)
