@@ -259,11 +259,12 @@ begin
   select * into sale from public.verified_sales s where s.id = new.sale_id;
   for deal in
     select d.* from public.deals d
-    where d.listing_id = sale.listing_id and d.state not in ('completed', 'cancelled') and private.awaits_copy(d)
+    where d.listing_id = sale.listing_id and d.buyer_id <> sale.buyer_id and d.state not in ('completed', 'cancelled')
+      and private.awaits_copy(d)
     order by array_position(array['delivered', 'shipped', 'paid', 'awaiting_payment'], d.state), d.created_at
     offset (select l.quantity_available from public.listings l where l.id = sale.listing_id) for no key update
   loop
-    continue when deal.state = 'delivered' or deal.buyer_id = sale.buyer_id;
+    continue when deal.state = 'delivered';
     update public.deals set state = 'cancelled', cancel_reason = reason where id = deal.id;
     insert into public.deal_events (deal_id, event_type, meta)
     values (deal.id, 'cancel', jsonb_build_object('reason', reason));

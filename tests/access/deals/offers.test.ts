@@ -290,15 +290,21 @@ describe('a confirmed sale', () => {
     )
   })
 
-  test("is that of the buyer's earlier deal", async () => {
-    const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
-    const user = await addBuyer()
-    await agree(user, listing)
-    await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
-    await agree(user, listing)
-    await confirm(user, await sell(user, listing))
-    const [, deal] = await asOwner('select id from deals where buyer_id = $1 order by created_at', [user])
-    const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: deal?.id, _action: 'cancel' })
-    expect(await refusal(cancel)).toBeUndefined()
-  })
+  test.each([2, 1])(
+    "is that of the buyer's earlier deal, and the next one stays (%i on offer)",
+    async (left) => {
+      const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
+      const user = await addBuyer()
+      await agree(user, listing)
+      // Some sellers then lower the quantity by hand.
+      await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
+      await asOwner('update listings set quantity_available = $2 where id = $1', [listing, left])
+      await agree(user, listing)
+      await confirm(user, await sell(user, listing))
+      expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
+      const [, next] = await asOwner('select id from deals where buyer_id = $1 order by created_at', [user])
+      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: next?.id, _action: 'cancel' })
+      expect(await refusal(cancel)).toBeUndefined()
+    },
+  )
 })
