@@ -144,35 +144,8 @@ begin
   return new;
 end $$;
 
--- Takes the copy of a sale off its listing, which the caller has locked. The last copy sells the listing. One that staff
--- have not approved stays out of sight, and counts as sold by sold_at.
-create function private.take_copy(sale public.verified_sales, listing public.listings, _sold_at timestamptz) returns void
-language plpgsql set search_path = '' as $$
-declare
-  is_live constant boolean := listing.status in ('approved', 'reserved');
-begin
-  if listing.quantity_available > 1 and listing.sold_at is null then
-    update public.listings set
-      -- A hold ends with its sale, but not when another member bought than the one it names.
-      status = case when is_live and (reserved_for_username is null or lower(reserved_for_username)
-        = (select p.username from public.profiles p where p.id = sale.buyer_id)) then 'approved' else status end,
-      quantity_sold = quantity_sold + 1,
-      quantity_available = quantity_available - 1
-    where id = listing.id;
-  else
-    update public.listings set
-      status = case when is_live then 'sold' else status end,
-      sold_at = _sold_at,
-      sale_confirmation_status =
-        case when sale.buyer_confirmed then 'verified' when sale.buyer_rejected then 'rejected' else 'pending' end,
-      quantity_sold = quantity_sold + 1,
-      quantity_available = greatest(quantity_available - 1, 0)
-    where id = listing.id;
-  end if;
-  insert into private.sold_copies (sale_id) values (sale.id);
-end $$;
-revoke execute on function private.take_copy(public.verified_sales, public.listings, timestamptz) from public;
-
+-- Takes the copy of a sale off its listing. The last copy sells the listing. One that staff have not approved stays out of
+-- sight, and counts as sold by sold_at.
 -- Definer: sets columns of the listing that its seller may not.
 -- Of two sales of the last copy at the same moment, the second is found here. A lock before the insert would last for as
 -- long as the seller's own answer takes, and buyers would wait.
@@ -180,12 +153,31 @@ create function private.follow_new_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
+  is_live boolean;
 begin
   select * into listing from public.listings l where l.id = new.listing_id for no key update;
+  is_live := listing.status in ('approved', 'reserved');
   if listing.sold_at is not null and auth.uid() is not null then
     raise exception 'This listing is already marked as sold.';
+  elsif listing.quantity_available > 1 and listing.sold_at is null then
+    update public.listings set
+      -- A hold ends with its sale, but not when another member bought than the one it names.
+      status = case when is_live and (reserved_for_username is null or lower(reserved_for_username)
+        = (select p.username from public.profiles p where p.id = new.buyer_id)) then 'approved' else status end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = quantity_available - 1
+    where id = listing.id;
+  else
+    update public.listings set
+      status = case when is_live then 'sold' else status end,
+      sold_at = coalesce(new.verified_at, new.created_at),
+      sale_confirmation_status =
+        case when new.buyer_confirmed then 'verified' when new.buyer_rejected then 'rejected' else 'pending' end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = greatest(quantity_available - 1, 0)
+    where id = listing.id;
   end if;
-  perform private.take_copy(new, listing, coalesce(new.verified_at, new.created_at));
+  insert into private.sold_copies (sale_id) values (new.id);
   return null;
 end $$;
 revoke execute on function private.follow_new_sale() from public;
@@ -241,7 +233,7 @@ begin
 end $$;
 revoke execute on function private.judge_sale() from public;
 
--- Definer: the buyer's answer changes the seller's listing.
+-- Definer: the buyer's answer changes the seller's listing, unless staff have put the copy back on offer since.
 -- A listing that is sold out says what the buyer of its newest sale has answered. Staff decide on a dispute of that one; a
 -- copy that comes back from an earlier sale is on offer at once, as it would be had its buyer answered in time.
 create function private.follow_sale_answer() returns trigger
@@ -249,26 +241,21 @@ language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
   was_sold_out boolean;
-  has_copy boolean;
   is_newest boolean;
   is_back boolean;
 begin
   select * into listing from public.listings l where l.id = new.listing_id for no key update;
   was_sold_out := coalesce(listing.sale_confirmation_status in ('pending', 'verified'), false);
-  has_copy := exists (select from private.sold_copies c where c.sale_id = new.id);
   is_newest := not exists (
     select from public.verified_sales s where s.listing_id = listing.id and s.created_at > new.created_at);
 
-  if new.buyer_confirmed and not has_copy then
-    -- Staff have put the copy back on offer since. If it was sold again, there is none left to take.
-    if listing.sale_confirmation_status is null then
-      perform private.take_copy(new, listing, coalesce(listing.sold_at, new.created_at));
-    end if;
-  elsif new.buyer_confirmed then
+  if new.buyer_confirmed then
     update public.listings set sale_confirmation_status = 'verified'
     where id = listing.id and sale_confirmation_status = 'pending' and is_newest;
-  elsif has_copy then
-    delete from private.sold_copies where sale_id = new.id;
+    return null;
+  end if;
+  delete from private.sold_copies where sale_id = new.id;
+  if found then
     is_back := was_sold_out and not is_newest;
     update public.listings set
       status = case when is_back and status = 'sold' then 'approved' else status end,

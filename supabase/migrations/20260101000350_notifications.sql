@@ -103,7 +103,9 @@ begin
     elsif new.status = 'approved' and before.status <> 'reserved' then
       perform private.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
     elsif new.status = 'sold' and before.status in ('approved', 'reserved') then
-      select array_agg(w.user_id) into savers from public.wishlists w where w.listing_id = new.id;
+      select array_agg(w.user_id) into savers from public.wishlists w
+      where w.listing_id = new.id and not exists (select from public.verified_sales s
+        where s.listing_id = new.id and s.buyer_id = w.user_id and not s.buyer_rejected);
       perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id,
         new.seller_id);
     end if;

@@ -128,30 +128,25 @@ test('a dispute gives the copy back', async () => {
   })
 })
 
-test('staff put an item back on offer whose buyer never answered', async () => {
-  for (const [answer, status, quantity_available] of [
-    [dispute, 'approved', 1],
-    [confirm, 'sold', 0],
-  ] as const) {
-    const { id, listing_id } = await sell()
-    // As the editor does with any change of a sold item.
-    const edit = { quantity_available: 1, quantity_total: 2 }
-    await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
-    await approve(listing_id)
-    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 1 })
-    await answer(buyer, id)
-    expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
-  }
-})
-
 test.each([confirm, dispute])(
-  'an item back on offer is sold again, and a late answer no longer moves it',
+  'staff put an item back on offer whose buyer never answered, and a late answer no longer moves it',
   async (answer) => {
-    const { id, listing_id } = await sell()
-    await approve(listing_id)
-    await sellTo(other, listing_id)
-    expect((await answer(buyer, id)).data).toHaveLength(1)
-    expect(await read('listings', listing_id)).toMatchObject({
+    const items = [await sell(), await sell()] as const
+    for (const { listing_id } of items) {
+      // As the editor does with any change of a sold item.
+      const edit = { quantity_available: 1, quantity_total: 2 }
+      await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
+      await approve(listing_id)
+    }
+    const [offered, resold] = items
+    await sellTo(other, resold.listing_id)
+    for (const { id } of items) expect((await answer(buyer, id)).data).toHaveLength(1)
+    expect(await read('listings', offered.listing_id)).toMatchObject({
+      status: 'approved',
+      quantity_sold: 0,
+      quantity_available: 1,
+    })
+    expect(await read('listings', resold.listing_id)).toMatchObject({
       status: 'sold',
       sale_confirmation_status: 'pending',
       quantity_sold: 1,
@@ -184,7 +179,7 @@ test('each sale takes one copy, the last one sells the listing, and every buyer 
     [
       ['the second confirms', (_, _first, second) => confirm(other, second), 'sold verified 0'],
       ['staff no longer wait for the first', approve, 'approved null 1'],
-      ['but that one confirms', (_, first) => confirm(buyer, first), 'sold verified 0'],
+      ['and that one confirms', (_, first) => confirm(buyer, first), 'approved null 1'],
     ],
   ]
   for (const answers of steps) {

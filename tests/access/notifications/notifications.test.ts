@@ -64,8 +64,12 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   // The raise before it counts for nothing.
   expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
-  await update(moderator, listing_id, { status: 'sold' })
-  expect(await told()).toContain('buyer: listing_sold')
+  // Whoever has bought it knows.
+  await clientFor(admin).from('wishlists').insert({ user_id: admin, listing_id })
+  const terms = { final_price: 899, transaction_type: 'meetup' }
+  const sale = { listing_id, seller_id: seller, buyer_id: admin, ...terms }
+  await clientFor(seller).from('verified_sales').insert(sale).throwOnError()
+  expect((await told()).filter((line) => line.endsWith('listing_sold'))).toEqual(['buyer: listing_sold'])
 })
 
 test.each([
