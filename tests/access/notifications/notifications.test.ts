@@ -4,7 +4,7 @@ import { openMarketplace } from '../../marketplace.ts'
 const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
 afterAll(() => market.stop())
-beforeEach(() => asOwner('truncate notifications, saved_searches'))
+beforeEach(() => asOwner('truncate notifications, saved_searches cascade'))
 
 const names = new Map(
   Object.entries({ seller, buyer, other, moderator, admin }).map(([name, id]) => [id, name]),
