@@ -137,7 +137,9 @@ comment on table private.search_filters is
 create function private.prepare_search() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
-  delete from private.search_filters where search_id = new.id;
+  if tg_op = 'UPDATE' then
+    delete from private.search_filters where search_id = new.id;
+  end if;
   insert into private.search_filters
   select * from jsonb_populate_record(null::private.search_filters, new.filters || jsonb_build_object(
     'search_id', new.id,
