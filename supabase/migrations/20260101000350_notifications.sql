@@ -121,10 +121,14 @@ begin
     insert into public.notifications (user_id, type, title, body, link, listing_id, related_user_id)
     select distinct on (s.user_id) s.user_id, 'saved_search_listing', 'New match: ' || s.name,
       new.title || ' · ' || private.price_text(new.price), page, new.id, new.seller_id
-    from public.saved_searches s
+    from public.saved_searches s join private.search_filters f on f.search_id = s.id
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
       and s.user_id not in (select p.id from public.profiles p where p.banned)
-      and private.matches_saved_search(s, new)
+      and new.game = coalesce(f.game, new.game) and new.category = coalesce(f.category, new.category)
+      and new.condition = coalesce(f.condition, new.condition)
+      and (f.language is null or f.language = new.language) and (f.location is null or f.location = new.location)
+      and new.price between coalesce(f.min, new.price) and coalesce(f.max, new.price)
+      and (f.words is null or (select private.text_parts(new.search_text)) @@ f.words)
     order by s.user_id, s.created_at;
   end if;
 
