@@ -103,7 +103,9 @@ begin
     elsif new.status = 'approved' and before.status <> 'reserved' then
       perform private.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
     elsif new.status = 'sold' and before.status in ('approved', 'reserved') then
-      select array_agg(w.user_id) into savers from public.wishlists w where w.listing_id = new.id;
+      select array_agg(w.user_id) into savers from public.wishlists w
+      where w.listing_id = new.id and not exists (select from public.verified_sales s
+        where s.listing_id = new.id and s.buyer_id = w.user_id and not s.buyer_rejected);
       perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id,
         new.seller_id);
     end if;
@@ -114,10 +116,14 @@ begin
     insert into public.notifications (user_id, type, title, body, link, listing_id, related_user_id)
     select distinct on (s.user_id) s.user_id, 'saved_search_listing', 'New match: ' || s.name,
       new.title || ' · ' || private.price_text(new.price), page, new.id, new.seller_id
-    from public.saved_searches s
+    from public.saved_searches s join private.search_filters f on f.search_id = s.id
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
       and s.user_id not in (select p.id from public.profiles p where p.banned)
-      and private.matches_saved_search(s, new)
+      and new.game = coalesce(f.game, new.game) and new.category = coalesce(f.category, new.category)
+      and new.condition = coalesce(f.condition, new.condition)
+      and (f.language is null or f.language = new.language) and (f.location is null or f.location = new.location)
+      and new.price between coalesce(f.min, new.price) and coalesce(f.max, new.price)
+      and (f.words is null or (select private.text_parts(new.search_text)) @@ f.words)
     order by s.user_id, s.created_at;
   end if;
 

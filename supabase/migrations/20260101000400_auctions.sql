@@ -84,7 +84,8 @@ create policy "sellers see their own, staff see all" on public.auctions
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction that is just being
--- booked or corrected has to wait for that: its seller could otherwise hold up the end of all others.
+-- booked or corrected has to wait for that: its seller could otherwise hold up the end of all others. A call has little
+-- time, and one that ends too late has done nothing.
 create function public.settle_ended_auctions() returns void
 language plpgsql security definer set search_path = '' as $$
 declare
@@ -93,6 +94,7 @@ begin
   for due in
     select a.id, a.current_bid >= coalesce(a.reserve_price, 0) as is_sold
     from public.auctions a where a.status = 'active' and a.ends_at <= now()
+    order by a.ends_at limit 300
     for no key update skip locked
   loop
     update public.auctions set

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -76,6 +77,24 @@ test.each([
   expect(await add(other, 1)).toBeUndefined()
   await clientFor(buyer).from(table).delete().eq('user_id', buyer).throwOnError()
   expect(await add(buyer, 3)).toBeUndefined()
+})
+
+test('of LF posts, only the open ones count, also when they are opened again', async () => {
+  await asOwner(`update private.write_limits set rows_in_all = 1 where table_name = 'lf_posts'`)
+  const post = async (id: string) =>
+    (
+      await clientFor(seller)
+        .from('lf_posts')
+        .insert({ id, user_id: seller, title: 'LF Mew', game: 'pokemon', category: 'single' })
+    ).error?.message
+  const setStatus = async (id: string, status: string) =>
+    (await clientFor(seller).from('lf_posts').update({ status }).eq('id', id)).error?.message
+  const [first, second] = [randomUUID(), randomUUID()]
+  const FULL = 'You can keep at most 1 of these.'
+  expect([await post(first), await post(second)]).toEqual([undefined, FULL])
+  expect([await setStatus(first, 'found'), await post(second)]).toEqual([undefined, undefined])
+  expect(await setStatus(first, 'open')).toBe(FULL)
+  expect([await setStatus(second, 'closed'), await setStatus(first, 'open')]).toEqual([undefined, undefined])
 })
 
 test('searches of visitors are counted for the network that they come from', async () => {

@@ -195,6 +195,20 @@ test.each([
   expect(sellersNews.filter((kind) => kind !== 'auction_new_bid')).toEqual(['auction_ended_seller'])
 })
 
+test('when many auctions are due, each call ends 300 of them, the oldest first', async () => {
+  await asOwner(
+    `insert into auctions (seller_id, title, game, category, condition, language, starting_bid, ends_at)
+     select $1, 'Lot ' || n, 'others', 'sealed', 'sealed', 'other', 5, now() - n * interval '1 second'
+     from generate_series(1, 301) n`,
+    [seller],
+  )
+  const readDue = () => asOwner(`select title from auctions where status = 'active' and ends_at < now()`)
+  await settle()
+  expect(await readDue()).toEqual([{ title: 'Lot 1' }])
+  await settle()
+  expect(await readDue()).toEqual([])
+})
+
 test('the sale goes once from the seller to the winner, on the terms of the auction', async () => {
   const auction_id = await start()
   const listing_id = await market.makeListing()

@@ -249,29 +249,29 @@ describe('a confirmed sale', () => {
     )
   const addBuyer = async () => (await market.createUser()).id
 
-  test('completes the deal of its buyer, who can no longer cancel it', async () => {
+  test('leaves its deal as it is, and nobody can cancel that any more', async () => {
     const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
-    const [first, second] = [await addBuyer(), await addBuyer()]
-    for (const user of [first, second]) await agree(user, listing)
-    const sales = [await sell(first, listing), await sell(second, listing)] as const
-    expect([await statesOf(first), await statesOf(second)]).toEqual([['offer_accepted'], ['offer_accepted']])
-
-    await confirm(first, sales[0])
-    expect([await statesOf(first), await statesOf(second)]).toEqual([['completed'], ['offer_accepted']])
-    const { data: deal } = await clientFor(first).from('deals').select('id, deal_events(event_type)').single()
-    expect(deal?.deal_events.at(-1)).toEqual({ event_type: 'complete' })
-    for (const user of [first, seller]) {
-      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: deal?.id, _action: 'cancel' })
-      expect(await refusal(cancel)).toContain("isn't possible now")
+    const users = [await addBuyer(), await addBuyer()]
+    const sales = []
+    for (const user of users) {
+      await agree(user, listing)
+      sales.push(await sell(user, listing))
     }
-
+    await confirm(users[0]!, sales[0]!)
     // The buyer answers when it suits them.
     await clientFor(seller).from('listings').delete().eq('id', listing).throwOnError()
-    await confirm(second, sales[1])
-    expect(await statesOf(second)).toEqual(['completed'])
+    await confirm(users[1]!, sales[1]!)
+    for (const user of users) {
+      expect(await statesOf(user)).toEqual(['offer_accepted'])
+      const { data: deal } = await clientFor(user).from('deals').select('id').single()
+      const act = (who: string, _action: string) =>
+        refusal(clientFor(who).rpc('update_deal_state', { _deal_id: deal?.id, _action }))
+      for (const who of [user, seller]) expect(await act(who, 'cancel')).toContain("isn't possible now")
+      expect(await act(seller, 'tracking_sent')).toBeUndefined()
+    }
   })
 
-  test('leaves the deal of the next copy open', async () => {
+  test('lets its buyer agree on the next copy, and its other buyers on what is left', async () => {
     const listing = await makeListing({ quantity_total: 3, quantity_available: 3 })
     const [user, next] = [await addBuyer(), await addBuyer()]
     await agree(user, listing)
@@ -279,18 +279,29 @@ describe('a confirmed sale', () => {
     expect(await refusal(answer(seller, (await make(user, listing)).data, 'accepted'))).toContain(
       'already under way',
     )
-    await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
-    await agree(user, listing)
     await confirm(user, first)
-    expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
-
-    // Two copies are gone or promised, so there is one for another buyer, and none for a third.
+    await agree(user, listing)
     await agree(next, listing)
     expect(await refusal(answer(seller, (await make(admin, listing)).data, 'accepted'))).toContain(
       'cover every copy',
     )
-    await confirm(user, await sell(user, listing))
-    expect(await statesOf(user)).toEqual(['completed', 'completed'])
-    expect(await statesOf(next)).toEqual(['offer_accepted'])
   })
+
+  test.each([2, 1])(
+    "is that of the buyer's earlier deal, and the next one stays (%i on offer)",
+    async (left) => {
+      const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
+      const user = await addBuyer()
+      await agree(user, listing)
+      // Some sellers then lower the quantity by hand.
+      await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
+      await asOwner('update listings set quantity_available = $2 where id = $1', [listing, left])
+      await agree(user, listing)
+      await confirm(user, await sell(user, listing))
+      expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
+      const [, next] = await asOwner('select id from deals where buyer_id = $1 order by created_at', [user])
+      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: next?.id, _action: 'cancel' })
+      expect(await refusal(cancel)).toBeUndefined()
+    },
+  )
 })

@@ -269,6 +269,7 @@ test('past sales are found by the words that find a listing', async () => {
   await sell(5, { title: 'Minion of Team Rocket', set_name: 'Starter Deck', card_number: '31/132' })
   await sell(6, { title: 'Umbreon VMAX' })
   await sell(7, { title: 'Umbreon V MAX' })
+  await sell(8, { game: 'one_piece', title: 'Shop 01', card_number: 'OP05-001' })
   const find = async (filters: SalesFilters) =>
     (await cache.fetchQuery(priceHistoryQuery(filters))).map(({ final_price }) => final_price).sort()
   const searches = {
@@ -277,6 +278,8 @@ test('past sales are found by the words that find a listing', async () => {
     '4/9': [1],
     'zapdos base set': [1, 2],
     op01025: [3],
+    'OP-01': [3, 4],
+    'zoro op-01 025': [3],
     'zoro playset': [3],
     'zoro 100%': [3],
     '100_': [],

@@ -115,6 +115,14 @@ test.describe('when an answer is lost', () => {
     await signIn(buyers, second, `/listing/${listing.id}`)
     await press(buyers, 'Confirm')
     await expect(buyers.getByText('Verified Sold')).toHaveCount(2)
+
+    // Only the first copy counts, and its pages promise this buyer nothing else.
+    await buyers.goto('/profile?tab=transactions')
+    await expect(buyers.getByText("This sale can't be reviewed.")).toBeVisible()
+    await expect(buyers.getByRole('button', { name: 'Write review' })).toBeHidden()
+    const { data: sale } = await second.client.from('verified_sales').select('id').single().throwOnError()
+    await buyers.goto(`/sale-confirmation/${sale.id}`)
+    await expect(buyers.getByText('not part of Holvane market data')).toBeVisible()
   })
 })
 

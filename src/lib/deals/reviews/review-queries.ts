@@ -11,7 +11,8 @@ import type { OwnReview, ReviewDraft } from './review-rules'
 /** The sale that a user reviews, and what they have written of it so far. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
-export const NOT_REVIEWABLE = 'You can review one sale of each listing, once our team has approved it.'
+export const NOT_REVIEWABLE =
+  "This sale can't be reviewed. Reviews are for the first confirmed sale of an approved listing, and for one to each further buyer with a verified identity."
 
 const QUERIES_WITH_REVIEWS = [
   'my-transaction-reviews',
