@@ -42,6 +42,9 @@ const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next
 const limitInput = createMiddleware().server(async ({ next, request, handlerType }) => {
   if (handlerType !== 'serverFn' || sizeOf(request) <= VISITORS_LIMIT) return next()
   const { supabase } = await authenticate(request)
+  // No page sends a large form.
+  if (request.headers.get('content-type') !== 'application/json')
+    throw new Response(TOO_MUCH, { status: 413 })
   const input = await request.text()
   if (sizeWithoutPictures(input) > MEMBERS_LIMIT) {
     const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()

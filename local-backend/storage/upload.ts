@@ -136,7 +136,8 @@ async function readBody(request: Request) {
     }
   }
   const bytes = Buffer.from(await request.arrayBuffer())
-  const hasManyFields = bytes.toString('latin1').split('form-data; name=', MAX_FIELDS + 2).length > MAX_FIELDS + 1
+  const hasManyFields =
+    bytes.toString('latin1').split('form-data; name=', MAX_FIELDS + 2).length > MAX_FIELDS + 1
   const form = hasManyFields ? undefined : await readForm(bytes, type)
   const file = [...(form?.values() ?? [])].find((value) => typeof value !== 'string')
   if (!form || !file) throw new StorageRefusal(400, 'invalid_request', 'The form holds no file')

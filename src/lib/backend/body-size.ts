@@ -18,7 +18,9 @@ const PICTURE = 1000
  */
 export function sizeOf({ method, headers }: Request): number {
   if (method === 'GET' || method === 'HEAD') return 0
-  return Number(headers.get('content-length') ?? (headers.has('authorization') ? Number.POSITIVE_INFINITY : 0))
+  return Number(
+    headers.get('content-length') ?? (headers.has('authorization') ? Number.POSITIVE_INFINITY : 0),
+  )
 }
 
 /** Refuses a body that says it is too long before any of it is read, and one in pieces where it gets too long. */
@@ -39,7 +41,8 @@ const tooMuch = () => Object.assign(new Error(TOO_MUCH), { status: 413 })
  * whoever is still sending would see a reset connection in place of the answer.
  */
 export async function endRefused(request: Request, answer: Response): Promise<Response> {
-  if (answer.status < 400 || sizeOf(request) <= VISITORS_LIMIT) return answer
+  const isRefused = answer.status === 413 || (answer.status >= 400 && sizeOf(request) > VISITORS_LIMIT)
+  if (!isRefused) return answer
   const text = new Uint8Array(await answer.arrayBuffer())
   const headers = new Headers(answer.headers)
   headers.set('connection', 'close')

@@ -12,13 +12,18 @@ const FILE = `/storage/v1/object/avatars/${market.seller}/a.txt`
 const KIB = 1024
 const MIB = 1024 * KIB
 
-async function send(path: string, content: string, user: string | null, inPieces: boolean) {
+async function send(path: string, content: string, user: string | undefined, inPieces: boolean) {
   const exp = Math.floor(Date.now() / 1000) + 600
   const claims = { role: 'authenticated', sub: user, exp }
   const token = user ? signToken(claims, market.settings.jwtSecret) : market.publishableKey
   const headers = { apikey: market.publishableKey, authorization: `Bearer ${token}` }
   const body = inPieces ? new Blob([content]).stream() : content
-  const answer = await fetch(market.url + path, { method: 'POST', headers, body, duplex: 'half' } as RequestInit)
+  const answer = await fetch(market.url + path, {
+    method: 'POST',
+    headers,
+    body,
+    duplex: 'half',
+  } as RequestInit)
   return (await answer.text()).includes('too much') ? `refused with ${answer.status}` : 'read'
 }
 
@@ -27,9 +32,9 @@ describe.each([
   ['in pieces', true],
 ])('a body %s', (_, inPieces) => {
   test.each([
-    ['a little from a visitor', null, TABLE, 60 * KIB, 'read'],
-    ['more from a visitor', null, TABLE, 70 * KIB, 'refused with 413'],
-    ['a file from a visitor', null, FILE, 70 * KIB, 'refused with 413'],
+    ['a little from a visitor', undefined, TABLE, 60 * KIB, 'read'],
+    ['more from a visitor', undefined, TABLE, 70 * KIB, 'refused with 413'],
+    ['a file from a visitor', undefined, FILE, 70 * KIB, 'refused with 413'],
     ['a long row from a member', market.seller, TABLE, MIB - KIB, 'read'],
     ['a huge row from a member', market.seller, TABLE, 2 * MIB, 'refused with 413'],
     ['a file from a member', market.seller, FILE, 2 * MIB, 'read'],
@@ -53,7 +58,7 @@ test('a refusal comes before the body, and ends the connection', async () => {
   const socket = connect(Number(new URL(market.url).port), 'localhost')
   socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\napikey: ${market.publishableKey}\r
 content-length: ${24 * MIB}\r\n\r\n`)
-  expect(await text(socket)).toMatch(/^HTTP\/1.1 413 [^]*\r\nconnection: close\r\n/i)
+  expect(await text(socket)).toMatch(/^HTTP\/1.1 413 .*\r\nconnection: close\r\n/is)
 })
 
 test('a form with thousands of fields is not taken apart', async () => {
