@@ -17,10 +17,10 @@ const PICTURE = 1000
  * it gets too long for a visitor.
  */
 export function sizeOf({ method, headers }: Request): number {
-  if (method === 'GET' || method === 'HEAD') return 0
-  return Number(
-    headers.get('content-length') ?? (headers.has('authorization') ? Number.POSITIVE_INFINITY : 0),
-  )
+  const length = headers.get('content-length')
+  if (length !== null) return Number(length)
+  // Browsers send other methods without a body, and then without its length.
+  return /^(POST|PUT|PATCH)$/.test(method) && headers.has('authorization') ? Number.POSITIVE_INFINITY : 0
 }
 
 /** Refuses a body that says it is too long before any of it is read, and one in pieces where it gets too long. */
