@@ -26,8 +26,8 @@ export function sizeOf({ method, headers }: Request): number {
 /** Refuses a body that says it is too long before any of it is read, and one in pieces where it gets too long. */
 export function limitBody<T extends Request>(request: T, limit: number): T {
   if (Number(request.headers.get('content-length')) > limit) throw tooMuch()
-  // With the header, the server reads no more than that.
-  if (!request.body || request.headers.has('content-length')) return request
+  // With the header, the server reads no more than that. Merely asking for the stream would make it slower to read.
+  if (request.headers.has('content-length') || !request.body) return request
   const { url, method, headers, signal } = request
   const body = limitBodyStream(request.body, limit, { createError: tooMuch })
   const limited = new Request(url, { method, headers, signal, body, duplex: 'half' } as RequestInit)
