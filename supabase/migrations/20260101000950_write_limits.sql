@@ -130,9 +130,9 @@ create function private.limit_visitors() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   headers constant json := nullif(current_setting('request.headers', true), '');
-  -- Without the prefix that an IPv4 address has on a socket for both.
+  -- Without the prefix that an IPv4 address has on a socket for both, and without the port that some proxies add.
   address constant inet := substring(coalesce(headers ->> 'cf-connecting-ip', headers ->> 'x-forwarded-for')
-    from '^(?:::ffff:(?=\d+\.))?([0-9a-f:.]+)');
+    from '^\[?(?:::ffff:(?=\d+\.))?(\d+(?:\.\d+){3}|[0-9a-f]*:[0-9a-f:.]*)');
   -- Whoever has one IPv6 address has all that begin like it.
   network constant text := network(set_masklen(address, case family(address) when 4 then 32 else 64 end));
   so_far bigint;

@@ -109,7 +109,7 @@ test('searches of visitors are counted for the network that they come from', asy
         (error: Error) => error.message,
       )
   const verdicts = []
-  for (const address of ['203.0.113.9', '::ffff:203.0.113.9', '203.0.113.9', '::ffff:203.0.113.10']) {
+  for (const address of ['203.0.113.9', '::ffff:203.0.113.9', '203.0.113.9:5678', '::ffff:203.0.113.10']) {
     verdicts.push(await search(address))
   }
   expect(verdicts).toEqual(['ok', 'ok', AN_HOUR, 'ok'])
