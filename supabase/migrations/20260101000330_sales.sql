@@ -61,7 +61,7 @@ comment on column public.verified_sales.admin_notes is
 -- Unique, for the rows of one request are checked before any of them has taken its copy: they share their time, and only
 -- one may stay.
 create unique index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
-create index verified_sales_copies_idx on public.verified_sales (copy_of) where earns_trust;
+create index verified_sales_copies_idx on public.verified_sales (copy_of) where buyer_confirmed;
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
@@ -271,7 +271,8 @@ begin
 end $$;
 revoke execute on function private.follow_sale_answer() from public;
 
--- Of each listing the first confirmed sale counts, and one for each further buyer whose identity staff have verified.
+-- Of each listing the first confirmed sale counts, and one for each further buyer whose identity staff have verified. The
+-- others are excluded at the moment of their confirmation, which tells them from what staff exclude.
 -- Definer: reads the sales of other buyers, and sets what the buyer may not.
 create function private.count_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -280,28 +281,27 @@ declare
 begin
   -- Two answers at once wait for each other, also when there is no listing left to lock.
   perform pg_advisory_xact_lock(hashtextextended('copies of ' || new.copy_of, 0));
+  -- What was sold before an approval stays out of the market, so it takes the place of no later sale.
   is_further := exists (select from public.verified_sales s
-    where s.copy_of = new.copy_of and s.earns_trust
+    where s.copy_of = new.copy_of and s.id <> new.id and s.buyer_confirmed and s.excluded_at is distinct from s.verified_at
+      and (new.excluded_from_market or s.excluded_at is distinct from s.created_at)
       and (s.buyer_id = new.buyer_id or not (select p.verified from public.profiles p where p.id = new.buyer_id)));
   update public.verified_sales s set
     earns_trust = not is_further and (not s.excluded_from_market or exists (
       select from public.listings l where l.id = s.listing_id and l.status in ('approved', 'reserved', 'sold'))),
     excluded_from_market = s.excluded_from_market or is_further,
-    excluded_at = case when is_further then coalesce(s.excluded_at, now()) else s.excluded_at end
+    excluded_at = case when is_further then s.verified_at else s.excluded_at end
   where s.id = new.id;
   return null;
 end $$;
 revoke execute on function private.count_sale() from public;
 
--- The first sale of a listing may be confirmed, and others included, before staff have approved it.
--- Definer: staff may not write this column.
+-- A sale may be confirmed before staff have approved its listing. Definer: staff may not write this column.
 create function private.follow_listing_approval() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.verified_sales set earns_trust = true
-  where listing_id = new.id and buyer_confirmed and not earns_trust and (not excluded_from_market or id = (
-    select s.id from public.verified_sales s
-    where s.listing_id = new.id and s.buyer_confirmed order by s.earns_trust desc, s.verified_at, s.id limit 1));
+  where listing_id = new.id and buyer_confirmed and not earns_trust and excluded_at is distinct from verified_at;
   return null;
 end $$;
 revoke execute on function private.follow_listing_approval() from public;

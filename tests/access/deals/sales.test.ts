@@ -336,6 +336,30 @@ test.each([false, true])(
   },
 )
 
+test('what is sold during a review can be rated after it, and takes the place of no later sale', async () => {
+  const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9, status: 'needs_review' })
+  const { id: known } = await market.createUser()
+  await asOwner('update profiles set verified = true where id = $1', [known])
+  const counts = async (member: string) => {
+    const id = await sellTo(member, listing_id)
+    await confirm(member, id).throwOnError()
+    return async () => {
+      const sale = await read('verified_sales', id)
+      return `${sale?.earns_trust} ${!sale?.excluded_from_market}`
+    }
+  }
+  const early = [await counts(buyer), await counts(other), await counts(known)]
+  await approve(listing_id).throwOnError()
+  const late = [await counts(other), await counts(admin)]
+  expect(await Promise.all([...early, ...late].map((read) => read()))).toEqual([
+    'true false',
+    'false false',
+    'true false',
+    'true true',
+    'false false',
+  ])
+})
+
 test('a member is sold nothing by somebody they have blocked, but for a deal', async () => {
   const { id: member } = await market.createUser()
   const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9 })
