@@ -9,6 +9,7 @@ let stored: Map<string, string>
 /** A window with what the recovery touches; each test loads the module anew, as each page does. */
 async function openPage(pathname: string, storage: Partial<Storage> = {}) {
   vi.resetModules()
+  vi.stubGlobal('document', { querySelectorAll: () => [], querySelector: () => null })
   const page = Object.assign(new EventTarget(), { location: { pathname, reload } })
   vi.stubGlobal('window', page)
   vi.stubGlobal('sessionStorage', {
