@@ -20,6 +20,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
   const { user } = useAuth()
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
+  /** What was typed over the public copy, and for which deck. */
   const [lastTyped, setLastTyped] = useState<{ deckId?: string; fields: Partial<PublishFields> }>({
     fields: {},
   })
@@ -31,6 +32,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
   const { data: copy } = useQuery({ ...copyQuery, enabled: user !== null })
 
   const publishing = useMutation({
+    // Each deck has one of its own: while the server answers, another may be opened.
     mutationKey: publishingKey(deck.id),
     onMutate() {
       if (user) keepPublisher(deck.id, user.id)
@@ -40,26 +42,28 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
       if (!user) throw new Error(NEEDS_ACCOUNT)
       const earlier = await queryClient.ensureQueryData(copyQuery)
       const data = toPublishRequest(deck, earlier, typed)
-      return { earlier, published: await sendUntilAnswered(() => publishDeck({ data })) }
-    },
-    onSuccess({ earlier, published }) {
+      const published = await sendUntilAnswered(() => publishDeck({ data }))
       queryClient.setQueryData(copyQuery.queryKey, published)
+      return earlier ? 'Published version updated.' : 'Deck published to community.'
+    },
+    onSuccess(notice) {
       markSavedDecksStale(queryClient)
-      toast.success(earlier ? 'Published version updated.' : 'Deck published to community.')
+      toast.success(notice)
     },
     onError(error, _, publisherBefore) {
       toast.error(error.message)
+      // Otherwise it may be public all the same.
       if (user && !isUnanswered(error)) keepPublisher(deck.id, publisherBefore ?? null)
     },
   })
 
   const unpublishing = useMutation({
-    async mutationFn() {
+    async mutationFn(deckId: string) {
       if (!user) throw new Error(NEEDS_ACCOUNT)
-      await withdrawPublicCopy(queryClient, user.id, deck.id)
+      await withdrawPublicCopy(queryClient, user.id, deckId)
     },
-    onSuccess() {
-      keepPublisher(deck.id, null)
+    onSuccess(_, deckId) {
+      keepPublisher(deckId, null)
       toast.success('Deck unpublished.')
     },
   })
@@ -85,7 +89,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
         toast.error('Deck is not publishable. Fix legality issues first.')
         return
       }
-      // Not once another deck is open: the dialog is that one's by then.
+      // These are not called once another deck is open: the dialog is that one's by then.
       publishing.mutate(undefined, {
         onSuccess() {
           setOpen(false)
@@ -93,7 +97,7 @@ export function usePublishing({ deck, stats, validation, store, keepPublisher }:
         },
       })
     },
-    unpublish: () => unpublishing.mutate(),
+    unpublish: () => unpublishing.mutate(deck.id),
   }
 }
 
