@@ -47,12 +47,4 @@ export const deckScopeSchema = z
 
 export const deckIdSchema = z.object({ id: z.guid() })
 
-/** By the deck too, since the browser may not know the id of the copy. */
-export const unpublishSchema = z
-  .object({
-    id: z.guid().nullable().default(null),
-    source_deck_id: z.string().max(120).nullable().default(null),
-  })
-  .refine(({ id, source_deck_id }) => id || source_deck_id, 'Choose a deck to unpublish.')
-
 export const cloneSchema = deckIdSchema.extend({ new_id: newId, new_name: deckName.optional() })

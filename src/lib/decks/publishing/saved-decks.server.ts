@@ -12,7 +12,6 @@ import {
   type deckScopeSchema,
   isShortEnoughToShow,
   type publishSchema,
-  type unpublishSchema,
 } from './saved-deck-schema'
 
 const LISTED = 200
@@ -60,37 +59,29 @@ export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPay
   return data
 }
 
-/**
- * Members cannot make a row public themselves. This is the one way, so it names the owner in every write. A deck has one
- * copy, whose id its browser may not know: the answer was lost, or another tab has published it.
- */
+/** Members cannot make a row public themselves. This is the one way, so it names the owner in every write. */
 export async function publishSnapshot(input: z.output<typeof publishSchema>, { supabase, userId }: Caller) {
   await supabase.rpc('require_not_banned').throwOnError()
   const verdict = validatePublishablePayload(input)
   if (!verdict.ok) throw new Error(verdict.reason)
   const { existing_snapshot_id, is_anonymous, ...content } = input
-  const { source_deck_id } = content
 
-  async function update(snapshot: { id: string } | { source_deck_id: string | null }) {
-    const { data } = await supabaseAdmin
-      .from('saved_decks')
-      .update({ ...content, is_anonymous, visibility: 'public', published_at: new Date().toISOString() })
-      .match({ ...snapshot, user_id: userId, source: 'user_published' })
-      .select(SAVED_DECK_COLUMNS)
-      .maybeSingle()
-      .throwOnError()
-    return data
-  }
-
-  let snapshot = null
-  if (existing_snapshot_id) snapshot = await update({ id: existing_snapshot_id })
-  else if (source_deck_id) snapshot = await update({ source_deck_id })
-  if (!snapshot && !existing_snapshot_id) {
+  let copy: { id: string } | { source_deck_id: string | null }
+  if (existing_snapshot_id) copy = { id: existing_snapshot_id }
+  else {
     // A new row is the member's own write, and counts as such: the service role has no limits.
     const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
+    // A deck has one copy. It is there if another tab has published it, or if this request is sent again.
     if (error && error.code !== ALREADY_STORED) throw new Error(error.message)
-    snapshot = await update(data ?? { source_deck_id })
+    copy = data ?? { source_deck_id: content.source_deck_id }
   }
+  const { data: snapshot } = await supabaseAdmin
+    .from('saved_decks')
+    .update({ ...content, is_anonymous, visibility: 'public', published_at: new Date().toISOString() })
+    .match({ ...copy, user_id: userId, source: 'user_published' })
+    .select(SAVED_DECK_COLUMNS)
+    .maybeSingle()
+    .throwOnError()
   if (!snapshot) throw new Error('The published version is gone, or no longer yours to update.')
   return snapshot
 }
@@ -98,23 +89,6 @@ export async function publishSnapshot(input: z.output<typeof publishSchema>, { s
 export async function removeDeck(id: string, { supabase }: Caller) {
   const { data } = await supabase.from('saved_decks').delete().eq('id', id).select('id').throwOnError()
   return { ok: true as const, isRemoved: data.length > 0 }
-}
-
-/** The builder forgets the snapshot on success, so one that stays public must not pass for withdrawn. */
-export async function withdrawSnapshot(
-  { id, source_deck_id }: z.output<typeof unpublishSchema>,
-  caller: Caller,
-) {
-  if (source_deck_id)
-    await supabaseAdmin
-      .from('saved_decks')
-      .delete()
-      .match({ source_deck_id, user_id: caller.userId })
-      .throwOnError()
-  if (id) await removeDeck(id, caller)
-  if (id && (await readDeck(id, caller)))
-    throw new Error('Only the account that published this deck can unpublish it.')
-  return { ok: true as const }
 }
 
 export async function cloneDeck({ id, new_id, new_name }: z.output<typeof cloneSchema>, caller: Caller) {
