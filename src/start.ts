@@ -48,7 +48,7 @@ const limitInput = createMiddleware().server(async ({ next, request, handlerType
   const input = await request.text()
   if (sizeWithoutPictures(input) > MEMBERS_LIMIT) {
     const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()
-    if (!isAdmin) throw new Response('Admin role required to send this much at once.', { status: 413 })
+    if (!isAdmin) throw new Response('Admin role required', { status: 403 })
   }
   // A body can be read only once, and the framework does so next.
   Object.assign(request, { json: async () => JSON.parse(input) })
