@@ -85,19 +85,14 @@ function switchOffRouterReload(error: Error) {
 function handleFailure(error: unknown) {
   // Without a connection nothing was updated, and a reload would lose the page that is still there.
   if (!isChunkLoadError(error) || navigator.onLine === false) return
-  const path = window.location.pathname
-  const blocked = holdsInput(isNoFilter) || alreadyReloadedForPath(path) || !markReloadedForPath(path)
-  if (!blocked) reloading = true
   // By then, whoever needed the module has said whether they can do without it.
   setTimeout(() => {
-    if (isDoneWithout(error)) {
-      if (blocked) return
-      reloading = false
-      sessionStorage.removeItem(reloadKey(path))
-      return
-    }
+    if (isDoneWithout(error)) return
+    const path = window.location.pathname
+    const blocked = holdsInput(isNoFilter) || alreadyReloadedForPath(path) || !markReloadedForPath(path)
     diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
-    if (blocked) showUpdatePrompt()
-    else window.location.reload()
+    if (blocked) return showUpdatePrompt()
+    reloading = true
+    window.location.reload()
   })
 }
