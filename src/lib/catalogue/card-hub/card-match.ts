@@ -129,14 +129,13 @@ async function findListedCards({ slug, listed }: SlugCard, game?: string) {
 async function findSlugCard({ slug, key, listed, setCode, cardNumber, pokemonId }: SlugCard, game?: string) {
   const { setName, cardNumber: number } = key ?? listed ?? { setName: setCode, cardNumber }
   if (!number && !pokemonId) return null
-  const { card_id } = await findCard({
+  return findCard({
     game,
     language: pokemonId?.startsWith('jp-') ? 'japanese' : undefined,
     set_name: setName,
     card_number: number,
     title: slug.replaceAll('-', ' '),
   })
-  return card_id
 }
 
 export function holdToGame(match: CardMatch, game: string): CardMatch {

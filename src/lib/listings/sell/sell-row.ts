@@ -32,6 +32,7 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
     quantity_sold: 0,
 
     set_name: isSingle || isSealed ? form.setName.trim() || null : null,
+    picked_card: (needsOfficialCard(form) && form.card?.code) || null,
     card_number: isSingle ? form.cardNumber.trim() || null : null,
     rarity: isSingle ? form.rarity || null : null,
     foil_type: isSingle ? form.foilType || null : null,
