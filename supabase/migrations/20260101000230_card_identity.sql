@@ -76,16 +76,15 @@ $$;
 -- Alakazam with that number.
 create function private.names_another_card(_title_words text, _card_id text) returns boolean
 language sql stable set search_path = '' as $$
-  with phrases as materialized (
-    select array_agg(distinct '| ' || phrase || ' |') as found
-    from string_to_array(btrim(_title_words), ' ') word, generate_series(1, cardinality(word)) start,
-      generate_series(start, start + 3) stop, array_to_string(word[start:stop], ' ') phrase
-    where phrase ~ '[^0-9/ ]{3}' and not exists (select from private.numbered_cards c
-      where c.card_id = _card_id and strpos(split_part(c.search_text, E'\n', 1), ' ' || phrase || ' ') > 0))
+  -- The first line of a card's texts begins with its name.
   select exists (
-    select from phrases, private.numbered_cards c
-    where c.search_text like any (array(select '%' || phrase || '%' from unnest(found) phrase))
-      and exists (select from unnest(found) phrase where strpos(split_part(c.search_text, E'\n', 1), phrase) > 0))
+    select from private.numbered_cards c
+    where split_part(c.search_text, '|', 2) = any (array(
+      select ' ' || phrase || ' '
+      from string_to_array(btrim(_title_words), ' ') word, generate_series(1, cardinality(word)) start,
+        generate_series(start, start + 3) stop, array_to_string(word[start:stop], ' ') phrase
+      where phrase ~ '[^0-9/ ]{3}' and not exists (select from private.numbered_cards own
+        where own.card_id = _card_id and strpos(split_part(own.search_text, E'\n', 1), ' ' || phrase || ' ') > 0))))
 $$;
 
 -- The card with these facts, as its catalogue calls it: OP01-016, base1-4, OGN-066. A set that is typed by hand, a
