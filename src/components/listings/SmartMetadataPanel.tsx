@@ -42,8 +42,8 @@ export function SmartMetadataPanel({
   const isStrong = isStrongReference(card)
   const { data: market } = useQuery({
     ...smartMarketQuery({ ...card, language: suggestion.language }),
-    // The price of a plain card says nothing about a slab.
-    enabled: isStrong && category !== 'slabs',
+    // The price of a plain card says nothing about a slab or a box.
+    enabled: isStrong && (!category || category === 'singles'),
   })
 
   const canonicalTitle = onApplyTitle && buildCanonicalTitle(title, suggestion)

@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
 import { MINUTE } from '@/lib/base/time-units'
-import { findCard } from '@/lib/catalogue/cards/find-card'
+import { findOrdinaryPrint } from '@/lib/catalogue/cards/find-card'
 import { fetchPublicSales } from '@/lib/discovery/market/public-sales'
 import { type CardReference, NEWEST_SALES, summarizeMarket } from './smart-market'
 
@@ -13,22 +13,18 @@ export const smartMarketQuery = (card: CardReference & { language?: string }) =>
     staleTime: 5 * MINUTE,
   })
 
-async function fetchSmartMarket({
-  game,
-  language,
-  setName,
-  cardNumber,
-}: CardReference & { language?: string }) {
-  const card_id = await findCard({ game, language, set_name: setName, card_number: cardNumber })
-  if (!card_id) return null
+async function fetchSmartMarket(reference: CardReference & { language?: string }) {
+  const { game, language, setName: set_name, cardNumber: card_number } = reference
+  const card = await findOrdinaryPrint({ game, language, set_name, card_number })
+  if (!card) return null
   const listings = supabase
     .from('browse_listings')
     .select('price')
-    .match({ card_id, print: '', status: 'approved' })
+    .match({ ...card, status: 'approved' })
   if (game) listings.eq('game', game)
   const [active, sales] = await Promise.all([
     listings.limit(120).throwOnError(),
-    fetchPublicSales({ product: { game, card_id }, limit: NEWEST_SALES }),
+    fetchPublicSales({ product: { game, ...card }, limit: NEWEST_SALES }),
   ])
   return summarizeMarket(
     active.data.flatMap(({ price }) => price ?? []),

@@ -132,7 +132,6 @@ const FUNCTIONS = `
   get_seller_follower_count (definer)   visitors members
   get_user_deal_counts                  visitors members
   get_user_trust_indicators (definer)   visitors members
-  identify_card                         visitors members
   increment_listing_views (definer)     visitors members
   is_admin                              visitors members
   list_conversations                    members

@@ -5,7 +5,7 @@ import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
-import { findCard } from '@/lib/catalogue/cards/find-card'
+import { findOrdinaryPrint } from '@/lib/catalogue/cards/find-card'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import type { MarketContext } from './market-signals'
@@ -19,11 +19,11 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
   queryOptions({
     queryKey: ['market', game, slug, search],
     queryFn: async () => {
-      const { title, category, set, num, lang: language, print } = search
+      const { title, category, set, num, lang: language, card: card_id, print = '' } = search
       const texts = { game, language, set_name: set, card_number: num }
-      const card_id = search.card ?? (num ? await findCard(texts) : null)
-      const product = { ...texts, category, title, card_id, print }
-      return fetchPublicSales({ product, limit: 500 })
+      // The sale of an auction has only its title.
+      const card = card_id ? { card_id, print } : num && (await findOrdinaryPrint(texts))
+      return fetchPublicSales({ product: { ...texts, category, title, ...card }, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })

@@ -15,7 +15,7 @@ export type Product = {
   game: string
   category?: string | null
   language?: string | null
-  /** With its print, what prices are compared by. Only the sale of an auction has none. */
+  /** With its print, what prices are compared by. Only the sale of an auction has no card. */
   card_id?: string | null
   print?: string | null
   set_name?: string | null
@@ -45,7 +45,8 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
     }
     const { card_id, print, set_name, card_number, title } = product
     if (card_id) {
-      query = query.eq('card_id', card_id).eq('print', print ?? '')
+      query = query.eq('card_id', card_id)
+      if (typeof print === 'string') query = query.eq('print', print)
     } else {
       if (set_name) query = query.eq('set_name', set_name)
       if (card_number) query = query.eq('card_number', card_number)

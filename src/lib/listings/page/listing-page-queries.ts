@@ -109,10 +109,10 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
     },
   })
 
-/** What was sold of the same card or, where the listing names none, of the same kind. */
-export const pastSalesQuery = ({ id, category, game, set_name, card_number, card_id }: ListingRecord) =>
+/** What was sold of the same card or box or, where the listing names neither, of the same kind. */
+export const pastSalesQuery = ({ id, category, game, set_name, picked_card, card_id }: ListingRecord) =>
   queryOptions({
-    queryKey: ['past-sales', id, category, game, set_name, card_number, card_id],
+    queryKey: ['past-sales', id, category, game, set_name, picked_card, card_id],
     queryFn: async () => {
       let sold = supabase
         .from('listings')
@@ -121,11 +121,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number, card
         .eq('category', category)
         .eq('game', game)
         .neq('id', id)
-      if (card_id) sold = sold.eq('card_id', card_id)
-      else {
-        if (set_name) sold = sold.eq('set_name', set_name)
-        if (card_number) sold = sold.eq('card_number', card_number)
-      }
+      if (card_id && (picked_card || set_name)) sold = sold.eq('card_id', card_id)
       const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)
