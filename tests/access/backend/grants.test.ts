@@ -116,7 +116,6 @@ const FUNCTIONS = `
   answer_offer (definer)                members
   bump_listing (definer)                members
   can_create_events                     visitors members
-  card_print (definer)                  visitors members
   close_overdue_breaks (definer)        visitors members
   correct_auction (definer)             members
   count_card_watchers (definer)         visitors members

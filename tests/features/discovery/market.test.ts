@@ -133,6 +133,16 @@ test('slabs are no measure for the plain card', async () => {
   })
 })
 
+test('a typed card of a game without a catalogue is found in all its rarities', async () => {
+  const study = { game: 'mtg', title: 'Rhystic Study', set_name: 'Prophecy', card_number: '45' }
+  for (const [price, rarity] of Object.entries({ 900: 'Rare', 2000: 'Special' }))
+    await sell(Number(price), { ...study, rarity })
+  const history = marketSalesQuery('mtg', 'prophecy-45', { set: 'Prophecy', num: '45' })
+  expect(await cache.fetchQuery(history)).toHaveLength(2)
+  const reference = { game: 'mtg', setName: 'Prophecy', cardNumber: '45' }
+  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({ verifiedCount: 2 })
+})
+
 test('a shadow-banned member is in no figure and no feed of others', async () => {
   await sell(900)
   await makeListing({ category: 'slabs', thumbnail_url: await market.storePhoto() })

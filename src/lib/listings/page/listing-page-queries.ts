@@ -110,9 +110,11 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
   })
 
 /** What was sold of the same card or box or, where the listing names neither, of the same kind. */
-export const pastSalesQuery = ({ id, category, game, set_name, picked_card, card_id }: ListingRecord) =>
-  queryOptions({
-    queryKey: ['past-sales', id, category, game, set_name, picked_card, card_id],
+export const pastSalesQuery = ({ id, category, game, ...listing }: ListingRecord) => {
+  const { picked_card, set_name, card_number, card_id } = listing
+  const named = picked_card || set_name || card_number ? card_id : null
+  return queryOptions({
+    queryKey: ['past-sales', id, category, game, named],
     queryFn: async () => {
       let sold = supabase
         .from('listings')
@@ -121,7 +123,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, picked_card, card
         .eq('category', category)
         .eq('game', game)
         .neq('id', id)
-      if (card_id && (picked_card || set_name)) sold = sold.eq('card_id', card_id)
+      if (named) sold = sold.eq('card_id', named)
       const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)
@@ -129,6 +131,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, picked_card, card
       return (await withPaidPrices(data)).map((row) => mapListingRowToCard(row))
     },
   })
+}
 
 /** Floor, ceiling and why the repricing paused; `null` for all but the seller and staff. */
 export const priceLimitsQuery = (listingId: string) =>
