@@ -253,7 +253,7 @@ language sql stable set search_path = '' as $$
 $$;
 
 -- The card and the print of a listing, called as its columns. Whatever has no card gets an id, too, so that everything is
--- compared in the same way. Those have a colon: no search and no page of a card finds them.
+-- compared in the same way. Those ids have a colon, and no search finds them.
 create function public.identify_card(_facts jsonb) returns table (card_id text, print text)
 language plpgsql stable set search_path = '' as $$
 declare
@@ -270,8 +270,7 @@ begin
   end if;
   _picked := nullif(_facts ->> 'picked_card', '');
   if _category = 'sealed' and _set is not null then
-    card_id := concat_ws(':', 'sealed', coalesce(private.set_slug(_set), private.card_words(_set)),
-      _facts ->> 'sealed_product_type');
+    card_id := concat_ws(':', 'sealed', private.card_words(_set), _facts ->> 'sealed_product_type');
   elsif _category in ('singles', 'slabs') then
     card_id := coalesce(private.picked_card_id(_game, _picked),
       public.find_card(_game, _facts ->> 'language', _set, _facts ->> 'card_number'));

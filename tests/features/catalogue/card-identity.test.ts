@@ -119,7 +119,7 @@ test.each([
   ['singles', 'mtg', 'Prophecy', '045', { rarity: 'Rare', foil_type: 'foil' }, 'prophecy-45/rare foil'],
   ['singles', 'mtg', 'Prophecy', '45', { rarity: 'Rare', foil_type: 'non_foil' }, 'prophecy-45/rare'],
   ['singles', 'mtg', 'Prophecy', null, { title: 'Rhystic Study' }, 'singles:rhystic study/'],
-  ['sealed', 'pokemon', 'Evolving Skies', null, { sealed_product_type: 'etb' }, 'sealed:evolvingskies:etb/'],
+  ['sealed', 'pokemon', 'Evolving Skies', null, { sealed_product_type: 'etb' }, 'sealed:evolving skies:etb/'],
   ['accessories', 'pokemon', null, null, { title: 'Sleeves, 65 pcs' }, 'accessories:sleeves 65 pcs/'],
 ])(
   'without a pick, %s of %s, %s %s are told by their fields',
