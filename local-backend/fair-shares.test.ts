@@ -26,10 +26,3 @@ test.each([
   await Promise.all(all)
   expect(started.join(' ')).toBe(first + rest)
 })
-
-test('a newcomer is next, whatever flood came from the same address', async () => {
-  const takeTurn = takeTurns({ each: 1, newestFirst: true })
-  const started: number[] = []
-  await Promise.all([0, 1, 2, 3].map((n) => takeTurn('shared', async () => started.push(n))))
-  expect(started).toEqual([0, 3, 2, 1])
-})

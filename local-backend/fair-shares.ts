@@ -13,15 +13,13 @@ interface Limits {
   each: number
   /** So many of the places at once are kept for callers who have nothing under way. */
   spare?: number
-  /** Of one caller's tasks, the newest starts first. Whoever shares an address with a flood isn't stuck behind it. */
-  newestFirst?: boolean
 }
 
 /**
  * Runs at most `atOnce` tasks at a time, and at most `each` of one caller. Of those who wait, whoever has the fewest
  * under way is next, and then whoever had no turn for the longest.
  */
-export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, newestFirst }: Limits) {
+export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }: Limits) {
   /** Whoever had a turn goes to the end. */
   const callers = new Map<Sharer, CallersTasks>()
   let running = 0
@@ -44,8 +42,7 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0, 
       callers.set(name, caller)
       running++
       caller.running++
-      const start = newestFirst ? caller.waiting.pop() : caller.waiting.shift()
-      start!()
+      caller.waiting.shift()!()
     }
   }
 

@@ -3,14 +3,11 @@ import { dirname, join, resolve } from 'node:path'
 import { pathToFileURL } from 'node:url'
 import { serve } from 'srvx/node'
 import { staticMiddleware } from 'srvx/static'
-import { limitParts } from '../local-backend/http/body-parts.ts'
 import { findBuilds } from './builds.ts'
 import { compressAnswer } from './compression.ts'
 import { inVisitorsTurn } from './visitor-turns.ts'
 
 const YEAR = 31_536_000
-/** A body is read whole before its sender is checked. The largest honest one is a pre-grading with all its photos. */
-const MAX_BODY_BYTES = 128 * 1024 * 1024
 
 /** The fetch entry of a build. */
 export async function loadApp(build: string): Promise<{ fetch: (request: Request) => Promise<Response> }> {
@@ -39,7 +36,6 @@ export async function serveApp(build: string, host: string, port: number) {
     port,
     silent: true,
     gracefulShutdown: false,
-    maxRequestBodySize: MAX_BODY_BYTES,
     middleware: [
       async (request, next) => {
         const { pathname } = new URL(request.url)
@@ -54,7 +50,7 @@ export async function serveApp(build: string, host: string, port: number) {
       },
     ],
     fetch: async (request) =>
-      compressAnswer(request, await inVisitorsTurn(request, () => app.fetch(limitParts(request)))),
+      compressAnswer(request, await inVisitorsTurn(request, () => app.fetch(request))),
   })
   await server.ready()
   return server

@@ -11,7 +11,9 @@ test('only a flood from one address waits', async () => {
   const started: string[] = []
   const finish: (() => void)[] = []
   const ask = (path: string, ip: string, headers = {}) => {
-    const request = Object.assign(new Request(`http://holvane.test${path}`, { headers }), { ip })
+    const request = Object.assign(new Request(`http://holvane.test${path}`, { method: 'POST', headers }), {
+      ip,
+    })
     return inVisitorsTurn(request, () => {
       started.push(path)
       return new Promise((resolve) => finish.push(() => resolve(new Response())))
@@ -26,7 +28,7 @@ test('only a flood from one address waits', async () => {
     ask('/somebody-else', '127.0.0.1', proxied),
     ...Array.from({ length: 6 }, () => ask('/pre-grade', '198.51.100.7', { 'content-length': '5000000' })),
     ...Array.from({ length: 6 }, () => ask('/huge', '198.51.100.7', { 'content-length': '99000000' })),
-    ...Array.from({ length: 6 }, () => ask('/endless', '198.51.100.8', { 'transfer-encoding': 'chunked' })),
+    ...Array.from({ length: 6 }, () => ask('/endless', '198.51.100.8', { authorization: 'Bearer' })),
   ]
   await settle()
   const count = (path: string) => started.filter((other) => other === path).length

@@ -1,7 +1,7 @@
 import { setImmediate as afterOtherWork, setTimeout as sleep } from 'node:timers/promises'
 import { takeTurns } from '../local-backend/fair-shares.ts'
 import { visitorAddressOf } from '../local-backend/http/loopback.ts'
-import { hasLargeBody } from '../src/lib/backend/input-size.ts'
+import { MEMBERS_LIMIT, sizeOf } from '../src/lib/backend/body-size.ts'
 
 const takeTurn = takeTurns({ each: 4 })
 /** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
@@ -22,10 +22,9 @@ export async function inVisitorsTurn(
   answer: () => Response | Promise<Response>,
 ): Promise<Response> {
   const visitor = visitorAddressOf(request)
-  if (hasLargeBody(request)) {
-    const size = Number(request.headers.get('content-length') ?? Number.POSITIVE_INFINITY)
+  const size = sizeOf(request)
+  if (size > MEMBERS_LIMIT)
     return (size < HUGE_BODY ? takeLargeTurn : takeHugeTurn)(visitor, async () => answer())
-  }
   const isForMachines = FOR_MACHINES.test(new URL(request.url).pathname)
   let answered: Response | Promise<Response> | undefined
   await takeTurn(visitor, async () => {

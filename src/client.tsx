@@ -5,13 +5,11 @@ import { takeUpAuthLink } from '@/lib/accounts/auth/auth-link'
 import { loadDiagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { installChunkAutoReload } from '@/lib/app/shell/chunk-recovery'
 import { ignoreStrayPresses } from '@/lib/app/shell/stray-presses'
-import { rememberInput } from '@/lib/base/entered-input'
 
 // Before anything mounts: when the module of the first page is gone, the root may never get to it.
 installChunkAutoReload()
 takeUpAuthLink()
 ignoreStrayPresses()
-rememberInput()
 
 loadDiagnostics().then(() =>
   startTransition(() => {

@@ -1,4 +1,5 @@
 import { renderErrorPage } from '@/lib/app/shell/error-page'
+import { endRefused, limitBody, MEMBERS_LIMIT, TOO_MUCH, VISITORS_LIMIT } from '@/lib/backend/body-size'
 
 /** The framework's request handler. The hosting runtime's environment and context pass through untouched. */
 type RequestHandler = {
@@ -107,6 +108,15 @@ export function excuseLeaving({ signal }: Request) {
   else signal.addEventListener('abort', excuse, { once: true })
 }
 
+/** The largest honest input of a server function is a pre-grading with all its photos. */
+const PHOTOS_LIMIT = 128 * 1024 * 1024
+
+/** `start.ts` asks who sends a large input, and what else than photos makes it large. */
+function inputLimitOf({ url, headers }: Request): number {
+  if (!new URL(url).pathname.startsWith('/_serverFn/')) return MEMBERS_LIMIT
+  return headers.has('authorization') ? PHOTOS_LIMIT : VISITORS_LIMIT
+}
+
 export { renderErrorPage }
 
 export default {
@@ -116,8 +126,11 @@ export default {
       if (mended) return mended
       excuseLeaving(request)
       const handler = await getServerEntry()
-      return await normalizeCatastrophicSsrResponse(await handler.fetch(request, env, ctx))
+      const answer = await handler.fetch(limitBody(request, inputLimitOf(request)), env, ctx)
+      return await endRefused(request, await normalizeCatastrophicSsrResponse(answer))
     } catch (error) {
+      if ((error as { status?: number }).status === 413)
+        return endRefused(request, new Response(TOO_MUCH, { status: 413 }))
       console.error(error)
       return brandedErrorResponse()
     }

@@ -1,7 +1,8 @@
 import { isRedirect } from '@tanstack/react-router'
 import { createCsrfMiddleware, createMiddleware, createStart } from '@tanstack/react-start'
 import { authenticate } from '@/lib/accounts/auth/require-supabase-auth'
-import { hasLargeBody, isBounded } from '@/lib/backend/input-size'
+import { MEMBERS_LIMIT, sizeOf, sizeWithoutPictures, TOO_MUCH, VISITORS_LIMIT } from '@/lib/backend/body-size'
+import { isBounded } from '@/lib/backend/input-size'
 import { supabase } from '@/lib/backend/supabase'
 
 /** Sends the session's current token with every server-function call; the client renews it when it is due. */
@@ -29,13 +30,28 @@ const WITHOUT_LIMIT = ['saveCoverageScan', 'persistAiGameTraces']
 /** Stands before every schema. */
 const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next, data, serverFnMeta }) => {
   if (!WITHOUT_LIMIT.includes(serverFnMeta.name) && !isBounded(data))
-    throw new Response('This is too much to send at once.', { status: 413 })
+    throw new Response(TOO_MUCH, { status: 413 })
   return next()
 })
 
-/** An input is parsed before its function asks who sends it, and only members have a large one to send. */
-const refuseStrangersLargeInput = createMiddleware().server(async ({ next, request, handlerType }) => {
-  if (handlerType === 'serverFn' && hasLargeBody(request)) await authenticate(request)
+/**
+ * Only members send more than a little, and only their photos may be large. Admins also store the results of whole
+ * runs. The framework parses an input before any function asks who sends it, and the values of a hundred megabytes of
+ * "[]," would keep it from everybody for a minute.
+ */
+const limitInput = createMiddleware().server(async ({ next, request, handlerType }) => {
+  if (handlerType !== 'serverFn' || sizeOf(request) <= VISITORS_LIMIT) return next()
+  const { supabase } = await authenticate(request)
+  // No page sends a large form.
+  if (request.headers.get('content-type') !== 'application/json')
+    throw new Response(TOO_MUCH, { status: 413 })
+  const input = await request.text()
+  if (sizeWithoutPictures(input) > MEMBERS_LIMIT) {
+    const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()
+    if (!isAdmin) throw new Response('Admin role required to send this much at once.', { status: 413 })
+  }
+  // A body can be read only once, and the framework does so next.
+  Object.assign(request, { json: async () => JSON.parse(input) })
   return next()
 })
 
@@ -43,7 +59,7 @@ export const startInstance = createStart(() => ({
   // Naming any middleware here replaces the framework's own list, so its check against forged calls is listed too.
   requestMiddleware: [
     createCsrfMiddleware({ filter: ({ handlerType }) => handlerType === 'serverFn' }),
-    refuseStrangersLargeInput,
+    limitInput,
   ],
   functionMiddleware: [readRefusal, sendAccessToken, refuseEndlessInput],
 }))

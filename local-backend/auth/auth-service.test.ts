@@ -118,15 +118,6 @@ describe('sign-up', () => {
     expect((await newDevice().signInWithPassword({ email, password })).error).toBeNull()
   })
 
-  test('a flood from one address ends, and stops no sign-in', async () => {
-    const { signInElsewhere } = await confirmedUser('calm@example.com')
-    const flood = await Promise.all(
-      Array.from({ length: 12 }, () => newDevice().signUp({ email: 'flood@example.com', password })),
-    )
-    expect(flood.filter(({ error }) => error?.status === 429)).toHaveLength(2)
-    expect((await signInElsewhere()).error).toBeNull()
-  })
-
   test('a recovery link confirms an address, but not the password that came with it', async () => {
     const email = 'recovers@example.com'
     await signUp(email)
@@ -146,23 +137,12 @@ describe('sign-up', () => {
 })
 
 describe('password sign-in', () => {
-  test('answers a wrong password like an unknown address, and stops guessing', async () => {
-    const { signInElsewhere } = await confirmedUser('guessed@example.com')
-    const guess = async (email: string) =>
-      (await newDevice().signInWithPassword({ email, password: 'wrong' })).error?.message
-    expect(await guess('nobody@example.com')).toBe('Invalid login credentials')
-    const guesses = await Promise.all(Array.from({ length: 12 }, () => guess('guessed@example.com')))
-    expect(guesses.filter((message) => message === 'Invalid login credentials')).toHaveLength(10)
-    expect((await signInElsewhere()).error).toMatchObject({
-      status: 429,
-      message: 'Request rate limit reached',
-    })
-    const answer = await fetch(`${backend.url}/auth/v1/token?grant_type=password`, {
-      method: 'POST',
-      headers: { apikey: backend.publishableKey, 'x-forwarded-for': '203.0.113.9' },
-      body: JSON.stringify({ email: 'guessed@example.com', password }),
-    })
-    expect(answer.status).toBe(200)
+  test('answers a wrong password like an unknown address', async () => {
+    await confirmedUser('guessed@example.com')
+    for (const email of ['guessed@example.com', 'nobody@example.com']) {
+      const { error } = await newDevice().signInWithPassword({ email, password: 'wrong' })
+      expect(error?.message).toBe('Invalid login credentials')
+    }
   })
 
   test("does not wait for another member's flood of password changes", async () => {

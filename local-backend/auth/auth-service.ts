@@ -1,19 +1,18 @@
 import { createHash, createHmac } from 'node:crypto'
-import { setTimeout as sleep } from 'node:timers/promises'
 import { z } from 'zod'
 import type { Backend, Service } from '../backend.ts'
-import { takeTurns } from '../fair-shares.ts'
+import type { Sharer } from '../fair-shares.ts'
 import { identifyCaller } from '../http/caller.ts'
 import { clientAddressOf } from '../http/loopback.ts'
 import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
-import { limitGuesses } from './guess-limit.ts'
 import { forgetMail, limitMails } from './mail-limit.ts'
 import { issueMailToken, type MailLink, takeMailToken, takeToken } from './one-time-tokens.ts'
-import { hashPassword, isPassword, requireUsablePassword } from './passwords.ts'
+import { hashPassword, inHashingTurn, isPassword, requireUsablePassword } from './passwords.ts'
 import { redirect, safeRedirect, withFragment } from './redirects.ts'
 import { isSameSecret } from './same-secret.ts'
-import { openSession, refreshSession, requireSession, sessionInFragment } from './sessions.ts'
+import { openSession, refreshSession, requireSession, type Session, sessionInFragment } from './sessions.ts'
+import { limitFailures, rememberSignIn, signUpsFromAddress } from './sign-in-limits.ts'
 import { createUser, describeUser, findUserByEmail, type User } from './users.ts'
 
 type Handler = (request: Request, backend: Backend, search: URLSearchParams) => Promise<Response>
@@ -71,22 +70,13 @@ const signUpBody = z.object({
   code_challenge: codeChallenge,
 })
 
-/** Once an address has signed up very many accounts, others follow one after the other. */
-const takeSlowTurn = takeTurns({ each: 1, newestFirst: true })
-const SIGN_UP_INTERVAL = 3000
-
 async function signUp(request: Request, backend: Backend, search: URLSearchParams) {
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
-  // Each costs as much as a wrong password, and sends a mail besides.
-  const from = `sign-up from ${clientAddressOf(request)}`
-  const waitInLine = () =>
-    takeSlowTurn(from, async () => {
-      request.signal.throwIfAborted()
-      await sleep(SIGN_UP_INTERVAL)
-    })
-  await limitGuesses(from, body.email.toLowerCase(), async () => false, waitInLine)
-  const passwordHash = await hashFirstPassword(body, backend, clientAddressOf(request))
+  const address = clientAddressOf(request)
+  signUpsFromAddress.take(address)
+  // Nobody's sign-in waits for a flood of them.
+  const passwordHash = await hashFirstPassword(body, backend, `sign-up from ${address}`)
   const account = { email: body.email, passwordHash, provider: 'email' as const, metadata: body.data ?? {} }
   const user = await backend.database.asOwner((query) =>
     createUser(query, { ...account, isConfirmed: false }),
@@ -99,11 +89,10 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
 function hashFirstPassword(
   { email, password }: z.output<typeof passwordBody>,
   { settings }: Backend,
-  sharer?: string,
+  sharer?: Sharer,
 ) {
-  const account = email.toLowerCase()
-  const salt = createHmac('sha256', settings.jwtSecret).update(account).digest()
-  return hashPassword(password, { sharer, account }, salt)
+  const salt = createHmac('sha256', settings.jwtSecret).update(email.toLowerCase()).digest()
+  return inHashingTurn(sharer, () => hashPassword(password, salt))
 }
 
 const newUserBody = signUpBody
@@ -132,10 +121,12 @@ const passwordBody = z.object({ email, password: z.string() })
 async function signInWithPassword(request: Request, backend: Backend) {
   const { email, password } = await readBody(request, passwordBody)
   const user = await backend.database.asOwner((query) => findUserByEmail(query, email))
-  const asker = { sharer: clientAddressOf(request), account: email.toLowerCase(), signal: request.signal }
-  const isRight = await limitGuesses(asker.sharer, asker.account, () =>
-    isPassword(password, user?.encrypted_password, asker),
-  )
+  // By its id, because the database also finds an account by other spellings.
+  const account = user?.id ?? email.toLowerCase()
+  const isRight = await limitFailures(clientAddressOf(request), account, async () => {
+    request.signal.throwIfAborted()
+    return isPassword(password, user?.encrypted_password)
+  })
   if (!user || !isRight) {
     throw new Refusal(400, { code: 'invalid_credentials', message: 'Invalid login credentials' })
   }
@@ -147,7 +138,12 @@ async function signInWithPassword(request: Request, backend: Backend) {
 
 async function refresh(request: Request, backend: Backend) {
   const { refresh_token } = await readBody(request, z.object({ refresh_token: z.string() }))
-  return json(await refreshSession(refresh_token, backend))
+  return answerSession(request, await refreshSession(refresh_token, backend))
+}
+
+function answerSession(request: Request, session: Session) {
+  rememberSignIn(clientAddressOf(request), session.user.id)
+  return json(session)
 }
 
 const codeBody = z.object({ auth_code: z.string(), code_verifier: z.string() })
@@ -168,7 +164,7 @@ async function exchangeCode(request: Request, { database, settings }: Backend) {
       message: 'code challenge does not match previously saved code verifier',
     })
   }
-  return json(await database.asOwner((query) => openSession(query, code.user_id, settings)))
+  return answerSession(request, await database.asOwner((query) => openSession(query, code.user_id, settings)))
 }
 
 /** Answers alike whether or not the address has an account. */
@@ -211,14 +207,13 @@ async function changePassword(request: Request, backend: Backend) {
   const { user, sessionId } = await requireSession(request, backend)
   const { password } = await readBody(request, userBody)
   requireUsablePassword(password)
-  const asker = { sharer: user.id, account: user.id }
-  if (await isPassword(password, user.encrypted_password, asker)) {
+  const passwordHash = await inHashingTurn(user.id, async () => {
+    if (!(await isPassword(password, user.encrypted_password))) return hashPassword(password)
     throw new Refusal(422, {
       code: 'same_password',
       message: 'New password should be different from the old password.',
     })
-  }
-  const passwordHash = await hashPassword(password, asker)
+  })
   return json(
     await backend.database.asOwner(async (query) => {
       await query('delete from auth.sessions where user_id = $1 and id is distinct from $2', [
@@ -255,7 +250,7 @@ async function authorize(_request: Request, { settings }: Backend, search: URLSe
 }
 
 /** Opens the link of a mail: it proves the address, signs in and leads back to the site. */
-async function openMailLink(_request: Request, { database, settings }: Backend, search: URLSearchParams) {
+async function openMailLink(request: Request, { database, settings }: Backend, search: URLSearchParams) {
   const type = search.get('type')
   const wanted = safeRedirect(search.get('redirect_to'), settings.siteUrl)
   const opened =
@@ -286,6 +281,7 @@ async function openMailLink(_request: Request, { database, settings }: Backend, 
     )
   }
   const { session, has_password } = opened
+  rememberSignIn(clientAddressOf(request), session.user.id)
   forgetMail(type, session.user.email)
   // Sign-ups with different passwords leave none. Its owner chooses one now, or could not sign in again.
   const isLocked = type === 'signup' && !has_password

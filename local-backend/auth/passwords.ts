@@ -1,6 +1,6 @@
 import { randomBytes, type ScryptOptions, scrypt, timingSafeEqual } from 'node:crypto'
 import { promisify } from 'node:util'
-import { type Sharer, takeTurns } from '../fair-shares.ts'
+import { takeTurns } from '../fair-shares.ts'
 import { Refusal } from '../http/responses.ts'
 
 const MIN_LENGTH = 8
@@ -8,29 +8,9 @@ const MIN_LENGTH = 8
 const MAX_LENGTH = 72
 
 const COST = { N: 16384, r: 8, p: 5 }
-const deriveAtOnce = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
-// Files are read on the same threads: a flood of sign-ups must not hold up every page that shows a photo.
-const takeTurn = takeTurns({ atOnce: 3, each: 2, newestFirst: true })
-// People behind one address don't wait for whoever of them floods an account.
-const takeTurnOfAccount = takeTurns({ each: 1 })
-
-/** Who wants a password hashed, and for which account. */
-export interface Asker {
-  sharer?: Sharer
-  account: string
-  /** Whoever has left loses the place in the line. */
-  signal?: AbortSignal
-}
-
-function derive(asker: Asker, ...input: Parameters<typeof deriveAtOnce>): Promise<Buffer> {
-  const { sharer, account, signal } = asker
-  return takeTurnOfAccount(`${sharer} ${account}`, () =>
-    takeTurn(sharer, async () => {
-      signal?.throwIfAborted()
-      return deriveAtOnce(...input)
-    }),
-  )
-}
+const derive = promisify<string, Buffer, number, ScryptOptions, Buffer>(scrypt)
+/** Files are read on the same threads: a flood of sign-ups must not hold up every page that shows a photo. */
+export const inHashingTurn = takeTurns({ atOnce: 3, each: 2 })
 
 /** The hash of no password: checking it costs as much as checking a real one. */
 const NOBODY = format(randomBytes(16), randomBytes(32))
@@ -51,20 +31,16 @@ export function requireUsablePassword(password: string) {
 }
 
 /** A salted hash that tells its own cost, so that raising the cost leaves old passwords valid. */
-export async function hashPassword(password: string, asker: Asker, salt = randomBytes(16)): Promise<string> {
-  return format(salt, await derive(asker, password, salt, 32, COST))
+export async function hashPassword(password: string, salt = randomBytes(16)): Promise<string> {
+  return format(salt, await derive(password, salt, 32, COST))
 }
 
 /** Takes the same time whether the account exists, has no password or has another one. */
-export async function isPassword(
-  password: string,
-  stored: string | null | undefined,
-  asker: Asker,
-): Promise<boolean> {
+export async function isPassword(password: string, stored: string | null | undefined): Promise<boolean> {
   const [, N, r, p, salt, key] = (stored ?? NOBODY).split('$')
   const expected = Buffer.from(key!, 'base64url')
   const options = { N: Number(N), r: Number(r), p: Number(p) }
-  const given = await derive(asker, password, Buffer.from(salt!, 'base64url'), expected.length, options)
+  const given = await derive(password, Buffer.from(salt!, 'base64url'), expected.length, options)
   return timingSafeEqual(given, expected)
 }
 

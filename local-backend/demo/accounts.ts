@@ -60,7 +60,7 @@ export const DEMO_ACCOUNTS = [
 
 /** Adds the accounts, confirmed and ready to sign in. */
 export async function seedDemoAccounts(database: Database, password: string) {
-  const passwordHash = await hashPassword(password, { account: 'demo' })
+  const passwordHash = await hashPassword(password)
   await database.asOwner(async (query) => {
     for (const { email, name, role, profile } of DEMO_ACCOUNTS) {
       const metadata = { display_name: name }

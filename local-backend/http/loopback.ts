@@ -20,7 +20,12 @@ export function clientAddressOf(request: Request): string {
 }
 
 export function clientAddress(peer: string, forwardedFor: string | null | undefined): string {
-  const forwarded = forwardedFor?.split(',').at(-1)?.trim()
+  // Some proxies add the port, which is another one for each connection.
+  const forwarded = forwardedFor
+    ?.split(',')
+    .at(-1)
+    ?.trim()
+    .replace(/^\[(.+)\](:\d+)?$|^([\d.]+):\d+$/, '$1$3')
   return networkOf((isLoopback(peer) && forwarded) || peer)
 }
 

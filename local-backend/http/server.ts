@@ -1,16 +1,24 @@
 import type { Server as NodeServer } from 'node:http'
 import type { Server } from 'srvx'
 import { serve } from 'srvx/node'
-import { hasLargeBody } from '../../src/lib/backend/input-size.ts'
+import {
+  endRefused,
+  limitBody,
+  MEMBERS_LIMIT,
+  sizeOf,
+  TOO_MUCH,
+  VISITORS_LIMIT,
+} from '../../src/lib/backend/body-size.ts'
 import type { Backend, Service } from '../backend.ts'
+import type { Caller } from '../database/database.ts'
 import { takeTurns } from '../fair-shares.ts'
-import { limitParts } from './body-parts.ts'
 import { identifyCaller, sharerOf } from './caller.ts'
 import { json, Refusal } from './responses.ts'
 
 // A browse filter may name 500 ids in one address: 20,000 characters, where Node allows 16,384.
 const MAX_HEADER_SIZE = 256 * 1024
-const MAX_BODY_SIZE = 25 * 1024 * 1024
+const FILES_LIMIT = 25 * 1024 * 1024
+const UPLOAD = /^\/storage\/v1\/object\/(?!sign\/)/
 // With the usual 5 seconds, a busy caller uses an idle connection just as it is closed, and its request fails.
 const KEEP_ALIVE_MS = 65_000
 // They are kept in memory as a whole. The places of a phone that lost its network are only free after minutes, and its
@@ -23,9 +31,9 @@ export async function startServer(backend: Backend, services: Record<string, Ser
     port: backend.settings.port,
     silent: true,
     gracefulShutdown: false,
-    maxRequestBodySize: MAX_BODY_SIZE,
     node: { maxHeaderSize: MAX_HEADER_SIZE, keepAliveTimeout: KEEP_ALIVE_MS },
-    fetch: async (request) => withCors(await answer(limitParts(request), backend, services), request),
+    fetch: async (request) =>
+      withCors(await endRefused(request, await answer(request, backend, services)), request),
   })
   await server.ready()
   return server
@@ -47,16 +55,18 @@ async function answer(
   const prefix = Object.keys(services).find((p) => pathname === p || pathname.startsWith(`${p}/`))
   if (!prefix) return json({ message: 'Not found' }, 404)
   try {
-    const work = () => services[prefix]!(request, pathname.slice(prefix.length), backend)
-    if (!hasLargeBody(request)) return await work()
+    const work = (limit: number) =>
+      services[prefix]!(limitBody(request, limit), pathname.slice(prefix.length), backend)
+    if (sizeOf(request) <= VISITORS_LIMIT) return await work(VISITORS_LIMIT)
     // Most services read a body before they ask who sends it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
-    if (caller.role === 'anon') throw new Refusal(413, { message: 'Sign in to send this much at once.' })
-    return await takeLargeTurn(sharerOf(caller), work)
+    const limit = await limitOf(caller, request, pathname, backend)
+    return sizeOf(request) > MEMBERS_LIMIT
+      ? await takeLargeTurn(sharerOf(caller), () => work(limit))
+      : await work(limit)
   } catch (error) {
     if (error instanceof Refusal) return json(error.body, error.status)
-    if ((error as { code?: string }).code === 'ERR_BODY_TOO_LARGE')
-      return json({ message: `A request can have at most ${MAX_BODY_SIZE / 1024 ** 2} MiB.` }, 413)
+    if ((error as { status?: number }).status === 413) return json({ message: TOO_MUCH }, 413)
     // A caller who left in the middle of an upload reads no answer.
     if (request.signal.aborted && error === request.signal.reason) return new Response(null, { status: 499 })
     // Only the stack: an error of the database carries the values of its statement along.
@@ -66,6 +76,17 @@ async function answer(
     )
     return json({ message: 'Internal error' }, 500)
   }
+}
+
+/** Files are larger than what members write into tables, and so are the results of whole runs that admins store. */
+async function limitOf(caller: Caller, request: Request, pathname: string, { database }: Backend) {
+  if (caller.role === 'anon') return VISITORS_LIMIT
+  if (caller.role === 'service_role' || UPLOAD.test(pathname)) return FILES_LIMIT
+  if (sizeOf(request) <= MEMBERS_LIMIT) return MEMBERS_LIMIT
+  const { rows } = await database.as(caller, (query) =>
+    query<{ is_admin: boolean }>('select public.is_admin()'),
+  )
+  return rows[0]?.is_admin ? FILES_LIMIT : MEMBERS_LIMIT
 }
 
 /** Pages of any origin may call: tokens travel in headers, never in cookies. */

@@ -24,6 +24,8 @@ interface Upload {
 
 // Room for the other fields of a form around the file.
 const FORM_OVERHEAD = 64 * 1024
+/** Clients send two. Thousands would take seconds to parse. */
+const MAX_FIELDS = 20
 
 /** Of the threads that also read files and hash passwords, each of them needs one. */
 const takeTurn = takeTurns({ atOnce: 2, each: 1 })
@@ -133,7 +135,10 @@ async function readBody(request: Request) {
       cacheControl: /^[\w=, -]{1,100}$/.test(cacheControl) ? cacheControl : 'no-cache',
     }
   }
-  const form = await request.formData().catch(() => undefined)
+  const bytes = Buffer.from(await request.arrayBuffer())
+  const hasManyFields =
+    bytes.toString('latin1').split('form-data; name=', MAX_FIELDS + 2).length > MAX_FIELDS + 1
+  const form = hasManyFields ? undefined : await readForm(bytes, type)
   const file = [...(form?.values() ?? [])].find((value) => typeof value !== 'string')
   if (!form || !file) throw new StorageRefusal(400, 'invalid_request', 'The form holds no file')
   const seconds = String(form.get('cacheControl'))
@@ -142,6 +147,10 @@ async function readBody(request: Request) {
     declared: bareType(file.type),
     cacheControl: /^\d{1,10}$/.test(seconds) ? `max-age=${seconds}` : 'no-cache',
   }
+}
+
+function readForm(bytes: Buffer<ArrayBuffer>, type: string): Promise<FormData | undefined> {
+  return new Response(bytes, { headers: { 'content-type': type } }).formData().catch(() => undefined)
 }
 
 /** "text/plain;charset=UTF-8" without its parameters. */

@@ -7,7 +7,6 @@ import {
   deckPayloadSchema,
   deckScopeSchema,
   publishSchema,
-  unpublishSchema,
 } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,
@@ -15,7 +14,6 @@ import {
   readDecks,
   removeDeck,
   storeDeck,
-  withdrawSnapshot,
 } from '@/lib/decks/publishing/saved-decks.server'
 
 export const listSavedDecks = createServerFn({ method: 'POST' })
@@ -36,8 +34,8 @@ export const publishDeck = createServerFn({ method: 'POST' })
 
 export const unpublishDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
-  .validator(unpublishSchema)
-  .handler(({ data, context }) => withdrawSnapshot(data, context))
+  .validator(deckIdSchema)
+  .handler(({ data, context }) => removeDeck(data.id, context))
 
 export const deleteSavedDeck = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])

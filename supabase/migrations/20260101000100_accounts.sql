@@ -31,22 +31,6 @@ language sql stable set search_path = '' as $$
   select current_user in ('anon', 'authenticated')
 $$;
 
--- For the policies of what a member has posted. The answer to a form may get lost after the row was stored; the form is
--- then sent again, perhaps with something corrected. Later than that, others rely on the row.
-create function private.is_just_posted(posted_at timestamptz) returns boolean
-language sql stable set search_path = '' as $$ select posted_at > now() - interval '10 minutes' $$;
-
--- The same for the columns of a row that its author may go on changing in others. Its argument names the author's column.
-create function private.guard_correction() returns trigger
-language plpgsql set search_path = '' as $$
-begin
-  perform public.require_not_banned();
-  if not private.is_just_posted(old.created_at) or to_jsonb(old) ->> tg_argv[0] is distinct from auth.uid()::text then
-    raise exception 'This can no longer be changed.' using errcode = '42501';
-  end if;
-  return new;
-end $$;
-
 -- A definer function checks every text with this before it writes. It must not leave that to a constraint: the
 -- error of a broken one prints the whole row with the owner's rights, closed columns too.
 create function private.require_length(label text, value text, longest integer, shortest integer default 0)
@@ -386,7 +370,7 @@ create trigger apply_decision before update of status on public.seller_verificat
 alter table public.seller_verifications enable row level security;
 revoke all on public.seller_verifications from anon, authenticated;
 grant select on public.seller_verifications to authenticated;
-grant insert (user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status)
+grant insert (id, user_id, id_type, government_id_url, selfie_url, gcash_qr_url, social_link, legal_age_confirmed, status)
   on public.seller_verifications to authenticated;
 grant update (status, review_notes) on public.seller_verifications to authenticated;
 create policy "applicants read their own, admins read all" on public.seller_verifications

@@ -371,8 +371,7 @@ create function private.follow_listing_status() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if new.status = 'approved' then
-    -- Staff put a sold listing back on offer, because a buyer never answered. The others keep their copies. Should this
-    -- one confirm after all, their answer takes the copy again.
+    -- Staff put a sold listing back on offer, because a buyer never answered. The others keep their copies.
     if old.status = 'sold' and new.sale_confirmation_status in ('pending', 'verified') then
       delete from private.sold_copies where sale_id = (
         select s.id from public.verified_sales s join private.sold_copies c on c.sale_id = s.id

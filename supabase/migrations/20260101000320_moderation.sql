@@ -24,7 +24,7 @@ revoke all on public.reports from anon, authenticated;
 grant select on public.reports to authenticated;
 -- A report starts open and unescalated, because a client can set nothing else.
 grant insert (id, listing_id, reporter_id, reason, details) on public.reports to authenticated;
-grant update (status, reason, details) on public.reports to authenticated;
+grant update (status) on public.reports to authenticated;
 create policy "users report listings that they can see" on public.reports
   for insert to authenticated with check (
     reporter_id = (select auth.uid()) and exists (select 1 from public.listings l where l.id = listing_id));
@@ -32,14 +32,6 @@ create policy "staff read reports" on public.reports
   for select to authenticated using ((select private.is_staff()));
 create policy "staff resolve reports" on public.reports
   for update to authenticated using ((select private.is_staff()));
-create policy "reporters read what they have just sent" on public.reports
-  for select to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));
-create policy "and correct it until staff have seen to it" on public.reports
-  for update to authenticated
-  using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at) and status = 'open')
-  with check (status = 'open');
-create trigger b_guard_correction before update of reason, details on public.reports
-  for each row when (private.is_client_request()) execute function private.guard_correction('reporter_id');
 
 -- Searches ----------------------------------------------------------------------------------------------------------
 
@@ -121,7 +113,7 @@ begin
 end $$;
 
 -- Returns the seller's new number of strikes. Three of them mark the account for a closer look.
--- The console chooses the id and sends it again with each further try: the first may have been stored.
+-- The console chooses the id, so a strike that is sent again is refused.
 create function public.add_seller_strike(
   _seller_id uuid, _reason text, _severity text, _listing_id uuid default null, _notes text default null,
   _id uuid default gen_random_uuid()
@@ -129,7 +121,6 @@ create function public.add_seller_strike(
 language plpgsql security definer set search_path = '' as $$
 declare
   total integer;
-  given_at timestamptz;
 begin
   if not private.is_staff() then
     raise exception 'Staff access required' using errcode = '42501';
@@ -140,18 +131,6 @@ begin
     raise exception 'Choose how severe the strike is.';
   elsif _listing_id is not null and not exists (select 1 from public.listings l where l.id = _listing_id) then
     raise exception 'This listing no longer exists.';
-  end if;
-  select strike_count into total from public.profiles where id = _seller_id for no key update;
-  if exists (select from public.seller_strikes where id = _id) then
-    update public.seller_strikes set reason = _reason, severity = _severity, notes = nullif(btrim(_notes), '')
-    where id = _id and seller_id = _seller_id and issued_by = auth.uid() and private.is_just_posted(created_at)
-    returning created_at into given_at;
-    if not found then
-      raise exception 'This strike stands already, and can no longer be changed.' using errcode = '23505';
-    end if;
-    update public.moderation_logs set notes = _reason
-    where admin_id = auth.uid() and action = 'seller_strike' and created_at = given_at;
-    return total;
   end if;
   update public.profiles
   set strike_count = strike_count + 1, reputation_flagged = reputation_flagged or strike_count + 1 >= 3

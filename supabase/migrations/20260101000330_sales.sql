@@ -6,6 +6,8 @@ create table public.verified_sales (
   public_id uuid not null unique default gen_random_uuid(),
   source text not null default 'listing' check (source in ('listing', 'auction')),
   listing_id uuid references public.listings (id) on delete set null,
+  -- The listing's id, kept when it is deleted: its copies are counted together.
+  copy_of uuid,
   auction_id uuid,
   -- Empty when the account is gone: the price stays part of the market's history.
   seller_id uuid references public.profiles (id) on delete set null,
@@ -51,14 +53,15 @@ create table public.verified_sales (
 comment on table public.verified_sales is
   'A sale counts once its buyer has confirmed it. The item''s facts are copied, for listings change and go.';
 comment on column public.verified_sales.earns_trust is
-  'Whether staff approved what was sold, or it was auctioned. Two accounts can record any number of other sales, and of '
-  'copies of one listing: those are neither reviewed nor counted for anybody.';
+  'Decided when the buyer confirms. Two accounts can record any number of copies of one listing, and of what staff have '
+  'not approved: such sales are neither reviewed nor counted for anybody.';
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
 -- Unique, for the rows of one request are checked before any of them has taken its copy: they share their time, and only
 -- one may stay.
 create unique index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
+create index verified_sales_copies_idx on public.verified_sales (copy_of) where buyer_confirmed;
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);
 create index verified_sales_market_idx on public.verified_sales (game, verified_at desc)
@@ -96,8 +99,9 @@ declare
 begin
   new := jsonb_populate_record(new, '{
     "seller_confirmed": true, "buyer_confirmed": false, "buyer_rejected": false, "buyer_response_notes": null,
-    "verified_at": null, "earns_trust": true, "admin_status": "normal", "admin_notes": null, "suspicion_flags": [],
-    "excluded_from_market": false, "excluded_at": null, "reviewed_at": null, "show_sold_price": true
+    "verified_at": null, "earns_trust": false, "copy_of": null, "admin_status": "normal", "admin_notes": null,
+    "suspicion_flags": [], "excluded_from_market": false, "excluded_at": null, "reviewed_at": null,
+    "show_sold_price": true
   }');
   new.public_id := gen_random_uuid();
   new.created_at := now();
@@ -117,6 +121,7 @@ begin
   elsif listing.status = 'sold' or listing.sold_at is not null then
     raise exception 'This listing is already marked as sold.';
   end if;
+  new.copy_of := new.listing_id;
   new.title := listing.title;
   new.game := listing.game;
   new.category := listing.category;
@@ -127,7 +132,6 @@ begin
   new.show_sold_price := listing.show_sold_price;
   -- Two accounts could otherwise publish any text as a sale. Staff take it in with "Re-include".
   if listing.status not in ('approved', 'reserved') then
-    new.earns_trust := false;
     new.excluded_from_market := true;
     new.excluded_at := now();
     new.admin_status := 'excluded';
@@ -135,35 +139,8 @@ begin
   return new;
 end $$;
 
--- Takes the copy of a sale off its listing, which the caller has locked. The last copy sells the listing. One that staff
--- have not approved stays out of sight, and counts as sold by sold_at.
-create function private.take_copy(sale public.verified_sales, listing public.listings, _sold_at timestamptz) returns void
-language plpgsql set search_path = '' as $$
-declare
-  is_live constant boolean := listing.status in ('approved', 'reserved');
-begin
-  if listing.quantity_available > 1 and listing.sold_at is null then
-    update public.listings set
-      -- A hold ends with its sale, but not when another member bought than the one it names.
-      status = case when is_live and (reserved_for_username is null or lower(reserved_for_username)
-        = (select p.username from public.profiles p where p.id = sale.buyer_id)) then 'approved' else status end,
-      quantity_sold = quantity_sold + 1,
-      quantity_available = quantity_available - 1
-    where id = listing.id;
-  else
-    update public.listings set
-      status = case when is_live then 'sold' else status end,
-      sold_at = _sold_at,
-      sale_confirmation_status =
-        case when sale.buyer_confirmed then 'verified' when sale.buyer_rejected then 'rejected' else 'pending' end,
-      quantity_sold = quantity_sold + 1,
-      quantity_available = greatest(quantity_available - 1, 0)
-    where id = listing.id;
-  end if;
-  insert into private.sold_copies (sale_id) values (sale.id);
-end $$;
-revoke execute on function private.take_copy(public.verified_sales, public.listings, timestamptz) from public;
-
+-- Takes the copy of a sale off its listing. The last copy sells the listing. One that staff have not approved stays out of
+-- sight, and counts as sold by sold_at.
 -- Definer: sets columns of the listing that its seller may not.
 -- Of two sales of the last copy at the same moment, the second is found here. A lock before the insert would last for as
 -- long as the seller's own answer takes, and buyers would wait.
@@ -171,12 +148,31 @@ create function private.follow_new_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
+  is_live boolean;
 begin
   select * into listing from public.listings l where l.id = new.listing_id for no key update;
+  is_live := listing.status in ('approved', 'reserved');
   if listing.sold_at is not null and auth.uid() is not null then
     raise exception 'This listing is already marked as sold.';
+  elsif listing.quantity_available > 1 and listing.sold_at is null then
+    update public.listings set
+      -- A hold ends with its sale, but not when another member bought than the one it names.
+      status = case when is_live and (reserved_for_username is null or lower(reserved_for_username)
+        = (select p.username from public.profiles p where p.id = new.buyer_id)) then 'approved' else status end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = quantity_available - 1
+    where id = listing.id;
+  else
+    update public.listings set
+      status = case when is_live then 'sold' else status end,
+      sold_at = coalesce(new.verified_at, new.created_at),
+      sale_confirmation_status =
+        case when new.buyer_confirmed then 'verified' when new.buyer_rejected then 'rejected' else 'pending' end,
+      quantity_sold = quantity_sold + 1,
+      quantity_available = greatest(quantity_available - 1, 0)
+    where id = listing.id;
   end if;
-  perform private.take_copy(new, listing, coalesce(new.verified_at, new.created_at));
+  insert into private.sold_copies (sale_id) values (new.id);
   return null;
 end $$;
 revoke execute on function private.follow_new_sale() from public;
@@ -196,6 +192,10 @@ begin
     raise exception 'You have already answered this sale.';
   elsif is_review and not private.is_staff() then
     raise exception 'Only our team can review a sale.' using errcode = '42501';
+  elsif old.excluded_from_market and not new.excluded_from_market and new.buyer_confirmed then
+    -- Staff let a further copy count after all.
+    new.earns_trust := new.earns_trust or not exists (select from public.listings l
+      where l.id = new.listing_id and l.status not in ('approved', 'reserved', 'sold'));
   end if;
   return new;
 end $$;
@@ -223,10 +223,6 @@ declare
   usual numeric;
 begin
   new.verified_at := now();
-  -- Of several copies to one buyer, the first that is confirmed counts. Two answers at once wait for each other.
-  perform pg_advisory_xact_lock(hashtextextended('copies of ' || new.listing_id || ' for ' || new.buyer_id, 0));
-  new.earns_trust := new.earns_trust and not exists (select from public.verified_sales s
-    where s.listing_id = new.listing_id and s.buyer_id = new.buyer_id and s.buyer_confirmed and s.earns_trust);
   if (select count(*) from public.verified_sales s where s.buyer_confirmed and s.created_at > now() - interval '30 days'
       and s.seller_id in (new.seller_id, new.buyer_id) and s.buyer_id in (new.seller_id, new.buyer_id)) >= 2 then
     new.suspicion_flags := new.suspicion_flags || array['repeat_pair'];
@@ -246,7 +242,7 @@ begin
 end $$;
 revoke execute on function private.judge_sale() from public;
 
--- Definer: the buyer's answer changes the seller's listing.
+-- Definer: the buyer's answer changes the seller's listing, unless staff have put the copy back on offer since.
 -- A listing that is sold out says what the buyer of its newest sale has answered. Staff decide on a dispute of that one; a
 -- copy that comes back from an earlier sale is on offer at once, as it would be had its buyer answered in time.
 create function private.follow_sale_answer() returns trigger
@@ -254,26 +250,21 @@ language plpgsql security definer set search_path = '' as $$
 declare
   listing public.listings;
   was_sold_out boolean;
-  has_copy boolean;
   is_newest boolean;
   is_back boolean;
 begin
   select * into listing from public.listings l where l.id = new.listing_id for no key update;
   was_sold_out := coalesce(listing.sale_confirmation_status in ('pending', 'verified'), false);
-  has_copy := exists (select from private.sold_copies c where c.sale_id = new.id);
   is_newest := not exists (
     select from public.verified_sales s where s.listing_id = listing.id and s.created_at > new.created_at);
 
-  if new.buyer_confirmed and not has_copy then
-    -- Staff have put the copy back on offer since. If it was sold again, there is none left to take.
-    if listing.sale_confirmation_status is null then
-      perform private.take_copy(new, listing, coalesce(listing.sold_at, new.created_at));
-    end if;
-  elsif new.buyer_confirmed then
+  if new.buyer_confirmed then
     update public.listings set sale_confirmation_status = 'verified'
     where id = listing.id and sale_confirmation_status = 'pending' and is_newest;
-  elsif has_copy then
-    delete from private.sold_copies where sale_id = new.id;
+    return null;
+  end if;
+  delete from private.sold_copies where sale_id = new.id;
+  if found then
     is_back := was_sold_out and not is_newest;
     update public.listings set
       status = case when is_back and status = 'sold' then 'approved' else status end,
@@ -289,14 +280,37 @@ begin
 end $$;
 revoke execute on function private.follow_sale_answer() from public;
 
--- Definer: staff approve the listing, and may not write this column of its sales.
+-- Of each listing the first confirmed sale counts, and one for each further buyer whose identity staff have verified. The
+-- others are excluded at the moment of their confirmation, which tells them from what staff exclude.
+-- Definer: reads the sales of other buyers, and sets what the buyer may not.
+create function private.count_sale() returns trigger
+language plpgsql security definer set search_path = '' as $$
+declare
+  is_further boolean;
+begin
+  -- Two answers at once wait for each other, also when there is no listing left to lock.
+  perform pg_advisory_xact_lock(hashtextextended('copies of ' || new.copy_of, 0));
+  -- What was sold before an approval stays out of the market, so it takes the place of no later sale.
+  is_further := exists (select from public.verified_sales s
+    where s.copy_of = new.copy_of and s.id <> new.id and s.buyer_confirmed and s.excluded_at is distinct from s.verified_at
+      and (new.excluded_from_market or s.excluded_at is distinct from s.created_at)
+      and (s.buyer_id = new.buyer_id or not (select p.verified from public.profiles p where p.id = new.buyer_id)));
+  update public.verified_sales s set
+    earns_trust = not is_further and (not s.excluded_from_market or exists (
+      select from public.listings l where l.id = s.listing_id and l.status in ('approved', 'reserved', 'sold'))),
+    excluded_from_market = s.excluded_from_market or is_further,
+    excluded_at = case when is_further then s.verified_at else s.excluded_at end
+  where s.id = new.id;
+  return null;
+end $$;
+revoke execute on function private.count_sale() from public;
+
+-- A sale may be confirmed before staff have approved its listing. Definer: staff may not write this column.
 create function private.follow_listing_approval() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   update public.verified_sales set earns_trust = true
-  where listing_id = new.id and not earns_trust and (not buyer_confirmed or id in (
-    select distinct on (s.buyer_id) s.id from public.verified_sales s
-    where s.listing_id = new.id and s.buyer_confirmed order by s.buyer_id, s.earns_trust desc, s.verified_at, s.id));
+  where listing_id = new.id and buyer_confirmed and not earns_trust and excluded_at is distinct from verified_at;
   return null;
 end $$;
 revoke execute on function private.follow_listing_approval() from public;
@@ -320,6 +334,9 @@ create trigger c_follow_answer after update on public.verified_sales
   for each row when (new.listing_id is not null
     and (new.buyer_confirmed, new.buyer_rejected) is distinct from (old.buyer_confirmed, old.buyer_rejected))
   execute function private.follow_sale_answer();
+-- After the one above, which waits for an approval of the listing.
+create trigger d_count after update on public.verified_sales
+  for each row when (new.buyer_confirmed and not old.buyer_confirmed) execute function private.count_sale();
 
 alter table public.verified_sales enable row level security;
 revoke all on public.verified_sales from anon, authenticated;
@@ -406,7 +423,7 @@ create trigger guard_columns before update on public.transaction_reviews
 alter table public.transaction_reviews enable row level security;
 revoke all on public.transaction_reviews from anon, authenticated;
 grant select on public.transaction_reviews to anon, authenticated;
-grant insert (sale_id, reviewer_id, reviewee_id, reviewer_role, stars, comment, tags)
+grant insert (id, sale_id, reviewer_id, reviewee_id, reviewer_role, stars, comment, tags)
   on public.transaction_reviews to authenticated;
 grant update (stars, comment, tags, hidden, hidden_reason) on public.transaction_reviews to authenticated;
 create policy "everyone reads reviews that are not hidden" on public.transaction_reviews

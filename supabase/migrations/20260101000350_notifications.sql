@@ -103,15 +103,12 @@ begin
     elsif new.status = 'approved' and before.status <> 'reserved' then
       perform private.notify(array[new.seller_id], 'listing_approved', 'Your listing is live', new.title, page, new.id);
     elsif new.status = 'sold' and before.status in ('approved', 'reserved') then
-      select array_agg(w.user_id) into savers from public.wishlists w where w.listing_id = new.id;
+      select array_agg(w.user_id) into savers from public.wishlists w
+      where w.listing_id = new.id and not exists (select from public.verified_sales s
+        where s.listing_id = new.id and s.buyer_id = w.user_id and not s.buyer_rejected);
       perform private.notify(savers, 'listing_sold', 'A listing you saved was sold', new.title, page, new.id,
         new.seller_id);
     end if;
-  elsif new.status = 'rejected' and new.rejection_reason is distinct from before.rejection_reason then
-    update public.notifications set body = left(new.title || coalesce(': ' || nullif(new.rejection_reason, ''), ''), 2000)
-    where id = (
-      select n.id from public.notifications n where n.listing_id = new.id and n.type = 'listing_rejected'
-      order by n.created_at desc limit 1);
   end if;
 
   if new.status = 'approved' and before.id is not null and before.approved_at is null
@@ -119,10 +116,14 @@ begin
     insert into public.notifications (user_id, type, title, body, link, listing_id, related_user_id)
     select distinct on (s.user_id) s.user_id, 'saved_search_listing', 'New match: ' || s.name,
       new.title || ' · ' || private.price_text(new.price), page, new.id, new.seller_id
-    from public.saved_searches s
+    from public.saved_searches s join private.search_filters f on f.search_id = s.id
     where s.type = 'listing' and s.notify and s.user_id <> new.seller_id
       and s.user_id not in (select p.id from public.profiles p where p.banned)
-      and private.matches_saved_search(s, new)
+      and new.game = coalesce(f.game, new.game) and new.category = coalesce(f.category, new.category)
+      and new.condition = coalesce(f.condition, new.condition)
+      and (f.language is null or f.language = new.language) and (f.location is null or f.location = new.location)
+      and new.price between coalesce(f.min, new.price) and coalesce(f.max, new.price)
+      and (f.words is null or (select private.text_parts(new.search_text)) @@ f.words)
     order by s.user_id, s.created_at;
   end if;
 
@@ -147,8 +148,7 @@ end $$;
 create trigger notify_about_new after insert on public.listings
   for each row when (new.status = 'pending') execute function private.notify_about_listing();
 create trigger notify_about_change after update on public.listings
-  for each row when ((new.status, new.price, new.is_suspicious, new.rejection_reason)
-    is distinct from (old.status, old.price, old.is_suspicious, old.rejection_reason))
+  for each row when ((new.status, new.price, new.is_suspicious) is distinct from (old.status, old.price, old.is_suspicious))
   execute function private.notify_about_listing();
 
 -- Nobody can approve a listing that is gone. A submission that is repeated after a lost answer deletes the first one, too.
@@ -267,22 +267,8 @@ create trigger notify_about_request after insert on public.seller_verifications
 create trigger notify_about_decision after update of status on public.seller_verifications
   for each row when (new.status is distinct from old.status) execute function private.notify_about_verification();
 
--- The notes of a decision change when it is sent again after a lost answer. Its argument begins the notification's type.
-create function private.correct_decision_notice() returns trigger
-language plpgsql security definer set search_path = '' as $$
-begin
-  update public.notifications set body = left(new.review_notes, 2000)
-  where body is not distinct from left(old.review_notes, 2000) and id = (
-    select n.id from public.notifications n where n.user_id = new.user_id and n.type = tg_argv[0] || new.status
-    order by n.created_at desc limit 1);
-  return null;
-end $$;
-create trigger correct_notice after update of review_notes on public.seller_verifications
-  for each row when (new.status = old.status and new.status in ('rejected', 'suspended'))
-  execute function private.correct_decision_notice('seller_verification_');
-
 revoke execute on function
-  private.correct_decision_notice(), private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
+  private.notify(uuid[], text, text, text, text, uuid, uuid), private.staff_to_notify(text[]),
   private.notify_about_listing(), private.forget_waiting_listing(), private.notify_about_interest(),
   private.notify_about_report(), private.notify_about_sale(), private.invite_reviews(), private.notify_about_review(),
   private.notify_about_verification()

@@ -31,7 +31,7 @@ create table public.lf_posts (
   created_at timestamptz not null default now(),
   updated_at timestamptz not null default now()
 );
-comment on table public.lf_posts is 'A buyer''s public request. Soon after it is posted, only its status changes.';
+comment on table public.lf_posts is 'A buyer''s public request. Only its status changes.';
 
 create index lf_posts_board_idx on public.lf_posts (status, urgent desc, created_at desc);
 create index lf_posts_game_idx on public.lf_posts (status, game, urgent desc, created_at desc);
@@ -47,12 +47,8 @@ begin
   new.reference_image_url := private.stored_file_url(new.reference_image_url, 'public/listing-images', auth.uid()::text);
   return new;
 end $$;
-create trigger start_post before insert or update of reference_image_url on public.lf_posts
+create trigger start_post before insert on public.lf_posts
   for each row when (private.is_client_request()) execute function private.start_lf_post();
-create trigger b_guard_correction before update of
-    title, description, game, category, language, location, reference_image_url, budget_min, budget_max, preferred_condition,
-    preferred_grading_company, preferred_grade, meetup_available, shipping_accepted, urgent, cash_ready, bounty_active
-  on public.lf_posts for each row when (private.is_client_request()) execute function private.guard_correction('user_id');
 -- A banned member may end a post, and that is final.
 create trigger a_refuse_banned before update on public.lf_posts
   for each row when (private.is_client_request() and old.status <> 'open') execute function private.refuse_banned();
@@ -74,16 +70,14 @@ grant select on public.lf_posts to anon, authenticated;
 grant insert (id, user_id, title, description, game, category, language, location, reference_image_url, budget_min,
   budget_max, preferred_condition, preferred_grading_company, preferred_grade, meetup_available, shipping_accepted,
   urgent, cash_ready, bounty_active) on public.lf_posts to authenticated;
-grant delete, update (status, title, description, game, category, language, location, reference_image_url, budget_min,
-  budget_max, preferred_condition, preferred_grading_company, preferred_grade, meetup_available, shipping_accepted,
-  urgent, cash_ready, bounty_active) on public.lf_posts to authenticated;
+grant delete, update (status) on public.lf_posts to authenticated;
 create policy "everyone sees posts, but not those of the shadow-banned" on public.lf_posts
   for select using (user_id not in (select p.id from public.profiles p where p.shadow_banned));
 create policy "posters see their own, staff see all" on public.lf_posts
   for select to authenticated using (user_id = (select auth.uid()) or (select private.is_staff()));
 create policy "users post as themselves" on public.lf_posts
   for insert to authenticated with check (user_id = (select auth.uid()));
-create policy "posters change their posts" on public.lf_posts
+create policy "posters end and reopen their posts" on public.lf_posts
   for update to authenticated using (user_id = (select auth.uid()));
 create policy "posters delete their posts" on public.lf_posts
   for delete to authenticated using (user_id = (select auth.uid()));
@@ -168,22 +162,6 @@ create policy "users stop watching" on public.lf_follows
 
 -- Who is told what --------------------------------------------------------------------------------------------------
 
--- As the board filters. Filters that make no sense match nothing, so that one spoilt row never stops a post.
-create function private.matches_saved_lf_search(filters jsonb, post public.lf_posts) returns boolean
-language plpgsql stable set search_path = '' as $$
-begin
-  return strpos(lower(post.title), lower(coalesce(filters ->> 'q', ''))) > 0
-    and strpos(lower(coalesce(post.location, '')), lower(coalesce(filters ->> 'location', ''))) > 0
-    and post.game = coalesce(filters ->> 'game', post.game)
-    and post.category = coalesce(filters ->> 'category', post.category)
-    and post.language = coalesce(filters ->> 'language', post.language)
-    and (coalesce((filters ->> 'budget')::numeric, 0) = 0 or post.budget_min <= (filters ->> 'budget')::numeric)
-    and (post.urgent or (filters ->> 'urgent')::boolean is not true)
-    and (post.cash_ready or (filters ->> 'cash_ready')::boolean is not true);
-exception when data_exception then
-  return false;
-end $$;
-
 -- Definer, as the two below: they read and write rows of other users than the caller.
 create function private.notify_about_lf_post() returns trigger
 language plpgsql security definer set search_path = '' as $$
@@ -192,10 +170,16 @@ begin
     insert into public.notifications (user_id, type, title, body, link, related_user_id)
     select distinct on (s.user_id) s.user_id, 'saved_search_lf', 'New LF match: ' || s.name, new.title,
       '/lf/' || new.id, new.user_id
-    from public.saved_searches s
+    from public.saved_searches s join private.search_filters f on f.search_id = s.id
     where s.type = 'lf' and s.notify and s.user_id <> new.user_id
       and s.user_id not in (select p.id from public.profiles p where p.banned)
-      and private.matches_saved_lf_search(s.filters, new)
+      -- As the board filters.
+      and new.game = coalesce(f.game, new.game) and new.category = coalesce(f.category, new.category)
+      and new.language = coalesce(f.language, new.language)
+      and (coalesce(f.budget, 0) = 0 or new.budget_min <= f.budget)
+      and (new.urgent or f.urgent is not true) and (new.cash_ready or f.cash_ready is not true)
+      and strpos(lower(new.title), coalesce(f.q, '')) > 0
+      and strpos(lower(coalesce(new.location, '')), lower(coalesce(f.location, ''))) > 0
     order by s.user_id, s.created_at;
   end if;
   return null;
@@ -228,20 +212,38 @@ end $$;
 create trigger notify_watchers after update of status on public.lf_posts
   for each row when (new.status <> old.status and new.status <> 'open') execute function private.notify_about_lf_status();
 
--- A post matches when every word of its title stands in the listing, and 4/102 as a whole. One that says nothing but
--- "LF" matches none.
+create table private.lf_words (
+  post_id uuid primary key references public.lf_posts (id) on delete cascade,
+  words tsquery
+);
+comment on table private.lf_words is
+  'What a listing has to hold to match a post: every word of its title, and 4/102 as a whole. Null for a title that says '
+  'nothing but "LF", which matches none.';
+
+-- Definer, as the one below: callers don't reach the table.
+create function private.prepare_lf_words() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  insert into private.lf_words
+  select new.id, private.words_to_find(jsonb_agg(distinct jsonb_build_array(case when word ~ '^\d+/'
+    then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end)))
+  from regexp_split_to_table(private.listing_words(new.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
+  where word not in ('', 'lf')
+  on conflict (post_id) do update set words = excluded.words;
+  return null;
+end $$;
+create trigger prepare_words after insert or update of title on public.lf_posts
+  for each row execute function private.prepare_lf_words();
+
 create function private.notify_about_lf_match() returns trigger
 language plpgsql security definer set search_path = '' as $$
 begin
   if not (select p.shadow_banned from public.profiles p where p.id = new.seller_id) then
     perform private.notify(
-      array(select p.user_id from public.lf_posts p
+      array(select p.user_id from public.lf_posts p join private.lf_words w on w.post_id = p.id
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and p.user_id not in (select b.id from public.profiles b where b.banned)
-          and (select bool_and(strpos(new.search_text, case when word ~ '^\d+/'
-              then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end) > 0)
-            from regexp_split_to_table(private.listing_words(p.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
-            where word not in ('', 'lf'))),
+          and (select private.text_parts(new.search_text)) @@ w.words),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;
@@ -252,6 +254,6 @@ create trigger notify_lf_posters after update on public.listings
   execute function private.notify_about_lf_match();
 
 revoke execute on function
-  private.matches_saved_lf_search(jsonb, public.lf_posts), private.notify_about_lf_post(),
-  private.notify_about_lf_status(), private.notify_about_lf_match()
+  private.notify_about_lf_post(), private.notify_about_lf_status(), private.prepare_lf_words(),
+  private.notify_about_lf_match()
   from public;

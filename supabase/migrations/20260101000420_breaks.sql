@@ -85,14 +85,11 @@ create trigger follow_request after insert on public.breaker_applications
   for each row execute function private.follow_breaker_application();
 create trigger follow_decision after update of status on public.breaker_applications
   for each row when (new.status <> old.status) execute function private.follow_breaker_application();
-create trigger correct_notice after update of review_notes on public.breaker_applications
-  for each row when (new.status = old.status and new.status in ('rejected', 'suspended'))
-  execute function private.correct_decision_notice('breaker_application_');
 
 alter table public.breaker_applications enable row level security;
 revoke all on public.breaker_applications from anon, authenticated;
 grant select, delete on public.breaker_applications to authenticated;
-grant insert (user_id, breaker_name, platform, profile_url, sample_url, games, follower_count, bio),
+grant insert (id, user_id, breaker_name, platform, profile_url, sample_url, games, follower_count, bio),
   update (status, review_notes) on public.breaker_applications to authenticated;
 create policy "applicants read their own, admins read all" on public.breaker_applications
   for select to authenticated using (user_id = (select auth.uid()) or (select public.is_admin()));
@@ -158,20 +155,13 @@ begin
   elsif new.ends_at <= new.starts_at or new.ends_at > new.starts_at + interval '6 hours' then
     raise exception 'A break runs for 6 hours at most.';
   end if;
-  if tg_op = 'INSERT' then
-    new.status := 'live';
-  elsif old.status <> 'live' then
-    raise exception 'This break has ended.' using errcode = '42501';
-  end if;
+  new.status := 'live';
   new.ends_at := now() + (new.ends_at - new.starts_at);
   new.starts_at := now();
   return new;
 end $$;
-create trigger start_break before insert or update of starts_at, ends_at on public.breaks
+create trigger start_break before insert on public.breaks
   for each row when (private.is_client_request()) execute function private.start_break();
-create trigger b_guard_correction before update of
-    title, platform, stream_url, thumbnail_url, game, description, starts_at, ends_at
-  on public.breaks for each row when (private.is_client_request()) execute function private.guard_correction('breaker_id');
 
 create function private.end_break() returns trigger
 language plpgsql set search_path = '' as $$
@@ -202,8 +192,7 @@ alter table public.breaks enable row level security;
 revoke all on public.breaks from anon, authenticated;
 grant select on public.breaks to anon, authenticated;
 grant insert (id, breaker_id, title, platform, stream_url, thumbnail_url, game, description, status, starts_at, ends_at),
-  update (title, platform, stream_url, thumbnail_url, game, description, status, starts_at, ends_at)
-  on public.breaks to authenticated;
+  update (status) on public.breaks to authenticated;
 create policy "everyone sees breaks that were not removed" on public.breaks for select using (status <> 'removed');
 create policy "breakers go live as themselves" on public.breaks
   for insert to authenticated with check (breaker_id = (select auth.uid()));

@@ -44,21 +44,17 @@ begin
   end if;
   return new;
 end $$;
-create trigger start_event before insert or update on public.events
+create trigger start_event before insert on public.events
   for each row when (private.is_client_request()) execute function private.start_event();
 
 alter table public.events enable row level security;
 revoke all on public.events from anon, authenticated;
 grant select on public.events to anon, authenticated;
-grant
-  insert (id, organizer_id, title, description, event_type, starts_at, ends_at, region, city, venue, external_url, entry_fee),
-  update (title, description, event_type, starts_at, ends_at, region, city, venue, external_url, entry_fee)
-  on public.events to authenticated;
+grant insert (id, organizer_id, title, description, event_type, starts_at, ends_at, region, city, venue, external_url,
+  entry_fee) on public.events to authenticated;
 create policy "everyone sees approved events" on public.events for select using (status = 'approved');
 create policy "organizers post as themselves" on public.events
   for insert to authenticated with check (organizer_id = (select auth.uid()));
-create policy "organizers correct what they have just posted" on public.events
-  for update to authenticated using (organizer_id = (select auth.uid()) and private.is_just_posted(created_at));
 
 create table public.event_reports (
   id uuid primary key default gen_random_uuid(),
@@ -75,12 +71,8 @@ create trigger a_refuse_banned before insert on public.event_reports
 
 alter table public.event_reports enable row level security;
 revoke all on public.event_reports from anon, authenticated;
-grant select, insert (id, event_id, reporter_id, reason), update (reason) on public.event_reports to authenticated;
+grant select, insert (id, event_id, reporter_id, reason) on public.event_reports to authenticated;
 create policy "staff read reports" on public.event_reports
   for select to authenticated using ((select private.is_staff()));
 create policy "users report as themselves" on public.event_reports
   for insert to authenticated with check (reporter_id = (select auth.uid()));
-create policy "reporters read what they have just sent" on public.event_reports
-  for select to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));
-create policy "and correct it" on public.event_reports
-  for update to authenticated using (reporter_id = (select auth.uid()) and private.is_just_posted(created_at));

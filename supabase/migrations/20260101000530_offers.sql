@@ -16,6 +16,8 @@ create table public.offers (
 comment on table public.offers is 'Written by make_offer, answer_offer and counter_offer alone.';
 comment on column public.offers.parent_offer_id is 'The offer that this one counters.';
 
+-- A new offer counters the last one of the same side, so the other never has two prices to accept.
+create unique index offers_one_open_idx on public.offers (listing_id, buyer_id, from_role) where status = 'pending';
 create index offers_listing_idx on public.offers (listing_id, status);
 create index offers_buyer_idx on public.offers (buyer_id);
 create index offers_seller_idx on public.offers (seller_id);
@@ -54,8 +56,8 @@ begin
   return listing;
 end $$;
 
--- A pending offer of the caller's. Its listing is locked first, as it is when somebody deletes that listing.
-create function private.lock_pending_offer(_offer_id uuid) returns public.offers
+-- An offer of the caller's. Its listing is locked first, as it is when somebody deletes that listing.
+create function private.lock_offer(_offer_id uuid) returns public.offers
 language plpgsql set search_path = '' as $$
 declare
   offer public.offers;
@@ -65,10 +67,7 @@ begin
     raise exception 'Only the buyer and the seller can answer this offer.' using errcode = '42501';
   end if;
   perform from public.listings l where l.id = offer.listing_id for no key update;
-  select * into offer from public.offers o where o.id = _offer_id and o.status = 'pending' for no key update;
-  if not found then
-    raise exception 'This offer has already been answered.';
-  end if;
+  select * into offer from public.offers o where o.id = _offer_id for no key update;
   return offer;
 end $$;
 
@@ -91,54 +90,22 @@ begin
     '/messages/' || sender || coalesce('?listing=' || offer.listing_id, ''), offer.listing_id, sender);
 end $$;
 
--- For a second try: the first may have been stored, and only its answer got lost. True if it stands as it is wanted now.
--- Otherwise it is taken back, unless the other side has read it or had the time to. What it countered is open again then.
-create function private.has_offered(_id uuid, _amount numeric, _note text default null) returns boolean
-language plpgsql set search_path = '' as $$
-declare
-  offer public.offers;
-begin
-  perform from public.listings l
-  where l.id = (select o.listing_id from public.offers o where o.id = _id) for no key update;
-  select * into offer from public.offers o where o.id = _id for no key update;
-  if not found then
-    return false;
-  elsif auth.uid() is distinct from (case offer.from_role when 'buyer' then offer.buyer_id else offer.seller_id end) then
-    raise exception 'This offer is not yours.' using errcode = '42501';
-  elsif offer.amount = _amount and offer.message is not distinct from _note then
-    return true;
-  end if;
-  if offer.status <> 'pending' then
-    raise exception 'Your first offer, of %, has arrived and was answered. Look at the answer in the chat.',
-      private.price_text(offer.amount);
-  end if;
-  delete from public.messages m
-  where m.offer_id = _id and m.read_at is null and private.is_just_posted(offer.created_at);
-  if not found then
-    raise exception 'Your first offer, of %, has arrived. Counter it in the chat.', private.price_text(offer.amount);
-  end if;
-  delete from public.notifications n where n.related_user_id = auth.uid() and n.created_at = offer.created_at;
-  update public.offers o set status = 'pending' where o.id = offer.parent_offer_id;
-  delete from public.offers o where o.id = _id;
-  return false;
-end $$;
-
 revoke execute on function
-  private.require_offer_amount(numeric), private.lock_live_listing(uuid), private.lock_pending_offer(uuid),
-  private.announce_offer(public.offers, text), private.has_offered(uuid, numeric, text)
+  private.require_offer_amount(numeric), private.lock_live_listing(uuid), private.lock_offer(uuid),
+  private.announce_offer(public.offers, text)
   from public;
 
 -- The three steps ---------------------------------------------------------------------------------------------------
 
--- Definer, as the two below: nobody writes offers, their messages or deals directly. The app chooses the id of an offer
--- and sends it again with each further try.
-create function public.make_offer(
-  _listing_id uuid, _amount numeric, _message text default null, _id uuid default gen_random_uuid()
-) returns uuid
+-- Definer, as the two below: nobody writes offers, their messages or deals directly. Returns the offer's id.
+-- The app sends an offer again while no answer comes, so the same once more is the one that stands.
+create function public.make_offer(_listing_id uuid, _amount numeric, _message text default null) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
   note constant text := nullif(btrim(_message, E' \t\r\n'), '');
+  price constant numeric := private.require_offer_amount(_amount);
   listing public.listings;
+  last_offer public.offers;
   offer public.offers;
 begin
   if auth.uid() is null then
@@ -151,15 +118,16 @@ begin
     raise exception 'You can''t make an offer on your own listing.';
   elsif (select p.shadow_banned from public.profiles p where p.id = listing.seller_id) and not private.is_staff() then
     raise exception 'This listing is no longer available.';
-  -- To look at it would lock its listing as well, and everybody would wait for this one as long as for that.
-  elsif exists (select from public.offers o where o.id = _id and o.listing_id is distinct from listing.id) then
-    raise exception 'This offer is for another listing.';
-  elsif private.has_offered(_id, private.require_offer_amount(_amount), note) then
-    return _id;
   end if;
 
-  insert into public.offers (id, listing_id, buyer_id, seller_id, amount, message, from_role)
-  values (_id, listing.id, auth.uid(), listing.seller_id, private.require_offer_amount(_amount), note, 'buyer')
+  select * into last_offer from public.offers o
+  where o.listing_id = listing.id and o.buyer_id = auth.uid() and o.from_role = 'buyer' and o.status = 'pending';
+  if last_offer.amount = price and last_offer.message is not distinct from note then
+    return last_offer.id;
+  end if;
+  update public.offers set status = 'countered' where id = last_offer.id;
+  insert into public.offers (listing_id, buyer_id, seller_id, amount, message, from_role, parent_offer_id)
+  values (listing.id, auth.uid(), listing.seller_id, price, note, 'buyer', last_offer.id)
   returning * into offer;
   perform private.announce_offer(offer, '💰 Offer: ' || private.price_text(offer.amount) || coalesce(E'\n' || note, ''));
   return offer.id;
@@ -174,8 +142,10 @@ begin
   if (_status in ('accepted', 'rejected')) is not true then
     raise exception 'An offer is either accepted or rejected.';
   end if;
-  offer := private.lock_pending_offer(_offer_id);
-  if (offer.from_role = 'buyer') = (offer.buyer_id = auth.uid()) then
+  offer := private.lock_offer(_offer_id);
+  if offer.status <> 'pending' then
+    raise exception 'This offer has already been answered.';
+  elsif (offer.from_role = 'buyer') = (offer.buyer_id = auth.uid()) then
     raise exception 'Only the other side can answer your offer.' using errcode = '42501';
   end if;
   if _status = 'accepted' then
@@ -188,32 +158,39 @@ begin
     case _status when 'accepted' then '✅' else '❌' end, private.price_text(offer.amount), _status));
 end $$;
 
--- Either side may counter, also its own offer. Returns the new offer's id.
-create function public.counter_offer(_offer_id uuid, _amount numeric, _id uuid default gen_random_uuid()) returns uuid
+-- Either side may counter, also its own offer. Returns the new offer's id, and again if the same is sent once more.
+create function public.counter_offer(_offer_id uuid, _amount numeric) returns uuid
 language plpgsql security definer set search_path = '' as $$
 declare
+  price constant numeric := private.require_offer_amount(_amount);
   answered public.offers;
+  role text;
   offer public.offers;
 begin
   perform public.require_not_banned();
-  if private.has_offered(_id, private.require_offer_amount(_amount)) then
-    return _id;
+  answered := private.lock_offer(_offer_id);
+  role := case auth.uid() when answered.seller_id then 'seller' else 'buyer' end;
+  select * into offer from public.offers o
+  where o.parent_offer_id = answered.id and o.from_role = role and o.amount = price;
+  if found then
+    return offer.id;
+  elsif answered.status <> 'pending' then
+    raise exception 'This offer has already been answered.';
   end if;
-  answered := private.lock_pending_offer(_offer_id);
   perform private.lock_live_listing(answered.listing_id);
 
-  insert into public.offers (id, listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
-  values (_id, answered.listing_id, answered.buyer_id, answered.seller_id, private.require_offer_amount(_amount),
-    case auth.uid() when answered.seller_id then 'seller' else 'buyer' end, answered.id)
+  update public.offers set status = 'countered' where status = 'pending'
+    and listing_id = answered.listing_id and buyer_id = answered.buyer_id and (id = answered.id or from_role = role);
+  insert into public.offers (listing_id, buyer_id, seller_id, amount, from_role, parent_offer_id)
+  values (answered.listing_id, answered.buyer_id, answered.seller_id, price, role, answered.id)
   returning * into offer;
-  update public.offers set status = 'countered' where id = answered.id;
   perform private.announce_offer(offer, '🔄 Counter-offer: ' || private.price_text(offer.amount));
   return offer.id;
 end $$;
 
 revoke execute on function
-  public.make_offer(uuid, numeric, text, uuid), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric, uuid)
+  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
   from public, anon;
 grant execute on function
-  public.make_offer(uuid, numeric, text, uuid), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric, uuid)
+  public.make_offer(uuid, numeric, text), public.answer_offer(uuid, text), public.counter_offer(uuid, numeric)
   to authenticated;

@@ -42,7 +42,8 @@ create table public.blocked_users (
   check (blocker_id <> blocked_id)
 );
 comment on table public.blocked_users is
-  'A block hides the storefront on the blocked member''s page, refuses their messages and offers, and drops their news.';
+  'A block hides the storefront on the blocked member''s page and their unanswered sales, refuses their messages, offers '
+  'and sales without a deal, and drops their news.';
 create index blocked_users_blocked_idx on public.blocked_users (blocked_id);
 
 alter table public.blocked_users enable row level security;
@@ -69,6 +70,21 @@ end $$;
 revoke execute on function private.require_not_blocked_by(uuid), private.refuse_blocked() from public;
 create trigger a_refuse_blocked before insert on public.messages
   for each row when (private.is_client_request()) execute function private.refuse_blocked();
+
+-- A sale comes with a note, and could be recorded for every copy. Of two at once for one deal, only the first gets it.
+create function private.refuse_blocked_sale() returns trigger
+language plpgsql security definer set search_path = '' as $$
+begin
+  if not exists (select from public.deals d where d.sale_id = new.id) then
+    perform private.require_not_blocked_by(new.buyer_id);
+  end if;
+  return null;
+end $$;
+revoke execute on function private.refuse_blocked_sale() from public;
+-- The letter puts it after the trigger that finds the deal of a sale.
+create trigger c_refuse_blocked after insert on public.verified_sales
+  for each row when (new.source = 'listing' and private.is_client_request())
+  execute function private.refuse_blocked_sale();
 
 -- Whoever is blocked causes no news, and nobody can flood a member with it. What the member waits for still arrives:
 -- answers to their own sales and offers, and how they stand in an auction. Nobody else chooses the words of these.

@@ -44,7 +44,7 @@ begin
   new.thumbnail_url := private.showcase_picture_url(new.thumbnail_url);
   return new;
 end $$;
-create trigger start_item before insert or update of image_url, back_image_url, thumbnail_url on public.showcase_items
+create trigger start_item before insert on public.showcase_items
   for each row when (private.is_client_request()) execute function private.start_showcase_item();
 create trigger a_refuse_banned before update on public.showcase_items
   for each row when (private.is_client_request()) execute function private.refuse_banned();
@@ -63,10 +63,8 @@ create trigger unpin_former before update of is_featured on public.showcase_item
 alter table public.showcase_items enable row level security;
 revoke all on public.showcase_items from anon, authenticated;
 grant select on public.showcase_items to anon, authenticated;
-grant delete,
-  insert (id, user_id, title, caption, image_url, back_image_url, thumbnail_url, label, listing_id, game, set_name, card_number),
-  update (title, caption, image_url, back_image_url, thumbnail_url, label, game, set_name, card_number, is_featured)
-  on public.showcase_items to authenticated;
+grant insert (id, user_id, title, caption, image_url, back_image_url, thumbnail_url, label, listing_id, game, set_name,
+  card_number), update (is_featured), delete on public.showcase_items to authenticated;
 create policy "everyone sees showcases" on public.showcase_items for select using (true);
 create policy "users keep their own showcase" on public.showcase_items
   for all to authenticated using (user_id = (select auth.uid()));

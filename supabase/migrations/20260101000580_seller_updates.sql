@@ -70,7 +70,7 @@ begin
 end $$;
 revoke execute on function private.take_update_turn(), private.notify_about_update() from public;
 
-create trigger a_start before insert or update on public.seller_updates
+create trigger a_start before insert on public.seller_updates
   for each row when (private.is_client_request()) execute function private.start_seller_update();
 create trigger b_take_turn before insert on public.seller_updates
   for each row when (private.is_client_request()) execute function private.take_update_turn();
@@ -80,15 +80,11 @@ create trigger notify_followers after insert on public.seller_updates
 alter table public.seller_updates enable row level security;
 revoke all on public.seller_updates from anon, authenticated;
 grant select on public.seller_updates to anon, authenticated;
-grant delete, insert (id, seller_id, update_type, body, image_url), update (update_type, body, image_url)
-  on public.seller_updates to authenticated;
+grant insert (id, seller_id, update_type, body, image_url), delete on public.seller_updates to authenticated;
 create policy "everyone reads updates, only its seller a removed one" on public.seller_updates
   for select using (removed_at is null or seller_id = (select auth.uid()));
 create policy "sellers post as themselves" on public.seller_updates
   for insert to authenticated with check (seller_id = (select auth.uid()));
-create policy "sellers correct what they have just posted" on public.seller_updates
-  for update to authenticated
-  using (seller_id = (select auth.uid()) and removed_at is null and private.is_just_posted(created_at));
 create policy "sellers delete what was not taken down" on public.seller_updates
   for delete to authenticated using (seller_id = (select auth.uid()) and removed_at is null);
 

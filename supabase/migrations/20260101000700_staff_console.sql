@@ -103,7 +103,7 @@ begin
   );
 end $$;
 
--- Afterwards the member holds exactly this role; 'user' stands for none.
+-- Afterwards the member holds exactly this role; 'user' stands for none. Nobody is told of one that they have already.
 -- Definer: no client writes roles, the log or another member's notifications.
 create function public.set_user_role(_target_user_id uuid, _new_role text, _notes text default null) returns void
 language plpgsql security definer set search_path = '' as $$
@@ -113,8 +113,6 @@ declare
     when 'super_admin' then 'Super Admin' when 'admin' then 'Admin' when 'moderator' then 'Moderator'
     when 'user' then 'User' end;
   target text;
-  change text;
-  changed_at timestamptz;
 begin
   -- Before the check: of two super admins who demote each other at once, the second must find their own role gone.
   perform pg_advisory_xact_lock(hashtextextended('staff roles', 0));
@@ -127,38 +125,24 @@ begin
   end if;
   perform private.require_length('The note', notes, 2000);
 
-  -- The member's open pages follow their profile, and read their roles again with it.
-  update public.profiles set updated_at = now() where id = _target_user_id returning username into target;
+  select p.username into target from public.profiles p where p.id = _target_user_id;
   if not found then
     raise exception 'This account no longer exists.';
-  end if;
-
-  -- The log shows no target, so its notes say who became what.
-  change := concat_ws(': ', format('@%s → %s', target, label), notes);
-  if array(select r.role from public.user_roles r where r.user_id = _target_user_id)
+  elsif array(select r.role from public.user_roles r where r.user_id = _target_user_id)
     = array_remove(array[_new_role], 'user') then
-    -- A second try, after the answer to the first got lost, changes only the notes.
-    update public.moderation_logs set notes = change where id = (
-      select l.id from public.moderation_logs l
-      where l.admin_id = auth.uid() and l.action = 'staff_role_changed' and l.target_id = _target_user_id::text
-        and private.is_just_posted(l.created_at)
-      order by l.created_at desc limit 1)
-      -- Another super admin may have given this role since they gave another one.
-      and starts_with(moderation_logs.notes, format('@%s → %s', target, label))
-    returning created_at into changed_at;
-    if found then
-      update public.notifications n set body = notes
-      where n.user_id = _target_user_id and n.type = 'staff_role_changed' and n.created_at = changed_at;
-      return;
-    end if;
+    return;
   end if;
 
+  -- The member's open pages follow their profile, and read their roles again with it.
+  update public.profiles set updated_at = now() where id = _target_user_id;
   delete from public.user_roles where user_id = _target_user_id;
   if _new_role <> 'user' then
     insert into public.user_roles (user_id, role, assigned_by) values (_target_user_id, _new_role, auth.uid());
   end if;
 
-  perform public.log_admin_action('staff_role_changed', 'profile', _target_user_id::text, change);
+  -- The log shows no target, so its notes say who became what.
+  perform public.log_admin_action('staff_role_changed', 'profile', _target_user_id::text,
+    concat_ws(': ', format('@%s → %s', target, label), notes));
   perform private.notify(array[_target_user_id], 'staff_role_changed',
     case _new_role when 'user' then 'Your staff access was removed' else 'Your staff role is now ' || label end,
     notes, case when _new_role <> 'user' then '/admin' end, null, auth.uid());

@@ -75,8 +75,7 @@ grant select, delete,
     graded_reference_price_php, graded_reference_price_source, graded_reference_price_captured_at
   ),
   update (
-    game, card_code, card_name, set_code, card_number, rarity, language, image_url, variant_key, condition,
-    quantity, cost_basis_php, acquired_at, notes, item_type, grading_company, grade, grade_designation, cert_number,
+    quantity, condition, cost_basis_php, acquired_at, notes,
     reference_price_php, reference_price_source, reference_price_captured_at,
     graded_reference_price_php, graded_reference_price_source, graded_reference_price_captured_at
   )

@@ -210,19 +210,15 @@ create table public.pregrade_feedback (
   notes text check (char_length(notes) <= 2000),
   created_at timestamptz not null default now()
 );
-comment on table public.pregrade_feedback is 'An admin''s verdict on how well the AI read a card. Only its author changes it, and only at first.';
+comment on table public.pregrade_feedback is 'An admin''s verdict on how well the AI read a card. Never changed.';
 create index pregrade_feedback_scan_idx on public.pregrade_feedback (scan_id, created_at desc);
 create index pregrade_feedback_reviewer_idx on public.pregrade_feedback (reviewer_id);
 
 alter table public.pregrade_feedback enable row level security;
 revoke all on public.pregrade_feedback from anon, authenticated;
-grant select, insert (id, scan_id, reviewer_id, accuracy, missed_flags, false_positive_flags, notes),
-  update (accuracy, missed_flags, false_positive_flags, notes)
+grant select, insert (id, scan_id, reviewer_id, accuracy, missed_flags, false_positive_flags, notes)
   on public.pregrade_feedback to authenticated;
 create policy "admins read the feedback" on public.pregrade_feedback
   for select to authenticated using ((select public.is_admin()));
 create policy "admins give feedback as themselves" on public.pregrade_feedback
   for insert to authenticated with check ((select public.is_admin()) and reviewer_id = (select auth.uid()));
-create policy "admins correct the feedback that they have just given" on public.pregrade_feedback
-  for update to authenticated using (
-    (select public.is_admin()) and reviewer_id = (select auth.uid()) and private.is_just_posted(created_at));

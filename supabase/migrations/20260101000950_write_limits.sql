@@ -10,7 +10,7 @@ create table private.write_limits (
 );
 comment on column private.write_limits.rows_in_all is
   'For tables whose rows the app reads all at once for a member, or compares with every new listing. They have the column '
-  'user_id, with an index.';
+  'user_id, with an index. Of LF posts only the open ones count.';
 
 create table private.hourly_writes (
   member_id uuid not null references public.profiles (id) on delete cascade,
@@ -33,7 +33,7 @@ begin
   select * into limits from private.write_limits l where l.table_name = tg_table_name;
 
   -- Row by row, so that a request of 100,000 ends at the first one too many.
-  if tg_level = 'ROW' then
+  if tg_when = 'BEFORE' then
     so_far := coalesce(nullif(current_setting(counter, true), ''), '0')::bigint + 1;
     if so_far > limits.rows_at_once then
       raise exception 'That is too much at once. Please do it in smaller steps.';
@@ -43,12 +43,15 @@ begin
   end if;
 
   if limits.rows_in_all is not null then
-    execute format('select count(*) from public.%I where user_id = $1', tg_table_name) into so_far using auth.uid();
+    execute format('select count(*) from public.%I where user_id = $1 %s', tg_table_name,
+      case tg_table_name when 'lf_posts' then 'and status = ''open''' end) into so_far using auth.uid();
     if so_far > limits.rows_in_all then
       raise exception 'You can keep at most % of these.', limits.rows_in_all;
     end if;
   end if;
-  perform private.count_writes(tg_table_name, (select count(*) from written));
+  if tg_op = 'INSERT' then
+    perform private.count_writes(tg_table_name, (select count(*) from written));
+  end if;
   return null;
 end $$;
 
@@ -106,6 +109,10 @@ from (values
   ('{portfolio_holdings,op_portfolio_holdings}', 100, 5000, 20000)
 ) as limits (tables, at_once, an_hour, in_all), unnest(tables) as limited;
 
+create trigger limit_reopened after update of status on public.lf_posts
+  for each row when (auth.role() = 'authenticated' and new.status = 'open' and old.status <> 'open')
+  execute function private.limit_writes();
+
 -- Visitors may log what they search for. They have no account to count for, so it counts for the network of their
 -- address. Many people may share one, so the limit is higher than a member's.
 insert into private.write_limits values ('visitor_searches', 20, 3000);
@@ -123,9 +130,9 @@ create function private.limit_visitors() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   headers constant json := nullif(current_setting('request.headers', true), '');
-  -- Without the prefix that an IPv4 address has on a socket for both.
+  -- Without the prefix that an IPv4 address has on a socket for both, and without the port that some proxies add.
   address constant inet := substring(coalesce(headers ->> 'cf-connecting-ip', headers ->> 'x-forwarded-for')
-    from '^(?:::ffff:(?=\d+\.))?([0-9a-f:.]+)');
+    from '^\[?(?:::ffff:(?=\d+\.))?(\d+(?:\.\d+){3}|[0-9a-f]*:[0-9a-f:.]*)');
   -- Whoever has one IPv6 address has all that begin like it.
   network constant text := network(set_masklen(address, case family(address) when 4 then 32 else 64 end));
   so_far bigint;

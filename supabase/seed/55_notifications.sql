@@ -34,7 +34,10 @@ with shown as (
   union all
   select u.id, 'listing_sold', 'A listing you saved was sold', l.title, '/listing/' || l.id, l.id, 75, true
   from auth.users u, lateral (
-    select * from shown where status = 'sold' and seller_id <> u.id order by price limit 1
+    select * from shown
+    where status = 'sold' and seller_id <> u.id
+      and not exists (select from public.verified_sales s where s.listing_id = shown.id and s.buyer_id = u.id)
+    order by price limit 1
   ) as l
   where u.email like '%@holvane.test'
 ), added as (

@@ -118,3 +118,29 @@ test('a large input is not even read before its sender has signed in', async () 
   expect(await send('abc')).toEqual([true, false])
   expect(await send(makeToken({ sub: id }))).toEqual([false, true])
 })
+
+test('only photos make an input of members large, and nothing that of visitors', async () => {
+  connectTo({})
+  const [member, admin] = await Promise.all([
+    backend.createUser(),
+    backend.createUser({ staffRole: 'admin' }),
+  ])
+  const text = 'x'.repeat(2_000_000)
+  const inputs: [string, string | null, string, number][] = [
+    ['a text from a visitor', null, 'x'.repeat(60_000), 200],
+    ['a long text from a visitor', null, 'x'.repeat(70_000), 413],
+    ['a long text from a member', member.id, 'x'.repeat(900_000), 200],
+    ['an endless text from a member', member.id, text, 413],
+    ['a photo from a member', member.id, `data:image/png;base64,${text}`, 200],
+    ['an endless text from an admin', admin.id, text, 200],
+  ]
+  const statuses = inputs.map(async ([name, sub, s]) => {
+    const headers = new Headers({ 'sec-fetch-site': 'same-origin', 'content-type': 'application/json' })
+    if (sub) headers.set('authorization', `Bearer ${makeToken({ sub })}`)
+    // Without a length, as from a proxy that passes bodies on in pieces.
+    const body = JSON.stringify({ t: { t: 1, s }, f: 63, m: [] })
+    const call = { method: 'POST', headers, body }
+    return [name, (await app.fetch(new Request('http://localhost/_serverFn/getPublicShare', call))).status]
+  })
+  expect(await Promise.all(statuses)).toEqual(inputs.map(([name, , , status]) => [name, status]))
+})

@@ -3,7 +3,7 @@ import { AlertDialog } from '@/components/ui/alert-dialog'
 import type { LocalDeck } from '@/lib/decks/store/local-deck'
 
 type DeleteDeckDialogProps = {
-  deck: Pick<LocalDeck, 'name' | 'publishedSnapshotId'>
+  deck: Pick<LocalDeck, 'name' | 'publishedBy'>
   /** What happens to it, after its name. */
   effect?: string
   onConfirm: () => Promise<unknown>
@@ -22,7 +22,7 @@ export function DeleteDeckDialog({
       description={
         <>
           <strong>{deck.name}</strong> {effect}
-          {deck.publishedSnapshotId && ' Its published version will be taken down too.'}
+          {deck.publishedBy && ' Its published version will be taken down too.'}
         </>
       }
       confirmLabel="Delete deck"

@@ -3,7 +3,6 @@ import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter, DialogTrigger } from '@/components/ui/dialog'
 import { Textarea } from '@/components/ui/textarea'
-import { useKeptRow } from '@/lib/staff/kept-row'
 import { ActionButton } from './ActionButton'
 
 type NotesDialogProps = {
@@ -17,7 +16,6 @@ type NotesDialogProps = {
 
 export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
   const [isOpen, setIsOpen] = useState(false)
-  useKeptRow(isOpen)
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>
@@ -60,6 +58,7 @@ function NotesForm({
           rows={5}
           maxLength={10_000}
           placeholder={placeholder}
+          disabled={isSaving}
           value={text}
           onChange={(event) => setText(event.target.value)}
         />

@@ -1,6 +1,5 @@
 import { useState } from 'react'
 import { Textarea } from '@/components/ui/textarea'
-import { useKeptRow } from '@/lib/staff/kept-row'
 
 export type TypedNotes = { text: string; onChange: (text: string) => void }
 
@@ -13,15 +12,7 @@ export function useTypedNotes(): (applicationId: string) => TypedNotes {
   })
 }
 
-type ReviewNotesBoxProps = {
-  notes: TypedNotes
-  placeholder: string
-  /** Whether the last decision may be stored without the notes as they are now. */
-  isUnanswered: boolean
-}
-
-export function ReviewNotesBox({ notes, placeholder, isUnanswered }: ReviewNotesBoxProps) {
-  useKeptRow(isUnanswered && notes.text !== '')
+export function ReviewNotesBox({ notes, placeholder }: { notes: TypedNotes; placeholder: string }) {
   return (
     <Textarea
       aria-label="Review notes"

@@ -71,7 +71,11 @@ export function AlertDialog({
           <div className="min-h-0 overflow-y-auto px-4 pt-6 sm:px-5">
             <Primitive.Title className="font-bold text-xl">{title}</Primitive.Title>
             <Primitive.Description className="mt-1.5 text-ink-soft">{description}</Primitive.Description>
-            {children && <div className="mt-4 pb-1">{children}</div>}
+            {children && (
+              <fieldset disabled={busy} className="mt-4 min-w-0 pb-1">
+                {children}
+              </fieldset>
+            )}
           </div>
           <div className="flex gap-2.5 px-4 pt-5 pb-safe-5 *:flex-1 sm:px-5">
             <Primitive.Cancel asChild>

@@ -29,7 +29,11 @@ export function FormDialog(props: FormDialogProps) {
             onSubmit()
           }}
         >
-          <DialogBody>{children}</DialogBody>
+          <DialogBody>
+            <fieldset disabled={isSaving} className="contents">
+              {children}
+            </fieldset>
+          </DialogBody>
           <DialogFooter className="*:first:flex-none">
             <Button disabled={isSaving} onClick={onClose}>
               Cancel

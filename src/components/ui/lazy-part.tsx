@@ -1,6 +1,7 @@
 import { CatchBoundary, type ErrorComponentProps } from '@tanstack/react-router'
 import { type ComponentType, lazy, type ReactNode, useEffect, useEffectEvent, useState } from 'react'
 import { messageOf } from '@/lib/base/message-of'
+import { doWithout } from '@/lib/base/optional-scripts'
 import { toast } from '@/lib/base/toast'
 import { QueryError } from './query-error'
 
@@ -25,6 +26,8 @@ export function lazyPart<Name extends string, Props extends object>(
         (component) => ({ default: component }),
         (error) => {
           part.hasFailed = true
+          // Only a whole page has a screen of its own, and is worth a reload.
+          if (Failure === PartFailure) doWithout(error)
           throw new LoadError(messageOf(error))
         },
       ),
@@ -97,7 +100,7 @@ export function lazyOverlay<Name extends string, Props extends OverlayProps>(
 }
 
 async function fetchComponent<Name extends string, Props>(load: Load<Name, Props>, name: Name) {
-  const module: Exports<Name, Props> | undefined = await load()
-  // None while the page reloads itself for a new version.
-  return module ? module[name] : new Promise<never>(() => {})
+  // Not even tried: some browsers remember until the page is reloaded that a module could not be fetched.
+  if (!navigator.onLine) throw new Error('Failed to fetch dynamically imported module')
+  return (await load())[name]
 }

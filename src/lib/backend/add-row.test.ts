@@ -1,52 +1,92 @@
-import { expect, test } from 'vitest'
-import { prepareRow } from './add-row'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type NewRow, pressForRow, startDraft } from './add-row'
+import { isUnanswered } from './send-until-answered'
 
-const DUPLICATE = {
-  code: '23505',
-  message: 'duplicate key value violates unique constraint "events_pkey"',
+type Fate = 'arrives' | 'unanswered' | 'gone' | 'late' | 'refused'
+
+const rows = new Map<string, string>()
+let isReadable = true
+vi.mock('./supabase', () => ({
+  supabase: {
+    from: () => ({
+      select: () => ({
+        eq: (_column: string, id: string) => ({
+          throwOnError: async () => ({ data: isReadable && rows.has(id) ? [{ id }] : [] }),
+        }),
+      }),
+    }),
+  },
+}))
+
+beforeEach(() => void vi.useFakeTimers())
+afterEach(() => {
+  vi.useRealTimers()
+  rows.clear()
+  isReadable = true
+})
+
+/** A table on a bad line: each word says what becomes of one request; those after the last one arrive. */
+function openTable(fates: Fate[]) {
+  const late: (() => void)[] = []
+  async function insert(id: string, text: string) {
+    const fate = fates.shift() ?? 'arrives'
+    if (fate === 'late') late.push(() => rows.set(id, text))
+    if (fate === 'late' || fate === 'gone') throw new TypeError('Failed to fetch')
+    for (const arrive of late.splice(0)) arrive()
+    if (fate === 'refused') throw new Error('You can post 5 updates an hour.')
+    if (rows.has(id)) throw new Error('duplicate key value violates unique constraint "events_pkey"')
+    rows.set(id, text)
+    if (fate === 'unanswered') throw new TypeError('Failed to fetch')
+    return 'stored'
+  }
+  const draft = startDraft()
+  return async (text: string): Promise<NewRow> => {
+    const row = pressForRow(draft, text)
+    const storing = row.store('events', () => insert(row.id, text))
+    storing.catch(() => {})
+    await vi.advanceTimersByTimeAsync(10_000)
+    await storing
+    return row
+  }
 }
 
-/** A table on a bad line: after each try, the next word says what became of it. */
-function openTable(fates: string[], mayCorrect = true) {
-  const rows = new Map<string, string>()
-  const delayed: (() => void)[] = []
-  const row = prepareRow()
-  const ok = (ids: string[] = []) => ({ data: ids, error: null })
-  const send = (text: string) =>
-    row.store({
-      insert: async () => {
-        const fate = fates.shift()
-        if (fate === 'late') delayed.push(() => rows.set(row.id, text))
-        if (fate === 'late' || fate === 'gone') throw new Error('Failed to fetch')
-        for (const arrive of delayed.splice(0)) arrive()
-        if (rows.has(row.id)) return { data: null, error: DUPLICATE }
-        rows.set(row.id, text)
-        if (fate === 'unanswered') throw new Error('Failed to fetch')
-        return ok()
-      },
-      correct: async () => {
-        if (!rows.has(row.id) || (!mayCorrect && rows.get(row.id) !== text)) return ok()
-        rows.set(row.id, text)
-        return ok([row.id])
-      },
-    })
-  return { send, read: () => [...rows.values()] }
-}
+test.each([
+  [new TypeError('Failed to fetch'), true],
+  [new Error('<html><h1>502 Bad Gateway</h1></html>'), true],
+  [new Error('fetch failed'), true],
+  [new Error('You can post 5 updates an hour.'), false],
+  [Object.assign(new Error('Bad Gateway'), { name: 'PostgrestError' }), true],
+  [Object.assign(new Error('permission denied'), { name: 'PostgrestError', code: '42501' }), false],
+])('%s leaves open whether a row was stored: %s', (error, expected) => {
+  expect(isUnanswered(error)).toBe(expected)
+})
 
-test.each([[['gone']], [['unanswered']], [['late']]])(
-  'a first try that is %s leaves one row, as it was sent last',
+const AWAY: Fate[] = Array(6).fill('gone')
+
+test.each<[Fate[]]>([[['gone']], [['unanswered']], [['late']], [['unanswered', 'refused']]])(
+  'one press stores one row when its tries are %s',
   async (fates) => {
-    const { send, read } = openTable(fates)
-    await expect(send('₱9,000')).rejects.toThrow('Failed to fetch')
-    await send('₱900')
-    expect(read()).toEqual(['₱900'])
+    const press = openTable(fates)
+    expect((await press('Trade night')).storedBefore).toBeUndefined()
+    expect([...rows.values()]).toEqual(['Trade night'])
   },
 )
 
-test('what nobody may change stays, and the page says so', async () => {
-  const { send, read } = openTable(['unanswered'], false)
-  await expect(send('Hi')).rejects.toThrow('Failed to fetch')
-  await expect(send('Hello')).rejects.toThrow('Your first try was stored after all')
-  await send('Hi')
-  expect(read()).toEqual(['Hi'])
+test.each([true, false])(
+  'what an earlier press has stored stays as it is (readable: %s)',
+  async (readable) => {
+    isReadable = readable
+    const press = openTable(['unanswered', ...AWAY.slice(1)])
+    await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
+    expect((await press('Swap meet')).storedBefore).toBe('Trade night')
+    expect([...rows.values()]).toEqual(['Trade night'])
+  },
+)
+
+test('after a refusal, and after tries that never arrived, the next press stores what it holds', async () => {
+  const press = openTable(['refused', ...AWAY])
+  await expect(press('Trade night')).rejects.toThrow('5 updates')
+  await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
+  expect((await press('Swap meet')).storedBefore).toBeUndefined()
+  expect([...rows.values()]).toEqual(['Swap meet'])
 })

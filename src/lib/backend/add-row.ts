@@ -1,66 +1,74 @@
 import { newId } from '@/lib/base/new-id'
+import type { Database } from './database-types'
+import { isUnanswered, sendUntilAnswered } from './send-until-answered'
+import { supabase } from './supabase'
 
-const REFUSED = '42501'
-const EXISTS = '23505'
+type Table = keyof Database['public']['Tables']
 
-type Answer = PromiseLike<{
-  data: unknown[] | null
-  error: { code: string; message: string } | null
-}>
+/** What the database says of a second row with the same id, also through a server function. */
+const STANDS_ALREADY = /violates unique constraint "\w+_pkey"/
 
-export type Steps = {
-  /** Adds the row under the id. */
-  insert: () => Answer
-  /**
-   * Changes the row of an earlier try to what the form holds now, and asks its id back. For rows that nobody may change
-   * it reads the id of the one that says the same.
-   */
-  correct: () => Answer
+/** A row that a form is about to add. It keeps its id until the page knows that it is stored. */
+export type Draft = {
+  readonly id: string
+  /** What the form held when it was sent last, if the row may be stored since. */
+  sent?: string
 }
 
-/** The row that a form is about to add. */
+export const startDraft = (): Draft => ({ id: newId() })
+
+/** One press on a form that adds a row. */
 export type NewRow = {
   id: string
-  /** Stores the row once, however often it is called. */
-  store: (steps: Steps) => Promise<void>
+  /**
+   * Sends the request that inserts the row under its id, and throws what goes wrong. While no answer comes, it is sent
+   * again, so uploads and other work belong before it. Answers nothing when the row turns out to be stored.
+   */
+  store: <Answer>(table: Table, insert: () => PromiseLike<Answer>) => Promise<Answer | undefined>
+  /** What an earlier press has stored, if that is why this one has changed nothing. */
+  storedBefore?: string
 }
 
-class StoredBefore extends Error {
-  override message =
-    'Your first try was stored after all, as it was then. Look at it before you send this, too.'
-}
+/** `content` is what the form holds. */
+export function pressForRow(draft: Draft, content: string): NewRow {
+  const { id } = draft
+  const row: NewRow = { id, store }
 
-/** Server functions pass on no more than the message. */
-export const isStoredBefore = (error: unknown) =>
-  error instanceof Error && error.message === new StoredBefore().message
-
-/** For one try, with the id that the form has sent along. */
-export async function storeOnce(steps: Steps) {
-  const { error } = await steps.insert()
-  if (!error) return
-  if (error.code !== EXISTS || !error.message.includes('_pkey')) throw new Error(error.message)
-  if (!(await isCorrected(steps))) throw new StoredBefore()
-}
-
-async function isCorrected({ correct }: Steps) {
-  const { data, error } = await correct()
-  if (error && error.code !== REFUSED) throw new Error(error.message)
-  return Boolean(data?.length)
-}
-
-/**
- * A connection may break after a row was stored and before its answer has arrived. The page then says that it failed,
- * and the member presses again, perhaps with something corrected. All these tries share one id.
- */
-export function prepareRow(): NewRow {
-  let isTried = false
-  return {
-    id: newId(),
-    async store(steps) {
-      // Before the insert, whose rules may refuse what is there already: "You have a bid on this."
-      if (isTried && (await isCorrected(steps))) return
-      isTried = true
-      await storeOnce(steps)
-    },
+  async function store<Answer>(table: Table, insert: () => PromiseLike<Answer>) {
+    const before = draft.sent
+    if (before !== undefined && (await sendUntilAnswered(() => isStored(table, id)))) {
+      row.storedBefore = before
+      return
+    }
+    draft.sent = content
+    let tries = 0
+    try {
+      return await sendUntilAnswered(() => {
+        tries++
+        return insert()
+      })
+    } catch (error) {
+      if (isUnanswered(error)) throw error
+      // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
+      if (STANDS_ALREADY.test((error as Error).message)) {
+        if (tries === 1) row.storedBefore = before
+        return
+      }
+      if (tries > 1 && (await isStored(table, id))) return
+      draft.sent = undefined
+      throw error
+    }
   }
+
+  return row
+}
+
+/** Some tables, such as that of reports, show nobody but staff what is stored. */
+async function isStored(table: Table, id: string) {
+  const { data } = await supabase
+    .from(table as 'events')
+    .select('id')
+    .eq('id', id)
+    .throwOnError()
+  return data.length > 0
 }

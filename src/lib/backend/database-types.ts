@@ -174,7 +174,6 @@ export type Database = {
           card_number: string | null
           category: string
           condition: string
-          corrected_at: string | null
           created_at: string
           current_bid: number | null
           description: string | null
@@ -204,7 +203,6 @@ export type Database = {
           card_number?: string | null
           category: string
           condition: string
-          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -234,7 +232,6 @@ export type Database = {
           card_number?: string | null
           category?: string
           condition?: string
-          corrected_at?: string | null
           created_at?: string
           current_bid?: number | null
           description?: string | null
@@ -846,6 +843,7 @@ export type Database = {
           cancel_reason: string | null
           created_at: string
           id: string
+          is_sale_confirmed: boolean
           listing_id: string | null
           sale_id: string | null
           seller_id: string
@@ -862,6 +860,7 @@ export type Database = {
           cancel_reason?: string | null
           created_at?: string
           id?: string
+          is_sale_confirmed?: boolean
           listing_id?: string | null
           sale_id?: string | null
           seller_id: string
@@ -878,6 +877,7 @@ export type Database = {
           cancel_reason?: string | null
           created_at?: string
           id?: string
+          is_sale_confirmed?: boolean
           listing_id?: string | null
           sale_id?: string | null
           seller_id?: string
@@ -7320,6 +7320,7 @@ export type Database = {
           card_number: string | null
           category: string
           condition: string | null
+          copy_of: string | null
           created_at: string
           currency: string
           earns_trust: boolean
@@ -7357,6 +7358,7 @@ export type Database = {
           card_number?: string | null
           category: string
           condition?: string | null
+          copy_of?: string | null
           created_at?: string
           currency?: string
           earns_trust?: boolean
@@ -7394,6 +7396,7 @@ export type Database = {
           card_number?: string | null
           category?: string
           condition?: string | null
+          copy_of?: string | null
           created_at?: string
           currency?: string
           earns_trust?: boolean
@@ -8474,10 +8477,6 @@ export type Database = {
         Args: Record<PropertyKey, never>
         Returns: undefined
       }
-      correct_auction: {
-        Args: { _id: string; _terms: Json }
-        Returns: string[]
-      }
       count_card_watchers: { Args: { _card_id: string }; Returns: number }
       count_scrydex_requests: {
         Args: { _day: string; _pass: string; _requests: number }
@@ -8485,7 +8484,7 @@ export type Database = {
       }
       count_waiting: { Args: { _queue: string }; Returns: number }
       counter_offer: {
-        Args: { _amount: number; _id?: string; _offer_id: string }
+        Args: { _amount: number; _offer_id: string }
         Returns: string
       }
       delete_email: {
@@ -8638,12 +8637,7 @@ export type Database = {
         Returns: undefined
       }
       make_offer: {
-        Args: {
-          _amount: number
-          _id?: string
-          _listing_id: string
-          _message?: string
-        }
+        Args: { _amount: number; _listing_id: string; _message?: string }
         Returns: string
       }
       move_to_dlq: {
@@ -9031,6 +9025,10 @@ export type Database = {
       }
       settle_ended_auctions: {
         Args: Record<PropertyKey, never>
+        Returns: undefined
+      }
+      start_auction: {
+        Args: { _auction: Json; _photos: Json }
         Returns: undefined
       }
       start_pregrade_call: { Args: { is_scan: boolean }; Returns: string }

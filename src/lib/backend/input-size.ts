@@ -1,4 +1,3 @@
-const LARGE_BODY = 1024 * 1024
 const MAX_DEPTH = 100
 const MAX_VALUES = 50_000
 /** As much as a whole request may hold: photos travel as texts. */
@@ -19,11 +18,4 @@ export function isBounded(input: unknown): boolean {
     return Object.values(value).every((part) => isWithin(part, depth + 1))
   }
   return isWithin(input, 0)
-}
-
-export const hasLargeBody = (request: Request) => mayExceed(LARGE_BODY, request)
-
-/** A body that comes in pieces doesn't say how long it will be. */
-export function mayExceed(size: number, { headers }: Request): boolean {
-  return headers.has('transfer-encoding') || Number(headers.get('content-length')) > size
 }

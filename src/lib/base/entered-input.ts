@@ -1,37 +1,24 @@
-/** A search is typed again in a second, and the others are a tap each. */
-const CHEAP = ['search', 'checkbox', 'radio']
+/** A search is typed again in a second, and the others without a text are a tap each. */
+const TEXT_FIELDS =
+  'textarea, input:not([type=search], [type=checkbox], [type=radio], [type=range], [type=file])'
 
-const typedInto = new Set<HTMLInputElement | HTMLTextAreaElement>()
-let photoPickedOn: string | undefined
+/** A closed form, and a field marked with `data-autosaved`, whose text is stored at the latest when it is left. */
+const NOT_AT_STAKE = '[hidden] *, [data-autosaved]:not(:focus)'
 
-/** Call this before the app mounts. */
-export function rememberInput() {
-  const onInput = ({ target }: Event) => {
-    if (!(target instanceof HTMLInputElement || target instanceof HTMLTextAreaElement)) return
-    for (const field of typedInto) if (!field.isConnected) typedInto.delete(field)
-    if (target.type === 'file') photoPickedOn = window.location.pathname
-    else if (!CHEAP.includes(target.type)) typedInto.add(target)
-  }
-  document.addEventListener('input', onInput, true)
-}
+const PICKED_PHOTO = 'img[src^="blob:"]'
 
 /** The address keeps what filters hold: a page that is loaded again shows it again. */
 export const isNoFilter = (field: Element) => !field.closest('search, [role=search]')
 
-/** For a page that starts anew in its place. */
-export function forgetInput() {
-  typedInto.clear()
-  photoPickedOn = undefined
-}
-
 /**
- * Whether the open page holds a text or a photo that would be lost with it. A form that keeps its user from leaving
+ * Whether the open page shows a text or a photo that would be lost with it. A form that keeps its user from leaving
  * holds something, too: the browser's own question before it leaves a page tells.
  */
 export function holdsInput(counts: (field: Element) => boolean = () => true): boolean {
+  const fields = document.querySelectorAll<HTMLInputElement | HTMLTextAreaElement>(TEXT_FIELDS)
   return (
-    photoPickedOn === window.location.pathname ||
-    [...typedInto].some((field) => field.isConnected && field.value.trim() !== '' && counts(field)) ||
+    [...fields].some((field) => field.value.trim() !== '' && !field.matches(NOT_AT_STAKE) && counts(field)) ||
+    document.querySelector(PICKED_PHOTO) !== null ||
     !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
   )
 }

@@ -119,14 +119,14 @@ test('an export has a heading only for what the deck holds', () => {
 
 test('a list survives saves, copies and added cards until it is read; a copy is never published', () => {
   const stored = { id: 'a', name: 'Red', tcg: 'onepiece', list: '4 Nami', createdAt: 1, updatedAt: 1 }
-  const deck = toWorkingDeck({ ...stored, publishedSnapshotId: 'row' })
+  const deck = toWorkingDeck({ ...stored, publishedBy: 'member' })
   expect(toStoredDeck(copyOfDeck(deck))).toMatchObject({
     name: 'Red (Copy)',
     list: '4 Nami',
-    publishedSnapshotId: null,
+    publishedBy: null,
   })
   const savedTwice = toStoredDeck(toWorkingDeck(toStoredDeck({ ...deck, leader: ZORO })))
-  expect(savedTwice).toMatchObject({ list: '1 OP01-001 Roronoa Zoro\n4 Nami', publishedSnapshotId: 'row' })
+  expect(savedTwice).toMatchObject({ list: '1 OP01-001 Roronoa Zoro\n4 Nami', publishedBy: 'member' })
 })
 
 test.each([

@@ -1,33 +1,40 @@
 import { useQueryClient } from '@tanstack/react-query'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { messageOf } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
-import { unpublishDeck } from '@/lib/saved-decks.functions'
 import { tryDeleteDeck, trySaveDeck } from './deck-actions'
-import { markSavedDecksStale, publishRefusal } from './publishing/publishing-queries'
+import { NEEDS_ACCOUNT, publishingKey, withdrawPublicCopy } from './publishing/publishing-queries'
 import { getDeck } from './store/holvane-decks'
-import { NOT_PUBLISHED } from './working-deck'
 
 /**
- * Deletes a deck of this browser and answers whether it is gone. Its published version goes first: only the deck
- * knows which one that is.
+ * Deletes a deck of this browser and answers whether it is gone. Its published version goes first: without the deck,
+ * nobody could take it back.
  */
 export function useDeleteDeck() {
+  const { user } = useAuth()
   const queryClient = useQueryClient()
+
+  async function withdraw(deckId: string, publishedBy: string) {
+    if (!user) throw new Error(NEEDS_ACCOUNT)
+    if (user.id !== publishedBy)
+      throw new Error('Only the account that published this deck can unpublish it.')
+    if (queryClient.isMutating({ mutationKey: publishingKey(deckId) }))
+      throw new Error('It is being published right now.')
+    await withdrawPublicCopy(queryClient, user.id, deckId)
+  }
+
   return async (deckId: string): Promise<boolean> => {
-    const { publishedSnapshotId: id, publishDetails } = getDeck(deckId) ?? {}
-    if (id || publishDetails) {
+    const publishedBy = getDeck(deckId)?.publishedBy
+    if (publishedBy) {
       try {
-        await unpublishDeck({ data: { id, source_deck_id: deckId } })
+        await withdraw(deckId, publishedBy)
       } catch (error) {
-        const state = id
-          ? 'The deck is still here and published.'
-          : 'The deck is still here, and may be public.'
-        toast.error(state, { description: publishRefusal(error) })
+        toast.error('The deck is still here, and may be public.', { description: messageOf(error) })
         return false
       }
-      markSavedDecksStale(queryClient)
       const deck = getDeck(deckId)
-      // The builder may have the deck open, and must not go on updating what is gone.
-      if (deck) trySaveDeck({ ...deck, ...NOT_PUBLISHED })
+      // The builder may have the deck open, and save it again.
+      if (deck) trySaveDeck({ ...deck, publishedBy: null })
     }
     return tryDeleteDeck(deckId)
   }

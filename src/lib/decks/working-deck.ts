@@ -47,16 +47,13 @@ const toList = (deck: WorkingDeck) => [buildSharedList(deck), deck.unreadList].f
 export const countCards = (deck: WorkingDeck) =>
   totalMain(deck) + parseDeckList(deck.unreadList ?? '').cards.length
 
-export const NOT_PUBLISHED = { publishedSnapshotId: null, publishedAt: null, publishDetails: null }
-
-/** Without the publish link: updating the copy would overwrite the original's public deck. */
 export function copyOfDeck(source: WorkingDeck): WorkingDeck {
   const now = Date.now()
   return {
     ...source,
-    ...NOT_PUBLISHED,
     id: makeLocalId('deck'),
     name: `${source.name} (Copy)`,
+    publishedBy: null,
     createdAt: now,
     updatedAt: now,
   }

@@ -1,5 +1,4 @@
-import { type QueryKey, useQueryClient } from '@tanstack/react-query'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { type QueryKey, useMutation, useQueryClient } from '@tanstack/react-query'
 import { failureMessage } from '@/lib/base/message-of'
 import { toast } from '@/lib/base/toast'
 
@@ -13,8 +12,7 @@ export function kindOfOutcome(tried: number, failed: number): Notice[0] {
 
 /** One button's work on a provider's console. */
 export type ConsoleAction<Input, Answer> = {
-  /** What is added gets the id: a second try after a failure has the same. */
-  run: (input: Input, newId: string) => Promise<Answer>
+  run: (input: Input) => Promise<Answer>
   report: (answer: Answer) => Notice[]
   /** Read again after an answer, never after a failure. Name no more than needed: some reads cost credits. */
   refreshes?: QueryKey[]
@@ -30,8 +28,8 @@ export function useConsoleAction<Input, Answer>(
   { onStart, onAnswer }: { onStart?: () => void; onAnswer?: (answer: Answer, input: Input) => void } = {},
 ) {
   const queryClient = useQueryClient()
-  return useAddRow({
-    mutationFn: (input: Input, { id }) => run(input, id),
+  return useMutation({
+    mutationFn: (input: Input) => run(input),
     onMutate: () => onStart?.(),
     onSuccess(answer, input) {
       onAnswer?.(answer, input)

@@ -13,14 +13,10 @@ export type StaffAction<Result = unknown> = {
   stale: readonly string[]
 }
 
-/**
- * `run` says how an action went and answers whether it was done. Null is an action that staff have called off. After
- * one that is unanswered nobody knows whether it was stored.
- */
+/** `run` says how an action went and answers whether it was done. Null is an action that staff have called off. */
 export function useStaffAction() {
   const queryClient = useQueryClient()
   const [running, setRunning] = useState(0)
-  const [isUnanswered, setUnanswered] = useState(false)
 
   async function run<Result>(action: StaffAction<Result> | null): Promise<boolean> {
     if (!action) return false
@@ -28,11 +24,8 @@ export function useStaffAction() {
     setRunning((count) => count + 1)
     try {
       const result = await write()
-      setUnanswered(false)
       toast.success(typeof success === 'string' ? success : success(result))
     } catch (error) {
-      // What `fetch` throws without a connection. A refusal is another kind of error.
-      setUnanswered(error instanceof TypeError)
       toast.error((error as Error).message)
       return false
     } finally {
@@ -43,21 +36,12 @@ export function useStaffAction() {
     return true
   }
 
-  return { run, isRunning: running > 0, isUnanswered }
+  return { run, isRunning: running > 0 }
 }
 
 /** A decision also filters by the status that staff saw, so that it leaves out a row decided by somebody else since. */
-export const requireChange = (thing: string, change: Change) => requireRow(change, describeOutdated(thing))
-
-export const describeOutdated = (thing: string) =>
-  `This ${thing} has changed since you saw it, or you may not change it.`
-
-/**
- * What `.or()` takes for a decision on an application: it stands as staff saw it, or as they have decided themselves in
- * an earlier try.
- */
-export const seenOrDecided = (seen: string, decided: string, staffId: string | undefined) =>
-  `status.eq.${seen}${staffId ? `,and(status.eq.${decided},reviewed_by.eq.${staffId})` : ''}`
+export const requireChange = (thing: string, change: Change) =>
+  requireRow(change, `This ${thing} has changed since you saw it, or you may not change it.`)
 
 /** For after a write, which stands whether or not the log takes it: the answer is not looked at. */
 export async function logAdminAction(action: string, targetType: string, targetId: string) {

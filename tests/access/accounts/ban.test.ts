@@ -12,8 +12,8 @@ const own = await makeListing()
 const held = await makeListing({ status: 'reserved', reserved_until: '2099-01-01' })
 const foreign = await makeListing({ seller_id: other })
 const offer = async () => (await clientFor(buyer).rpc('make_offer', { _listing_id: own, _amount: 900 })).data
-const [accepted, pending] = [await offer(), await offer()]
-await client.rpc('answer_offer', { _offer_id: accepted, _status: 'accepted' }).throwOnError()
+await client.rpc('answer_offer', { _offer_id: await offer(), _status: 'accepted' }).throwOnError()
+const pending = await offer()
 const { data: deal } = await client.from('deals').select('id').single().throwOnError()
 const sale = { final_price: 900, transaction_type: 'meetup' }
 const { data: purchase } = await clientFor(other)
@@ -40,7 +40,6 @@ const share = await storeOwn('portfolio_shares', {
   share_token: 'a'.repeat(24),
   is_active: false,
 })
-const news = await storeOwn('seller_updates', { seller_id: banned, body: 'Hi' })
 const grail = await storeOwn('showcase_items', { user_id: banned, title: 'Mew' })
 await asOwner('update profiles set banned = true where id = $1', [banned])
 
@@ -68,8 +67,6 @@ test.each(
     'record a sale': () =>
       insert('verified_sales', { ...sale, listing_id: own, seller_id: banned, buyer_id: buyer }),
     'post an update': () => insert('seller_updates', { seller_id: banned, body: 'Hi' }),
-    'correct an update': () => update('seller_updates', news, { body: 'Message me elsewhere' }),
-    'correct an LF post': () => update('lf_posts', openWish, { title: 'Message me elsewhere' }),
     'add to the showcase': () => insert('showcase_items', { user_id: banned, title: 'Mew' }),
     'pin to the showcase': () => update('showcase_items', grail, { is_featured: true }),
     'switch a share on': () => update('portfolio_shares', share, { is_active: true }),

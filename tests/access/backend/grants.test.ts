@@ -27,17 +27,17 @@ const readRows = async <Row>(database: Database, sql: string) =>
 
 // What a migration forgets to close or to open shows up here. Row rules and triggers narrow these rights further.
 const TABLES = `
-  auction_images           visitors: select              members: select insert(auction_id, display_order, image_url, role, thumbnail_url)
+  auction_images           visitors: select              members: select
   auction_watches                                        members: select insert(auction_id, user_id) delete
-  auctions                 visitors: select              members: select insert(buy_now_price, category, condition, description, ends_at, game, id, image_url, language, location, no_reserve, reserve_price, seller_id, starting_bid, thumbnail_url, title)
+  auctions                 visitors: select              members: select
   badge_definitions        visitors: select              members: select
   bids                     visitors: select              members: select insert(amount, auction_id, bidder_id, id, is_buy_now)
   blocked_users                                          members: select insert(blocked_id, blocker_id) delete
   breaker_access           visitors: select              members: select insert(user_id) update(verified) delete
-  breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
+  breaker_applications                                   members: select insert(bio, breaker_name, follower_count, games, id, platform, profile_url, sample_url, user_id) update(review_notes, status) delete
   breaker_follows                                        members: select insert(breaker_id, user_id) delete
   breaker_totals           visitors: select              members: select
-  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, id, platform, starts_at, status, stream_url, thumbnail_url, title) update(description, ends_at, game, platform, starts_at, status, stream_url, thumbnail_url, title)
+  breaks                   visitors: select              members: select insert(breaker_id, description, ends_at, game, id, platform, starts_at, status, stream_url, thumbnail_url, title) update(status)
   browse_listings          visitors: select              members: select
   card_price_alerts                                      members: select insert(alert_type, card_code, currency, enabled, move_pct, rarity_section, threshold_amount, user_id, variant_index, watch_id) update(enabled, move_pct, watch_id) delete
   card_watches                                           members: select insert(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) update(alert_above_php, alert_below_php, card_key, card_number, name, rarity_section, set_code, user_id, variant_index) delete
@@ -46,10 +46,10 @@ const TABLES = `
   dozad_cards              visitors: select              members: select insert update delete
   dozad_effect_coverage_scans                            members: select insert(cards_scanned, coverage_pct, created_by, duration_ms, fully_automated, manual, partial, payload, unsupported)
   dozad_missing_cards                                    members: select update(notes, resolved_at, resolved_by, status) delete
-  event_reports                                          members: select insert(event_id, id, reason, reporter_id) update(reason)
-  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, id, organizer_id, region, starts_at, title, venue) update(city, description, ends_at, entry_fee, event_type, external_url, region, starts_at, title, venue)
+  event_reports                                          members: select insert(event_id, id, reason, reporter_id)
+  events                   visitors: select              members: select insert(city, description, ends_at, entry_fee, event_type, external_url, id, organizer_id, region, starts_at, title, venue)
   lf_follows                                             members: select insert(lf_post_id, user_id) delete
-  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, id, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(bounty_active, budget_max, budget_min, cash_ready, category, description, game, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, status, title, urgent) delete
+  lf_posts                 visitors: select              members: select insert(bounty_active, budget_max, budget_min, cash_ready, category, description, game, id, language, location, meetup_available, preferred_condition, preferred_grade, preferred_grading_company, reference_image_url, shipping_accepted, title, urgent, user_id) update(status) delete
   lf_saves                                               members: select insert(lf_post_id, user_id) delete
   lf_totals                visitors: select              members: select
   listing_images           visitors: select              members: select insert delete
@@ -75,15 +75,15 @@ const TABLES = `
   pokemon_scrydex_cards                                  members: select
   pokemon_scrydex_prices                                 members: select
   pokemon_sets             visitors: select              members: select
-  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, variant_key) delete
+  portfolio_holdings                                     members: select insert(acquired_at, card_code, card_name, card_number, cert_number, condition, cost_basis_php, game, grade, grade_designation, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, grading_company, id, image_url, item_type, language, notes, quantity, rarity, reference_price_captured_at, reference_price_php, reference_price_source, set_code, user_id, variant_key) update(acquired_at, condition, cost_basis_php, graded_reference_price_captured_at, graded_reference_price_php, graded_reference_price_source, notes, quantity, reference_price_captured_at, reference_price_php, reference_price_source) delete
   portfolio_shares                                       members: select update(is_active)
   pregrade_centering_calibration                         members: insert(ai_guides, ratios, scan_id, side, user_guides, user_id)
-  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, id, missed_flags, notes, reviewer_id, scan_id) update(accuracy, false_positive_flags, missed_flags, notes)
+  pregrade_feedback                                      members: select insert(accuracy, false_positive_flags, id, missed_flags, notes, reviewer_id, scan_id)
   pregrade_scans                                         members: select insert(call_id, id, metadata)
   profiles                 visitors: select              members: select update(avatar_url, banned, bio, display_name, favorite_games, location, preferred_meetup_area, preferred_shipping, seller_tier, shadow_banned, successful_deals_override, verified)
   push_fanout_attempts                                   members: select
   ratings                  visitors: select              members: select
-  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(details, reason, status)
+  reports                                                members: select insert(details, id, listing_id, reason, reporter_id) update(status)
   running_auctions         visitors: select              members: select
   sale_staff_notes                                       members: select
   saved_decks              visitors: select(all but user_id)  members: select(all but user_id) insert(deck_json, deck_name, format, id, leader_code, leader_name, notes, published_at, source, source_deck_id, tags, visibility) update(deck_json, deck_name, format, leader_code, leader_name, notes, published_at, source, tags, visibility) delete
@@ -92,13 +92,13 @@ const TABLES = `
   seller_follows                                         members: select insert(seller_id, user_id) update(muted) delete
   seller_preferences                                     members: select insert update(downpayment_accepted, gcash_accepted, maya_accepted, meetup_available, meetup_locations, reservation_available, same_day_delivery, shipping_available, shipping_notes, ships_jnt, ships_lalamove, ships_lbc, show_sold_price, user_id) delete
   seller_strikes                                         members: select
-  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) update(body, image_url, update_type) delete
-  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
-  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(back_image_url, caption, card_number, game, image_url, is_featured, label, set_name, thumbnail_url, title) delete
+  seller_updates           visitors: select              members: select insert(body, id, image_url, seller_id, update_type) delete
+  seller_verifications                                   members: select insert(gcash_qr_url, government_id_url, id, id_type, legal_age_confirmed, selfie_url, social_link, status, user_id) update(review_notes, status)
+  showcase_items           visitors: select              members: select insert(back_image_url, caption, card_number, game, id, image_url, label, listing_id, set_name, thumbnail_url, title, user_id) update(is_featured) delete
   sold_archive             visitors: select              members: select
   top_game_of_week         visitors: select              members: select
   top_lf_category          visitors: select              members: select
-  transaction_reviews      visitors: select              members: select insert(comment, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
+  transaction_reviews      visitors: select              members: select insert(comment, id, reviewee_id, reviewer_id, reviewer_role, sale_id, stars, tags) update(comment, hidden, hidden_reason, stars, tags)
   user_addresses                                         members: select insert(address_line, city, contact_number, full_name, id, is_default, label, postal_code, province, user_id) update(address_line, city, contact_number, full_name, is_default, label, postal_code, province, user_id) delete
   user_badges              visitors: select              members: select
   user_interest_profile                                  members: select
@@ -117,7 +117,6 @@ const FUNCTIONS = `
   bump_listing (definer)                members
   can_create_events                     visitors members
   close_overdue_breaks (definer)        visitors members
-  correct_auction (definer)             members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
   counter_offer (definer)               members
@@ -150,6 +149,7 @@ const FUNCTIONS = `
   search_pokemon_cards                  visitors members
   set_user_role (definer)               members
   settle_ended_auctions (definer)       visitors members
+  start_auction (definer)               members
   start_pregrade_call (definer)         members
   submit_listing                        members
   unreserve_listing (definer)           members

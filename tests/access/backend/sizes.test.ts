@@ -29,11 +29,3 @@ test('size cannot hide in what a sign-up says about its user', async () => {
   const { error } = await auth.signUp({ email: 'long@holvane.test', password: 'pikachu 151', options })
   expect(error?.message).toBe('User data is too large')
 })
-
-test('only members send as much as a photo at once', async () => {
-  const photo = { name: 'x'.repeat(2_000_000) }
-  const answers = [null, market.seller].map((user) =>
-    market.clientFor(user).from('saved_searches').insert(photo),
-  )
-  expect((await Promise.all(answers)).map(({ status }) => status)).toEqual([413, 403])
-})

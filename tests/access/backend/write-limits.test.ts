@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { afterAll, expect, test } from 'vitest'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -46,7 +47,9 @@ test('a conversation of any length is read at once', async () => {
 test('an hour’s rows are counted for each member, also those that a function writes for them', async () => {
   await asOwner(`update private.write_limits set rows_an_hour = 2 where table_name = 'offers'`)
   const listing = await market.makeListing()
-  const offer = (user: string) => clientFor(user).rpc('make_offer', { _listing_id: listing, _amount: 900 })
+  let price = 900
+  const offer = (user: string) =>
+    clientFor(user).rpc('make_offer', { _listing_id: listing, _amount: price++ })
   const errors = []
   for (const user of [buyer, buyer, buyer, other]) errors.push((await offer(user)).error?.message)
   expect(errors).toEqual([undefined, undefined, AN_HOUR, undefined])
@@ -76,6 +79,24 @@ test.each([
   expect(await add(buyer, 3)).toBeUndefined()
 })
 
+test('of LF posts, only the open ones count, also when they are opened again', async () => {
+  await asOwner(`update private.write_limits set rows_in_all = 1 where table_name = 'lf_posts'`)
+  const post = async (id: string) =>
+    (
+      await clientFor(seller)
+        .from('lf_posts')
+        .insert({ id, user_id: seller, title: 'LF Mew', game: 'pokemon', category: 'single' })
+    ).error?.message
+  const setStatus = async (id: string, status: string) =>
+    (await clientFor(seller).from('lf_posts').update({ status }).eq('id', id)).error?.message
+  const [first, second] = [randomUUID(), randomUUID()]
+  const FULL = 'You can keep at most 1 of these.'
+  expect([await post(first), await post(second)]).toEqual([undefined, FULL])
+  expect([await setStatus(first, 'found'), await post(second)]).toEqual([undefined, undefined])
+  expect(await setStatus(first, 'open')).toBe(FULL)
+  expect([await setStatus(second, 'closed'), await setStatus(first, 'open')]).toEqual([undefined, undefined])
+})
+
 test('searches of visitors are counted for the network that they come from', async () => {
   await asOwner(`update private.write_limits set rows_an_hour = 2 where table_name = 'visitor_searches'`)
   const search = (address: string) =>
@@ -88,7 +109,7 @@ test('searches of visitors are counted for the network that they come from', asy
         (error: Error) => error.message,
       )
   const verdicts = []
-  for (const address of ['203.0.113.9', '::ffff:203.0.113.9', '203.0.113.9', '::ffff:203.0.113.10']) {
+  for (const address of ['203.0.113.9', '::ffff:203.0.113.9', '203.0.113.9:5678', '::ffff:203.0.113.10']) {
     verdicts.push(await search(address))
   }
   expect(verdicts).toEqual(['ok', 'ok', AN_HOUR, 'ok'])

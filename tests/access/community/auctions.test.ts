@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { describe, expect, test } from 'vitest'
 import { inHours, openCommunity } from './community.ts'
 
@@ -16,10 +17,27 @@ const ITEM = {
   condition: 'near_mint',
   language: 'english',
 }
-const tryToStart = (user: string | null, columns: object = {}) =>
-  insert(user, 'auctions', { ...ITEM, seller_id: user, starting_bid: 500, ends_at: inHours(1), ...columns })
-const start = async (columns?: object, user = seller): Promise<string> =>
-  (await tryToStart(user, columns)).data.id
+async function takePhotos(owner: string) {
+  const take = async (role: string, display_order: number) => ({
+    image_url: await market.storePhoto(owner),
+    role,
+    display_order,
+  })
+  return { front: await take('front', 0), back: await take('back', 1) }
+}
+async function tryToStart(user: string | null, columns: object = {}, photos?: object[]) {
+  const id = randomUUID()
+  const { error } = await clientFor(user).rpc('start_auction', {
+    _auction: { ...ITEM, id, starting_bid: 500, no_reserve: false, ends_at: inHours(1), ...columns },
+    _photos: photos ?? Object.values(await takePhotos(user ?? seller)),
+  })
+  return { id, message: error?.message }
+}
+async function start(columns?: object, user = seller) {
+  const { id, message } = await tryToStart(user, columns)
+  expect(message).toBeUndefined()
+  return id
+}
 
 async function bid(user: string | null, auction_id: string, amount: number | string, columns: object = {}) {
   const { error } = await insert(user, 'bids', { auction_id, bidder_id: user, amount, ...columns })
@@ -33,66 +51,54 @@ const settle = () => clientFor(null).rpc('settle_ended_auctions').throwOnError()
 
 describe('starting an auction', () => {
   test.each<[string, string | null, object, RegExp]>([
-    ['as a visitor', null, { seller_id: seller }, /permission denied/],
+    ['as a visitor', null, {}, /permission denied/],
     ['unverified', unverified, {}, /Verification required/],
     ['banned', banned, {}, /banned|suspended/i],
-    ['in another name', ana, { seller_id: seller }, /row-level security/],
     ['with an end in the past', seller, { ends_at: inHours(-1) }, /within the next 7 days/],
     ['for 8 days', seller, { ends_at: inHours(192) }, /within the next 7 days/],
-    ['with its books filled in', seller, { bid_count: 9 }, /permission denied/],
     ['from NaN', seller, { starting_bid: 'NaN' }, /check constraint/],
   ])('is refused %s', async (_, user, columns, refusal) => {
-    expect((await tryToStart(user, columns)).error?.message).toMatch(refusal)
+    const { id, message } = await tryToStart(user, columns)
+    expect(message).toMatch(refusal)
+    expect(await canSee(admin, 'auctions', id)).toBe(false)
   })
 
-  test('takes only the photos of its seller, one for each position', async () => {
-    expect((await tryToStart(seller, { image_url: 'https://tracker.example/a.jpg' })).error).not.toBeNull()
-    const auction_id = await start()
-    const add = async (user: string, owner = user) =>
-      insert(user, 'auction_images', {
-        auction_id,
-        image_url: await market.storePhoto(owner),
-        role: 'back',
-        display_order: 3,
-      })
-    expect((await add(ana)).error?.code).toBe('42501')
-    expect((await add(seller, ana)).error).not.toBeNull()
-    expect((await add(seller)).error).toBeNull()
-    expect((await add(seller)).error?.code).toBe('23505')
-
-    await bid(ben, auction_id, 500)
-    await asOwner('delete from auction_images')
-    expect(await add(seller)).toMatchObject({
-      data: null,
-      error: { message: 'The photos of an auction are fixed once somebody has bid.' },
-    })
+  test('takes the name and the photos of its seller, and runs only with a front and a back', async () => {
+    const { front, back } = await takePhotos(seller)
+    const foreign = (await takePhotos(ana)).front
+    const refused: [object[], RegExp][] = [
+      [[front], /Front and back photos are required/],
+      [[foreign, back], /Upload this picture first/],
+      [[front, back, back], /unique constraint/],
+    ]
+    for (const [photos, refusal] of refused) {
+      const { id, message } = await tryToStart(seller, {}, photos)
+      expect(message).toMatch(refusal)
+      expect(await canSee(admin, 'auctions', id)).toBe(false)
+    }
+    const { id } = await tryToStart(seller, { seller_id: ana, bid_count: 9 }, [back, front])
+    expect(await read(id)).toMatchObject({ seller_id: seller, bid_count: 0, image_url: front.image_url })
+    const photos = clientFor(null).from('auction_images').select('image_url, role, display_order')
+    expect((await photos.eq('auction_id', id).order('display_order')).data).toEqual([front, back])
   })
 
-  test('leaves nothing that a client could change or delete', async () => {
+  test('leaves nothing that a client could add, change or delete', async () => {
     const id = await start()
     await bid(ana, id, 500)
+    const { front } = await takePhotos(seller)
     const outcomes = [
+      await clientFor(seller)
+        .from('auctions')
+        .insert({ ...ITEM, seller_id: seller }),
+      await clientFor(seller)
+        .from('auction_images')
+        .insert({ ...front, auction_id: id }),
       await clientFor(seller).from('auctions').update({ starting_bid: 1 }).eq('id', id),
       await clientFor(seller).from('auctions').delete().eq('id', id),
       await clientFor(ana).from('bids').update({ removed: true }).eq('auction_id', id),
       await clientFor(ana).from('bids').delete().eq('auction_id', id),
     ]
-    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(4).fill('42501'))
-  })
-
-  test('can be corrected until somebody bids, and nobody bids on what it was before', async () => {
-    const id = await start({ buy_now_price: 2000 })
-    const correct = (user: string, terms: object) =>
-      clientFor(user).rpc('correct_auction', { _id: id, _terms: { ends_at: inHours(2), ...terms } })
-    expect((await correct(ana, { title: 'Mew' })).data).toEqual([])
-    expect((await correct(seller, { ends_at: inHours(192) })).error?.message).toMatch(/next 7 days/)
-    expect((await correct(seller, { title: 'Lugia V, proxy', bid_count: 9 })).data).toEqual([id])
-    expect(await read(id)).toMatchObject({ title: 'Lugia V, proxy', starting_bid: 500, bid_count: 0 })
-
-    expect(await bid(ana, id, 2000, { is_buy_now: true })).toMatch(/has just changed this auction/)
-    await asOwner(`update auctions set corrected_at = now() - interval '1 minute' where id = $1`, [id])
-    expect(await bid(ana, id, 500)).toBe('ok')
-    expect((await correct(seller, { title: 'Mew' })).data).toEqual([])
+    expect(outcomes.map(({ error }) => error?.code)).toEqual(Array(6).fill('42501'))
   })
 })
 
@@ -187,6 +193,20 @@ test.each([
   expect(await toldAbout(ana, `/auctions/${id}`)).toEqual(isSold ? ['auction_won'] : [])
   const sellersNews = await toldAbout(seller, `/auctions/${id}`)
   expect(sellersNews.filter((kind) => kind !== 'auction_new_bid')).toEqual(['auction_ended_seller'])
+})
+
+test('when many auctions are due, each call ends 300 of them, the oldest first', async () => {
+  await asOwner(
+    `insert into auctions (seller_id, title, game, category, condition, language, starting_bid, ends_at)
+     select $1, 'Lot ' || n, 'others', 'sealed', 'sealed', 'other', 5, now() - n * interval '1 second'
+     from generate_series(1, 301) n`,
+    [seller],
+  )
+  const readDue = () => asOwner(`select title from auctions where status = 'active' and ends_at < now()`)
+  await settle()
+  expect(await readDue()).toEqual([{ title: 'Lot 1' }])
+  await settle()
+  expect(await readDue()).toEqual([])
 })
 
 test('the sale goes once from the seller to the winner, on the terms of the auction', async () => {

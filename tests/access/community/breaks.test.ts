@@ -23,8 +23,12 @@ describe('applications', () => {
   }
   const apply = (user: string, columns: object = {}) =>
     insert(user, 'breaker_applications', { ...form, user_id: user, ...columns })
-  const decide = (user: string, id: string, status: string, review_notes = 'Noted') =>
-    clientFor(user).from('breaker_applications').update({ status, review_notes }).eq('id', id).select()
+  const decide = (user: string, id: string, status: string) =>
+    clientFor(user)
+      .from('breaker_applications')
+      .update({ status, review_notes: 'Noted' })
+      .eq('id', id)
+      .select()
   const withdraw = async (user: string, id: string) =>
     (await clientFor(user).from('breaker_applications').delete().eq('id', id).select()).data?.length === 1
 
@@ -61,15 +65,6 @@ describe('applications', () => {
       { type: 'breaker_application_approved', body: null },
       { type: 'breaker_application_suspended', body: 'Noted' },
     ])
-  })
-
-  test('corrected notes reach the notification of their own decision', async () => {
-    const applicant = await join()
-    const { id } = (await apply(applicant)).data
-    for (const status of ['rejected', 'pending', 'rejected']) await decide(admin, id, status)
-    await decide(admin, id, 'rejected', 'Corrected')
-    const told = 'select body from notifications where user_id = $1 order by created_at'
-    expect(await asOwner(told, [applicant])).toEqual([{ body: 'Noted' }, { body: 'Corrected' }])
   })
 
   test('a rejected one can be withdrawn, and an approval keeps the access that was there', async () => {

@@ -41,6 +41,7 @@ test.each<[Partial<Deal>, buyer: string, seller: string]>([
   [{ state: 'counter_sent', transaction_type: 'shipping' }, 'Mark Paid, Cancel', 'Send Tracking, Cancel'],
   [{ state: 'awaiting_payment' }, 'Cancel', 'Confirm Payment Received, Cancel'],
   [{ state: 'paid', transaction_type: 'shipping' }, 'Cancel', 'Send Tracking, Cancel'],
+  [{ state: 'paid', is_sale_confirmed: true }, '', 'Send Tracking'],
   [{ state: 'meetup_planned' }, 'Confirm Meetup Done, Cancel', 'Confirm Meetup Done, Cancel'],
   [{ state: 'shipped' }, 'Mark Delivered, Cancel', 'Cancel'],
   [{ state: 'delivered' }, 'Complete Deal, Cancel', 'Complete Deal, Cancel'],

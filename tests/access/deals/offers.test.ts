@@ -205,35 +205,32 @@ test('a sale ends the deals of those who get no copy, and tells them why', async
   ])
 })
 
-test('an offer that is sent again with its id replaces the first, until that was read or is ten minutes old', async () => {
+test('the same offer again is the one that stands, and another one counters it', async () => {
   const listing = await makeListing()
-  const _id = crypto.randomUUID()
-  const send = (user: string, _amount: number) =>
-    clientFor(user).rpc('make_offer', { _listing_id: listing, _amount, _id })
-  const stored = () =>
-    asOwner(
-      `select o.amount::float, (select count(*)::int from messages m where m.offer_id = o.id) as messages,
-        (select count(*)::int from notifications n where n.listing_id = o.listing_id) as notifications
-      from offers o where o.listing_id = $1`,
-      [listing],
-    )
-  for (const amount of [9000, 900, 900]) await send(buyer, amount).throwOnError()
-  expect(await stored()).toEqual([{ amount: 900, messages: 1, notifications: 1 }])
-  expect(await refusal(send(other, 900))).toBe('This offer is not yours.')
+  const { data: first } = await make(buyer, listing, 1400, 'Cash')
+  expect((await make(buyer, listing, 1400, 'Cash ')).data).toBe(first)
+  const { data: second } = await make(buyer, listing, 400, 'Cash')
+  expect(await refusal(answer(seller, first, 'accepted'))).toBe('This offer has already been answered.')
 
-  const counterId = crypto.randomUUID()
-  for (const _amount of [1300, 1400])
-    await clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount, _id: counterId }).throwOnError()
-  await asOwner('update messages set read_at = now() where offer_id = $1', [counterId])
+  const { data: reply } = await counter(seller, second, 1300)
+  expect((await counter(seller, second, 1300)).data).toBe(reply)
+  expect(await refusal(counter(seller, second, 1200))).toBe('This offer has already been answered.')
+  await make(buyer, listing, 500)
+  await counter(buyer, reply, 600)
   expect(
-    await refusal(clientFor(seller).rpc('counter_offer', { _offer_id: _id, _amount: 1500, _id: counterId })),
-  ).toBe('Your first offer, of ₱1,400, has arrived. Counter it in the chat.')
-  expect((await stored()).map(({ amount }) => amount).toSorted()).toEqual([1400, 900])
-
-  const { data: old } = await make(buyer, listing)
-  await asOwner(`update offers set created_at = now() - interval '10 minutes' where id = $1`, [old])
-  const change = clientFor(buyer).rpc('make_offer', { _listing_id: listing, _amount: 1, _id: old })
-  expect(await refusal(change)).toBe('Your first offer, of ₱900, has arrived. Counter it in the chat.')
+    await asOwner(
+      `select o.amount::int, o.status, p.amount::int as countered,
+        (select count(*)::int from messages m where m.offer_id = o.id) as messages
+      from offers o left join offers p on p.id = o.parent_offer_id where o.listing_id = $1 order by o.created_at`,
+      [listing],
+    ),
+  ).toEqual([
+    { amount: 1400, status: 'countered', countered: null, messages: 1 },
+    { amount: 400, status: 'countered', countered: 1400, messages: 1 },
+    { amount: 1300, status: 'countered', countered: 400, messages: 1 },
+    { amount: 500, status: 'countered', countered: null, messages: 1 },
+    { amount: 600, status: 'pending', countered: 1300, messages: 1 },
+  ])
 })
 
 describe('a confirmed sale', () => {
@@ -252,29 +249,29 @@ describe('a confirmed sale', () => {
     )
   const addBuyer = async () => (await market.createUser()).id
 
-  test('completes the deal of its buyer, who can no longer cancel it', async () => {
+  test('leaves its deal as it is, and nobody can cancel that any more', async () => {
     const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
-    const [first, second] = [await addBuyer(), await addBuyer()]
-    for (const user of [first, second]) await agree(user, listing)
-    const sales = [await sell(first, listing), await sell(second, listing)] as const
-    expect([await statesOf(first), await statesOf(second)]).toEqual([['offer_accepted'], ['offer_accepted']])
-
-    await confirm(first, sales[0])
-    expect([await statesOf(first), await statesOf(second)]).toEqual([['completed'], ['offer_accepted']])
-    const { data: deal } = await clientFor(first).from('deals').select('id, deal_events(event_type)').single()
-    expect(deal?.deal_events.at(-1)).toEqual({ event_type: 'complete' })
-    for (const user of [first, seller]) {
-      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: deal?.id, _action: 'cancel' })
-      expect(await refusal(cancel)).toContain("isn't possible now")
+    const users = [await addBuyer(), await addBuyer()]
+    const sales = []
+    for (const user of users) {
+      await agree(user, listing)
+      sales.push(await sell(user, listing))
     }
-
+    await confirm(users[0]!, sales[0]!)
     // The buyer answers when it suits them.
     await clientFor(seller).from('listings').delete().eq('id', listing).throwOnError()
-    await confirm(second, sales[1])
-    expect(await statesOf(second)).toEqual(['completed'])
+    await confirm(users[1]!, sales[1]!)
+    for (const user of users) {
+      expect(await statesOf(user)).toEqual(['offer_accepted'])
+      const { data: deal } = await clientFor(user).from('deals').select('id').single()
+      const act = (who: string, _action: string) =>
+        refusal(clientFor(who).rpc('update_deal_state', { _deal_id: deal?.id, _action }))
+      for (const who of [user, seller]) expect(await act(who, 'cancel')).toContain("isn't possible now")
+      expect(await act(seller, 'tracking_sent')).toBeUndefined()
+    }
   })
 
-  test('leaves the deal of the next copy open', async () => {
+  test('lets its buyer agree on the next copy, and its other buyers on what is left', async () => {
     const listing = await makeListing({ quantity_total: 3, quantity_available: 3 })
     const [user, next] = [await addBuyer(), await addBuyer()]
     await agree(user, listing)
@@ -282,18 +279,29 @@ describe('a confirmed sale', () => {
     expect(await refusal(answer(seller, (await make(user, listing)).data, 'accepted'))).toContain(
       'already under way',
     )
-    await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
-    await agree(user, listing)
     await confirm(user, first)
-    expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
-
-    // Two copies are gone or promised, so there is one for another buyer, and none for a third.
+    await agree(user, listing)
     await agree(next, listing)
     expect(await refusal(answer(seller, (await make(admin, listing)).data, 'accepted'))).toContain(
       'cover every copy',
     )
-    await confirm(user, await sell(user, listing))
-    expect(await statesOf(user)).toEqual(['completed', 'completed'])
-    expect(await statesOf(next)).toEqual(['offer_accepted'])
   })
+
+  test.each([2, 1])(
+    "is that of the buyer's earlier deal, and the next one stays (%i on offer)",
+    async (left) => {
+      const listing = await makeListing({ quantity_total: 2, quantity_available: 2 })
+      const user = await addBuyer()
+      await agree(user, listing)
+      // Some sellers then lower the quantity by hand.
+      await asOwner(`update deals set state = 'completed' where buyer_id = $1`, [user])
+      await asOwner('update listings set quantity_available = $2 where id = $1', [listing, left])
+      await agree(user, listing)
+      await confirm(user, await sell(user, listing))
+      expect(await statesOf(user)).toEqual(['completed', 'offer_accepted'])
+      const [, next] = await asOwner('select id from deals where buyer_id = $1 order by created_at', [user])
+      const cancel = clientFor(user).rpc('update_deal_state', { _deal_id: next?.id, _action: 'cancel' })
+      expect(await refusal(cancel)).toBeUndefined()
+    },
+  )
 })

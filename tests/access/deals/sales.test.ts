@@ -1,6 +1,11 @@
-import { afterAll, expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { SALE_COLUMNS } from '@/lib/deals/sales/sale-columns'
+import { pendingSalesQuery } from '@/lib/deals/sales/sale-queries'
+import { isFurtherCopy } from '@/lib/deals/sales/sale-review-queries'
 import { openMarketplace } from '../../marketplace.ts'
+
+const backend = vi.hoisted(() => ({ supabase: {} }))
+vi.mock('@/lib/backend/supabase', () => backend)
 
 const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
@@ -123,30 +128,25 @@ test('a dispute gives the copy back', async () => {
   })
 })
 
-test('staff put an item back on offer whose buyer never answered', async () => {
-  for (const [answer, status, quantity_available] of [
-    [dispute, 'approved', 1],
-    [confirm, 'sold', 0],
-  ] as const) {
-    const { id, listing_id } = await sell()
-    // As the editor does with any change of a sold item.
-    const edit = { quantity_available: 1, quantity_total: 2 }
-    await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
-    await approve(listing_id)
-    expect(await read('listings', listing_id)).toMatchObject({ quantity_sold: 0, quantity_available: 1 })
-    await answer(buyer, id)
-    expect(await read('listings', listing_id)).toMatchObject({ status, quantity_available })
-  }
-})
-
 test.each([confirm, dispute])(
-  'an item back on offer is sold again, and a late answer no longer moves it',
+  'staff put an item back on offer whose buyer never answered, and a late answer no longer moves it',
   async (answer) => {
-    const { id, listing_id } = await sell()
-    await approve(listing_id)
-    await sellTo(other, listing_id)
-    expect((await answer(buyer, id)).data).toHaveLength(1)
-    expect(await read('listings', listing_id)).toMatchObject({
+    const items = [await sell(), await sell()] as const
+    for (const { listing_id } of items) {
+      // As the editor does with any change of a sold item.
+      const edit = { quantity_available: 1, quantity_total: 2 }
+      await clientFor(seller).from('listings').update(edit).eq('id', listing_id).throwOnError()
+      await approve(listing_id)
+    }
+    const [offered, resold] = items
+    await sellTo(other, resold.listing_id)
+    for (const { id } of items) expect((await answer(buyer, id)).data).toHaveLength(1)
+    expect(await read('listings', offered.listing_id)).toMatchObject({
+      status: 'approved',
+      quantity_sold: 0,
+      quantity_available: 1,
+    })
+    expect(await read('listings', resold.listing_id)).toMatchObject({
       status: 'sold',
       sale_confirmation_status: 'pending',
       quantity_sold: 1,
@@ -179,7 +179,7 @@ test('each sale takes one copy, the last one sells the listing, and every buyer 
     [
       ['the second confirms', (_, _first, second) => confirm(other, second), 'sold verified 0'],
       ['staff no longer wait for the first', approve, 'approved null 1'],
-      ['but that one confirms', (_, first) => confirm(buyer, first), 'sold verified 0'],
+      ['and that one confirms', (_, first) => confirm(buyer, first), 'approved null 1'],
     ],
   ]
   for (const answers of steps) {
@@ -300,20 +300,88 @@ test('the parties of a confirmed sale review each other once, for 24 hours', asy
   expect((await edit(buyer, { stars: 1 })).error?.message).toContain('Edit window has closed')
 })
 
-test('of several copies to one buyer, the first that is confirmed earns trust', async () => {
-  const listing_id = await makeListing({ quantity_total: 5, quantity_available: 5 })
-  const wrong = await sellTo(buyer, listing_id)
-  const [first, second] = [await sellTo(buyer, listing_id), await sellTo(buyer, listing_id)]
-  const others = await sellTo(other, listing_id)
-  await dispute(buyer, wrong).throwOnError()
-  await confirm(buyer, second).throwOnError()
-  await confirm(buyer, first).throwOnError()
-  await confirm(other, others).throwOnError()
-  const readEarned = () =>
-    Promise.all([first, second, others].map(async (id) => (await read('verified_sales', id))?.earns_trust))
-  expect(await readEarned()).toEqual([false, true, true])
+test.each([false, true])(
+  'of a listing one sale counts, and one for each further verified buyer (deleted: %s)',
+  async (isDeleted) => {
+    const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9 })
+    const { id: known } = await market.createUser()
+    await asOwner('update profiles set verified = true where id = $1', [known])
+    const buyers = [buyer, other, buyer, known, known]
+    const ids: string[] = []
+    for (const member of [...buyers, buyer]) ids.push(await sellTo(member, listing_id))
+    await dispute(buyer, ids.pop()!).throwOnError()
+    if (isDeleted) await clientFor(seller).from('listings').delete().eq('id', listing_id).throwOnError()
+    for (const [place, id] of ids.entries()) await confirm(buyers[place]!, id).throwOnError()
 
-  await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
+    const counts = async () => {
+      const { data } = await sales(moderator)
+        .select(SALE_COLUMNS)
+        .in('id', ids)
+        .order('created_at')
+        .throwOnError()
+      return data.map((sale) => `${sale.earns_trust} ${!sale.excluded_from_market} ${isFurtherCopy(sale)}`)
+    }
+    const [counted, further] = ['true true false', 'false false true']
+    expect(await counts()).toEqual([counted, further, further, counted, further])
+    const reviews = ids.map((id) => `/review/${id}`)
+    const invited = market.serviceClient.from('notifications').select('id').in('link', reviews)
+    expect((await invited).data).toHaveLength(4)
+
+    // Neither another approval nor a verification afterwards changes that; staff do.
+    await asOwner(`update listings set status = 'needs_review' where id = $1`, [listing_id])
+    await approve(listing_id).throwOnError()
+    const included = { excluded_from_market: false, excluded_at: null, admin_status: 'normal' }
+    await sales(moderator).update(included).eq('id', ids[1]).throwOnError()
+    expect(await counts()).toEqual([counted, counted, further, counted, further])
+  },
+)
+
+test('what is sold during a review can be rated after it, and takes the place of no later sale', async () => {
+  const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9, status: 'needs_review' })
+  const { id: known } = await market.createUser()
+  await asOwner('update profiles set verified = true where id = $1', [known])
+  const counts = async (member: string) => {
+    const id = await sellTo(member, listing_id)
+    await confirm(member, id).throwOnError()
+    return async () => {
+      const sale = await read('verified_sales', id)
+      return `${sale?.earns_trust} ${!sale?.excluded_from_market}`
+    }
+  }
+  const early = [await counts(buyer), await counts(other), await counts(known)]
   await approve(listing_id).throwOnError()
-  expect(await readEarned()).toEqual([false, true, true])
+  const late = [await counts(other), await counts(admin)]
+  expect(await Promise.all([...early, ...late].map((read) => read()))).toEqual([
+    'true false',
+    'false false',
+    'true false',
+    'true true',
+    'false false',
+  ])
+})
+
+test('a member is sold nothing by somebody they have blocked, but for a deal', async () => {
+  const { id: member } = await market.createUser()
+  const listing_id = await makeListing({ quantity_total: 9, quantity_available: 9 })
+  await clientFor(member)
+    .from('blocked_users')
+    .insert({ blocker_id: member, blocked_id: seller })
+    .throwOnError()
+  const record = () => sales(seller).insert({ ...saleOf(listing_id), buyer_id: member, notes: 'Pay up' })
+  const refusal = "This member doesn't want to hear from you."
+  expect((await record()).error?.message).toBe(refusal)
+  expect(await read('listings', listing_id)).toMatchObject({ quantity_available: 9 })
+
+  await asOwner(`insert into deals (listing_id, buyer_id, seller_id, state) values ($1, $2, $3, 'paid')`, [
+    listing_id,
+    member,
+    seller,
+  ])
+  expect((await record()).error).toBeNull()
+  expect((await record()).error?.message).toBe(refusal)
+  backend.supabase = clientFor(member)
+  const readPending = pendingSalesQuery(member, 'buyer').queryFn as () => Promise<unknown[]>
+  expect(await readPending()).toEqual([])
+  await clientFor(member).from('blocked_users').delete().eq('blocker_id', member).throwOnError()
+  expect(await readPending()).toHaveLength(1)
 })

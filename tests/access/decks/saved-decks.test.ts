@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto'
 import { afterAll, beforeAll, expect, test } from 'vitest'
 import { buildSharedList } from '@/lib/decks/deck-list-text'
-import { deckPayloadSchema, publishSchema, unpublishSchema } from '@/lib/decks/publishing/saved-deck-schema'
+import { deckPayloadSchema, publishSchema } from '@/lib/decks/publishing/saved-deck-schema'
 import {
   cloneDeck,
   publishSnapshot,
   readDecks,
+  removeDeck,
   storeDeck,
-  withdrawSnapshot,
 } from '@/lib/decks/publishing/saved-decks.server'
 import { playsets, ZORO } from '@/lib/decks/test-data/cards'
 import { type Marketplace, openMarketplace } from '../../marketplace.ts'
@@ -31,8 +31,6 @@ const caller = (userId: string) =>
 const decksOf = (userId: string | null) => market.clientFor(userId).from('saved_decks')
 const publish = (userId: string, fields = {}) =>
   publishSnapshot(publishSchema.parse({ ...DECK, ...fields }), caller(userId))
-const withdraw = (copy: object, userId: string) =>
-  withdrawSnapshot(unpublishSchema.parse(copy), caller(userId))
 const save = (userId: string, fields = {}) =>
   storeDeck(deckPayloadSchema.parse({ ...DECK, ...fields }), caller(userId))
 
@@ -58,27 +56,29 @@ test('another member clones a public deck, but neither changes nor withdraws it'
     [],
   )
   await expect(publish(market.buyer, { existing_snapshot_id: id })).rejects.toThrow('no longer yours')
-  await expect(withdraw({ id }, market.buyer)).rejects.toThrow('Only the account')
+  expect(await removeDeck(id, stranger)).toMatchObject({ isRemoved: false })
 
   const clone = await cloneDeck({ id }, stranger)
   expect(clone).toMatchObject({ deck_name: `${'z'.repeat(120)} (copy)`, visibility: 'private' })
   await expect(cloneDeck({ id: clone.id }, caller(market.seller))).rejects.toThrow('Deck not found')
 
-  await withdraw({ id }, market.seller)
+  await removeDeck(id, caller(market.seller))
   expect((await decksOf(null).select('id').in('id', [id, clone.id])).data).toEqual([])
 })
 
-test('a deck that is saved or cloned again after a lost answer is there once, as it was sent last', async () => {
+test('a deck that is saved or cloned again after a lost answer is there once, as it was', async () => {
   const { id } = await market.createUser()
   const [new_id, cloneId] = [randomUUID(), randomUUID()]
   await save(id, { new_id })
-  await save(id, { new_id, deck_name: 'Zoro 2' })
-  for (let press = 0; press < 2; press++) await cloneDeck({ id: new_id, new_id: cloneId }, caller(id))
+  await expect(save(id, { new_id, deck_name: 'Zoro 2' })).rejects.toThrow('"saved_decks_pkey"')
+  const clone = () => cloneDeck({ id: new_id, new_id: cloneId }, caller(id))
+  await clone()
+  await expect(clone()).rejects.toThrow('"saved_decks_pkey"')
   const decks = await readDecks({ scope: 'mine' }, caller(id))
-  expect(decks.map(({ deck_name }) => deck_name).sort()).toEqual(['Zoro 2', 'Zoro 2 (copy)'])
+  expect(decks.map(({ deck_name }) => deck_name).sort()).toEqual(['Zoro', 'Zoro (copy)'])
 })
 
-test('a deck has one public copy, also when the browser never learnt its id', async () => {
+test('a member has one public copy of a deck, however often it is published', async () => {
   const source_deck_id = 'deck_1'
   const names = ['First', 'Second']
   const copies = await Promise.all(
@@ -87,11 +87,11 @@ test('a deck has one public copy, also when the browser never learnt its id', as
   const { id } = await publish(market.seller, { source_deck_id, deck_name: 'Third' })
   expect(copies.map((copy) => copy.id)).toEqual([id, id])
   const others = await publish(market.buyer, { source_deck_id })
-  await expect(publish(market.buyer, { source_deck_id, existing_snapshot_id: id })).rejects.toThrow(
-    'no longer yours',
-  )
+  const update = { source_deck_id, existing_snapshot_id: id }
+  await expect(publish(market.buyer, update)).rejects.toThrow('no longer yours')
+  await removeDeck(id, caller(market.seller))
+  await expect(publish(market.seller, update)).rejects.toThrow('is gone')
 
-  await withdraw({ source_deck_id }, market.seller)
   const shown = await decksOf(null).select('id').eq('source_deck_id', source_deck_id)
   expect(shown.data).toEqual([{ id: others.id }])
 })

@@ -1,10 +1,11 @@
 import { afterAll, beforeEach, expect, test } from 'vitest'
+import { expandSearch, formsToFind } from '@/lib/discovery/browse/expand-search'
 import { openMarketplace } from '../../marketplace.ts'
 
 const market = await openMarketplace()
 const { seller, buyer, other, moderator, admin, makeListing, asOwner, clientFor } = market
 afterAll(() => market.stop())
-beforeEach(() => asOwner('truncate notifications, saved_searches'))
+beforeEach(() => asOwner('truncate notifications, saved_searches cascade'))
 
 const names = new Map(
   Object.entries({ seller, buyer, other, moderator, admin }).map(([name, id]) => [id, name]),
@@ -55,6 +56,26 @@ test('a saved search tells its owner once, when a listing first becomes public',
   expect(matches).toEqual(['buyer: saved_search_listing'])
 })
 
+const cardIds = Array.from({ length: 25 }, (_, n) => `base1-${n + 1}`).join(' ')
+test.each([
+  ['breon', 'Umbreon VMAX', true],
+  ['moonbreon', 'Umbreon VMAX', true],
+  ['sar', 'Special Illustration Rare Mew', true],
+  ['sar', 'Special Illustration Mew, rare', false],
+  ["\\ ' :* | !", 'Umbreon VMAX', false],
+  [cardIds, cardIds, true],
+  ['Supercalifragilisticexpialidocious', 'Supercalifragilistic expialidocious', false],
+])('a saved search finds what the browse page finds (%#)', async (q, description, isTold) => {
+  const search = { user_id: buyer, name: 'Mine', type: 'listing', filters: { q }, notify: true }
+  await clientFor(buyer)
+    .from('saved_searches')
+    .insert({ ...search, word_forms: formsToFind(expandSearch(q)) })
+    .throwOnError()
+  const id = await makeListing({ title: 'x', description, status: 'pending', approved_at: null })
+  await update(moderator, id, { status: 'approved' })
+  expect((await told()).includes('buyer: saved_search_listing')).toBe(isTold)
+})
+
 test('savers hear of a lower price once a day, and of the sale', async () => {
   const listing_id = await makeListing()
   await clientFor(buyer).from('wishlists').insert({ user_id: buyer, listing_id })
@@ -64,8 +85,12 @@ test('savers hear of a lower price once a day, and of the sale', async () => {
   // The raise before it counts for nothing.
   expect(drop).toEqual({ body: 'Umbreon VMAX · ₱1,000 → ₱900', link: `/listing/${listing_id}` })
 
-  await update(moderator, listing_id, { status: 'sold' })
-  expect(await told()).toContain('buyer: listing_sold')
+  // Whoever has bought it knows.
+  await clientFor(admin).from('wishlists').insert({ user_id: admin, listing_id })
+  const terms = { final_price: 899, transaction_type: 'meetup' }
+  const sale = { listing_id, seller_id: seller, buyer_id: admin, ...terms }
+  await clientFor(seller).from('verified_sales').insert(sale).throwOnError()
+  expect((await told()).filter((line) => line.endsWith('listing_sold'))).toEqual(['buyer: listing_sold'])
 })
 
 test.each([

@@ -42,19 +42,16 @@ test('whoever is blocked can no longer write, offer or accept, only say no', asy
     (await insert(sender_id, 'messages', { sender_id, recipient_id, body: 'Hi' })).error?.message
   const call = async (user: string, name: string, args: object) => clientFor(user).rpc(name, args)
   const offer = async () => call(troll, 'make_offer', { _listing_id: listing, _amount: 900 })
-  const counters: unknown[] = []
-  for (const _amount of [950, 960]) {
-    const { data: _offer_id } = await offer()
-    counters.push((await call(seller, 'counter_offer', { _offer_id, _amount })).data)
-  }
-  const answer = async (place: number, _status: string) =>
-    (await call(troll, 'answer_offer', { _offer_id: counters[place], _status })).error?.message
+  const first = { _offer_id: (await offer()).data, _amount: 950 }
+  const { data: _offer_id } = await call(seller, 'counter_offer', first)
+  const answer = async (_status: string) =>
+    (await call(troll, 'answer_offer', { _offer_id, _status })).error?.message
   expect(await say(troll, seller)).toBeUndefined()
   await insert(seller, 'blocked_users', { blocker_id: seller, blocked_id: troll })
 
-  const refusals = [await say(troll, seller), (await offer()).error?.message, await answer(0, 'accepted')]
+  const refusals = [await say(troll, seller), (await offer()).error?.message, await answer('accepted')]
   expect(refusals).toEqual(Array(3).fill("This member doesn't want to hear from you."))
-  const others = [await answer(1, 'rejected'), await say(troll, buyer), await say(seller, troll)]
+  const others = [await answer('rejected'), await say(troll, buyer), await say(seller, troll)]
   expect(others).toEqual(Array(3).fill(undefined))
 })
 

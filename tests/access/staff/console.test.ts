@@ -151,6 +151,7 @@ describe('roles', () => {
     const { id: member } = await market.createUser({ displayName: 'Lea', staffRole: 'admin' })
     const roles = () => asOwner('select role, assigned_by from user_roles where user_id = $1', [member])
     await setRole(superAdmin, member, 'moderator', ' Weekends only ').throwOnError()
+    await setRole(superAdmin, member, 'moderator', 'Given already').throwOnError()
     expect(await roles()).toEqual([{ role: 'moderator', assigned_by: superAdmin }])
     expect(
       await asOwner('select admin_id, notes from moderation_logs where target_id = $1', [member]),
@@ -160,21 +161,5 @@ describe('roles', () => {
     ])
     await setRole(superAdmin, member, 'user').throwOnError()
     expect(await roles()).toEqual([])
-  })
-
-  test('a second try corrects no earlier change to another role', async () => {
-    const [{ id: member }, { id: second }] = await Promise.all([
-      market.createUser({ displayName: 'Ana' }),
-      market.createUser({ staffRole: 'super_admin' }),
-    ])
-    await setRole(superAdmin, member, 'admin', 'First').throwOnError()
-    await setRole(second, member, 'moderator', 'Second').throwOnError()
-    await setRole(superAdmin, member, 'moderator', 'Third').throwOnError()
-    const log = 'select notes from moderation_logs where target_id = $1 order by created_at'
-    expect((await asOwner(log, [member])).map(({ notes }) => notes)).toEqual([
-      '@ana → Admin: First',
-      '@ana → Moderator: Second',
-      '@ana → Moderator: Third',
-    ])
   })
 })

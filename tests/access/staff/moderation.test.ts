@@ -60,19 +60,17 @@ test('a strike counts on the seller and is signed by who gave it', async () => {
   expect((await clientFor(admin).from('moderation_logs').insert(forged)).error?.code).toBe('42501')
 })
 
-test('a strike that is sent again is the same one, with its last reason', async () => {
-  const strike = { _id: randomUUID(), _seller_id: other, _severity: 'minor' }
-  const give = async (user: string, _reason: string) =>
-    clientFor(user).rpc('add_seller_strike', { ...strike, _reason })
-  expect((await give(moderator, 'Late')).data).toBe(1)
-  expect((await give(moderator, 'No-show')).data).toBe(1)
-  expect((await give(admin, 'Spite')).error?.message).toMatch('can no longer be changed')
-  const rows = await asOwner(
-    `select s.reason, l.notes from seller_strikes s join moderation_logs l on l.target_id = s.seller_id::text
-    where s.seller_id = $1`,
-    [other],
-  )
-  expect(rows).toEqual([{ reason: 'No-show', notes: 'No-show' }])
+test('a strike that is sent again counts once, and keeps its reason', async () => {
+  const give = async (_reason: string, _id = randomUUID()) =>
+    clientFor(moderator).rpc('add_seller_strike', { _id, _seller_id: other, _severity: 'minor', _reason })
+  const id = randomUUID()
+  expect((await give('Late', id)).data).toBe(1)
+  expect((await give('No-show', id)).error?.message).toContain('"seller_strikes_pkey"')
+  expect((await give('No-show')).data).toBe(2)
+  const rows = await asOwner('select reason from seller_strikes where seller_id = $1 order by created_at', [
+    other,
+  ])
+  expect(rows).toEqual([{ reason: 'Late' }, { reason: 'No-show' }])
 })
 
 test('searches are logged by anyone, never under another name, and read by admins', async () => {

@@ -50,16 +50,15 @@ const scan = (caller: Caller, input = {}) =>
 const sentTexts = (request: number) =>
   gateway.requests[request]!.body.messages[1].content.flatMap(({ text }) => text ?? [])
 
-test('a scan that is sent again after a lost answer is paid once, and shows the borders as they are now', async () => {
+test('a scan that is sent again after a lost answer is paid once, and stays as it is', async () => {
   const caller = await addCaller()
   const id = randomUUID()
   gateway.reply(VERDICT)
   const first = await scan(caller, { id })
   const moved = { ...guides, inner: { ...guides.inner, l: 0.2 } }
   const second = await scan(caller, { id, confirmedGuides: { front: moved, back: guides } })
-  expect(second).toMatchObject({ scanConsumed: true, usage: { used: 1 }, analysis: { surface: 'Concern' } })
-  expect(second.analysis.centeringGuides.back).toEqual(first.analysis.centeringGuides.back)
-  expect(second.analysis.centeringGuides.front).not.toEqual(first.analysis.centeringGuides.front)
+  expect(second).toMatchObject({ scanConsumed: true, usage: { used: 1 }, isEarlier: true })
+  expect(second.analysis.centeringGuides).toEqual(first.analysis.centeringGuides)
   expect(gateway.requests).toHaveLength(1)
 })
 

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { createMember } from '../backend'
+import { PHOTO, press } from '../community/steps'
 import { expect, signIn, submitSignIn, test } from '../page'
 
 /** What the Android app puts into its web view. The listeners and calls stay on the window for the test. */
@@ -80,28 +81,55 @@ test('a link that ends a sign-in is taken up, any other is ignored', async ({ pa
   expect((await calls(page)).at(-1)).toMatch(/^close/)
 })
 
+const touch = (page: Page, type: string, y: number) =>
+  page.locator('h1').dispatchEvent(type, {
+    [type === 'touchend' ? 'changedTouches' : 'touches']: [{ identifier: 0, clientX: 100, clientY: y }],
+  })
+
+async function pull(page: Page, distance: number) {
+  await touch(page, 'touchstart', 200)
+  await touch(page, 'touchmove', 200 + distance)
+}
+
 test('pulling the page down reloads it, also one with filters', async ({ page }) => {
   await page.goto('/price-history')
   await page.getByLabel('Set name').fill('Base')
   await expect(page).toHaveURL(/set=Base/)
-  const touch = (type: string, y: number) =>
-    page.locator('h1').dispatchEvent(type, {
-      [type === 'touchend' ? 'changedTouches' : 'touches']: [{ identifier: 0, clientX: 100, clientY: y }],
-    })
-  const pull = async (distance: number) => {
-    await touch('touchstart', 200)
-    await touch('touchmove', 200 + distance)
-  }
-  await pull(79)
+  await pull(page, 79)
   await expect(page.getByText('Pull to refresh')).toBeInViewport()
-  await touch('touchend', 279)
+  await touch(page, 'touchend', 279)
   await expect(page.getByText('Pull to refresh')).not.toBeInViewport()
 
-  await pull(80)
+  await pull(page, 80)
   await expect(page.getByText('Release to refresh')).toBeInViewport()
   const reloaded = page.waitForEvent('load')
-  await touch('touchend', 280)
+  await touch(page, 'touchend', 280)
   await reloaded
+})
+
+test('a pull reloads no page under an unsaved text or photo, and does so again once they are stored', async ({
+  page,
+}) => {
+  const [member, peer] = [await createMember(), await createMember()]
+  await signIn(page, member, `/messages/${peer.userId}`)
+  const indicator = page.getByText('Release to refresh')
+  const message = page.getByLabel('Message', { exact: true })
+  const preview = page.getByAltText('preview')
+  for (const enter of [
+    () => message.fill('Is it still there?'),
+    () => page.locator('input[type=file]').setInputFiles(PHOTO),
+  ]) {
+    await enter()
+    await expect(page.getByRole('button', { name: 'Send', exact: true })).toBeEnabled()
+    await pull(page, 80)
+    await expect(indicator).not.toBeInViewport()
+    await press(page, 'Send')
+    await expect(message).toHaveValue('')
+    await expect(preview).toBeHidden()
+    await pull(page, 80)
+    await expect(indicator).toBeInViewport()
+    await touch(page, 'touchcancel', 280)
+  }
 })
 
 test('the phone gets the pushes of whoever is signed in, and a message opens its page', async ({ page }) => {

@@ -1,10 +1,11 @@
-import type { Page, Route } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
+import { loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { follow, PHOTO, press, waitUntilSignedIn } from './steps'
 
 // Some requests are made to fail.
-test.use({ expectedComplaints: /ERR_FAILED|status of 409|auction_images insert failed/ })
+test.use({ expectedComplaints: /ERR_FAILED|status of 409/ })
 
 const createVerified = () => createMember({ profile: { verified: true } })
 
@@ -15,7 +16,7 @@ async function bid(page: Page, amount: string) {
 }
 
 async function createAuction(columns: object = {}): Promise<string> {
-  const { client, userId } = await createVerified()
+  const { userId } = await createVerified()
   const item = {
     title: 'Stitch',
     game: 'lorcana',
@@ -24,7 +25,7 @@ async function createAuction(columns: object = {}): Promise<string> {
     language: 'english',
   }
   const terms = { seller_id: userId, starting_bid: 500, ends_at: new Date(Date.now() + 3_600_000) }
-  const auctions = client.from('auctions')
+  const auctions = connectAsService().from('auctions')
   return (
     await auctions
       .insert({ ...item, ...terms, ...columns })
@@ -48,17 +49,7 @@ test('an auction is started, fought over, won and confirmed', async ({ page: sel
   await sellers.getByLabel('Back photo').setInputFiles(PHOTO)
   await checkAccessibility(sellers)
 
-  // An answer is lost, then the photos' rows fail: each further press goes on, and starts no second auction.
-  const loseAnswer = async (route: Route) => {
-    await route.fetch()
-    await route.abort()
-  }
-  await sellers.route('**/rest/v1/auctions', loseAnswer, { times: 1 })
-  await press(sellers, 'Start Auction')
-  await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
-  await sellers.route('**/rest/v1/auction_images*', (route) => route.abort(), { times: 1 })
-  await press(sellers, 'Start Auction')
-  await expect(sellers.getByText('its photos were not added')).toBeVisible()
+  await loseAnswer(sellers, 'start_auction')
   await press(sellers, 'Start Auction')
   await expect(sellers.getByText("You're the seller.")).toBeVisible()
   await expect(sellers.getByRole('button', { name: 'Back', exact: true })).toBeVisible()

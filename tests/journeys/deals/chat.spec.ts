@@ -94,6 +94,22 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await checkAccessibility(sellers)
 })
 
+test('a copy that is still on its way stays in the chat when its buyer agrees on the next one', async ({
+  page,
+}) => {
+  const { seller, buyer, listing } = await createParties({ quantity_total: 3, quantity_available: 2 })
+  const deal = { listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId }
+  const paid = { ...deal, state: 'paid', is_sale_confirmed: true, created_at: '2026-01-01' }
+  await connectAsService().from('deals').insert([paid, deal], { defaultToNull: false }).throwOnError()
+  await signIn(page, seller, `/messages/${buyer.userId}`)
+  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Payment Received'])
+  await page.getByRole('button', { name: 'Send Tracking' }).first().click()
+  await page.getByLabel('Tracking number').fill('LBC 0917')
+  await press(page, 'Confirm')
+  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Tracking: LBC 0917'])
+  await checkAccessibility(page)
+})
+
 test('a long thread opens at its end and is read, whatever its address says', async ({ page }) => {
   const { seller, buyer } = await createParties()
   const messages = Array.from({ length: 520 }, (_, n) => ({

@@ -85,18 +85,21 @@ test.describe('when an answer is lost', () => {
       await route.fetch()
       await route.abort()
     }
-    const sellInVain = async ({ name }: typeof buyer) => {
+    const sell = async ({ name }: typeof buyer, lostAnswers: number) => {
       await press(sellers, 'Mark as Sold')
       await sellers.getByLabel('Buyer', { exact: true }).fill(name)
       await sellers.getByRole('button', { name }).click()
-      await sellers.route('**/rest/v1/verified_sales', loseAnswer, { times: 1 })
+      await sellers.route('**/rest/v1/verified_sales', loseAnswer, { times: lostAnswers })
       await press(sellers, 'Confirm sale')
-      await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
     }
-    await sellInVain(buyer)
+    await sell(buyer, 6)
+    await expect(sellers.getByText("Holvane can't be reached")).toBeVisible()
     await sellers.getByLabel('Final sold price (PHP)').fill('1400')
     await press(sellers, 'Confirm sale')
-    await expect(sellers.getByText(/already recorded: to @.+, for ₱1,500\./)).toBeVisible()
+    await expect(sellers.getByText('Your first try was stored after all.')).toBeVisible()
+    await expect(sellers.getByText('Waiting for the buyer to confirm.')).toBeVisible()
+    await expect(sellers.getByText('₱1,500')).toBeVisible()
+    await sellers.goBack()
     await expect(sellers.getByText('Available', { exact: true })).toBeVisible()
 
     const buyers = await openDevice()
@@ -105,14 +108,21 @@ test.describe('when an answer is lost', () => {
     await expect(buyers.getByRole('heading', { name: 'Verified Sale' })).toBeVisible()
     await expect(buyers.getByRole('button', { name: 'Make Offer' })).toBeVisible()
 
-    // The page is read again after a failure, and shows that the last copy is gone.
-    await sellInVain(second)
+    await sell(second, 1)
     await expect(sellers.getByRole('button', { name: 'Mark as Sold' })).toBeHidden()
     await buyers.goto('/profile?tab=transactions')
     await expect(buyers.getByRole('button', { name: 'Write review' })).toBeVisible()
     await signIn(buyers, second, `/listing/${listing.id}`)
     await press(buyers, 'Confirm')
     await expect(buyers.getByText('Verified Sold')).toHaveCount(2)
+
+    // Only the first copy counts, and its pages promise this buyer nothing else.
+    await buyers.goto('/profile?tab=transactions')
+    await expect(buyers.getByText("This sale can't be reviewed.")).toBeVisible()
+    await expect(buyers.getByRole('button', { name: 'Write review' })).toBeHidden()
+    const { data: sale } = await second.client.from('verified_sales').select('id').single().throwOnError()
+    await buyers.goto(`/sale-confirmation/${sale.id}`)
+    await expect(buyers.getByText('not part of Holvane market data')).toBeVisible()
   })
 })
 

@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { STARTER_DECKS } from '../../../src/data/starter-decks/index.ts'
-import { connectAsService, createMember } from '../backend'
+import { connectAsService, createMember, type Member } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 const BROOK = STARTER_DECKS[0]!.list
@@ -151,8 +151,12 @@ test('opening and deleting saved decks leads to the top of the next view, also b
 
 test('a deck is published anonymously, updated, cloned and withdrawn', async ({ page, openDevice }) => {
   const name = `Green Brook ${randomUUID().slice(0, 6)}`
-  await signIn(page, await createMember(), '/tools/deck-builder')
-  await page.getByRole('link', { name: 'Profile' }).waitFor()
+  async function openBuilderAs(member: Member) {
+    await signIn(page, member, '/tools/deck-builder')
+    await page.getByRole('link', { name: 'Profile' }).waitFor()
+  }
+  const owner = await createMember()
+  await openBuilderAs(owner)
   await importList(page, BROOK)
   await press(page, 'Publish to Community')
   await page.getByLabel('Publish anonymously').check()
@@ -168,7 +172,14 @@ test('a deck is published anonymously, updated, cloned and withdrawn', async ({ 
   await press(page, 'Update Published')
   await expect(page.getByText('Published version updated.')).toBeVisible()
 
-  await page.reload()
+  // Whoever uses this browser next publishes a copy of their own.
+  await openBuilderAs(await createMember())
+  await press(page, 'Publish to Community')
+  await expect(page.getByLabel('Description / Notes')).toBeEmpty()
+  await press(page, 'Publish Deck')
+  await expect(page.getByText('Deck published to community.')).toBeVisible()
+
+  await openBuilderAs(owner)
   await press(page, 'Update Published Version')
   await expect(page.getByLabel('Tags')).toHaveValue('combo')
   await expect(page.getByLabel('Description / Notes')).toHaveValue('Fills the trash.')
@@ -243,9 +254,8 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await page.getByLabel('Deck name').fill(name)
   await press(page, 'Publish to Community')
   await page.getByLabel('Tags').fill('x'.repeat(41))
-  const checked = page.waitForResponse('**/my_saved_decks?**')
   await press(page, 'Publish Deck')
-  await checked
+  await expect(page.getByText('A tag can have at most 40 characters.')).toBeVisible()
   await press(page, 'Cancel')
   await page.context().setOffline(true)
   await page.getByRole('tab', { name: 'My Decks (1)' }).click()
@@ -256,12 +266,15 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
 
   await page.getByRole('tab', { name: 'Builder' }).click()
   await press(page, 'Publish to Community')
-  await page.route('**/_serverFn/**', async (route) => {
-    await route.fetch()
-    await route.abort()
+  const isLost = new Promise<void>((resolve) => {
+    void page.route('**/_serverFn/**', async (route) => {
+      await route.fetch()
+      await route.abort()
+      resolve()
+    })
   })
   await press(page, 'Publish Deck')
-  await expect(page.getByText("Holvane can't be reached.")).toBeVisible()
+  await isLost
   await page.unroute('**/_serverFn/**')
   await page.reload()
   await expect(button(page, 'Unpublish')).toBeVisible()
@@ -283,26 +296,16 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await page.getByRole('tab', { name: 'My Decks (1)' }).click()
   await press(page, 'Delete')
   await page.getByRole('alertdialog').getByRole('button', { name: 'Delete deck' }).click()
-  await expect(page.getByRole('tab', { name: 'My Decks (0)' })).toBeVisible()
-  const withdrawn = page
-    .waitForResponse('**/_serverFn/**')
-    .then(() => page.waitForResponse('**/_serverFn/**'))
+  await expect(page.getByText('It is being published right now.')).toBeVisible()
   goOn()
-  await withdrawn
-  await expectNoPublicDeck()
-
-  await page.getByRole('tab', { name: 'Builder' }).click()
-  await press(page, 'Publish to Community')
-  await press(page, 'Publish Deck')
   await expect(page.getByText('Deck published to community.')).toBeVisible()
-  await page.getByRole('tab', { name: 'My Decks (1)' }).click()
   await press(page, 'Delete')
   const dialog = page.getByRole('alertdialog')
   await expect(dialog).toContainText('Its published version will be taken down too.')
 
   await page.context().setOffline(true)
   await dialog.getByRole('button', { name: 'Delete deck' }).click()
-  await expect(page.getByText('The deck is still here and published.')).toBeVisible()
+  await expect(page.getByText("Holvane can't be reached.")).toBeVisible()
   await page.context().setOffline(false)
   await press(page, 'Delete')
   await dialog.getByRole('button', { name: 'Delete deck' }).click()

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember, listAsSeller, type Member } from '../backend'
+import { loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 
 const buffer = await sharp({ create: { width: 600, height: 840, channels: 3, background: '#3a6ea5' } })
@@ -214,6 +215,27 @@ test('a shared link has content, and one without a seller is not found', async (
 
 test.describe('when the backend fails', () => {
   test.use({ expectedComplaints: /Failed to load resource/ })
+
+  test('a switch shows what is stored, and a press does what its label says', async ({ page }) => {
+    const [seller, viewer] = [await createMember(), await createMember()]
+    await signIn(page, viewer, `/seller/${seller.userId}`)
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click()
+    await loseAnswer(page, 'seller_follows')
+    await press('Follow')
+    await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+    await press('Following')
+    await expect(page.getByText('Unfollowed')).toBeVisible()
+
+    await loseAnswer(page, 'blocked_users')
+    page.once('dialog', (dialog) => dialog.accept())
+    await press('Block user')
+    // Only a block is asked about, and a question would be declined here.
+    await press('Unblock user')
+    await expect(page.getByText('User unblocked')).toBeVisible()
+    for (const table of ['seller_follows', 'blocked_users']) {
+      expect((await viewer.client.from(table).select('id').throwOnError()).data).toEqual([])
+    }
+  })
 
   test('verification offers a retry, and an update does not go out without its photo', async ({ page }) => {
     const failure = {

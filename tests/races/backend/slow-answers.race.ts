@@ -1,4 +1,3 @@
-import { randomUUID } from 'node:crypto'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { expect, test } from 'vitest'
 import { type Call, openRaceTrack, verdicts } from '../race-track.ts'
@@ -24,12 +23,6 @@ const lugia = {
 }
 const auction = await insert('auctions', lugia)
 const endedAuction = await insert('auctions', { ...lugia, ends_at: '2026-01-01' })
-const photo = `${seller}/1.jpg`
-await asOwner(`insert into storage.objects (bucket_id, name, version) values ('listing-images', $1, $2)`, [
-  photo,
-  randomUUID(),
-])
-
 const bid = (bidder: string, amount: number): Call => [
   bidder,
   'insert into bids (auction_id, bidder_id, amount) values ($1, $2, $3)',
@@ -57,15 +50,6 @@ async function startSlowly([caller, sql, values]: Call) {
 
 // Whoever writes a row chooses what comes back, and how long that takes.
 test.each<[string, Call, Call]>([
-  [
-    'photo of an auction',
-    [
-      seller,
-      `insert into auction_images (auction_id, image_url, role, display_order) values ($1, $2, 'front', 0)`,
-      [auction, `http://localhost/storage/v1/object/public/listing-images/${photo}`],
-    ],
-    [ben, 'insert into auction_watches (auction_id, user_id) values ($1, $2)', [auction, ben]],
-  ],
   ['bid', bid(ana, 600), bid(ben, 500)],
   [
     'sale',
@@ -124,13 +108,9 @@ const confirm = (buyer: string): Call => [
   'update verified_sales set buyer_confirmed = true where buyer_id = $1',
   [buyer],
 ]
-const offer = (buyer: string, listing: string, id: string = randomUUID()): Call => [
-  buyer,
-  'select make_offer($1, 900, null, $2)',
-  [listing, id],
-]
+const offer = (buyer: string, listing: string): Call => [buyer, 'select make_offer($1, 900)', [listing]]
 
-type Rows = Record<'locked' | 'reserved' | 'popular' | 'sentOffer' | 'wish', string>
+type Rows = Record<'locked' | 'reserved' | 'popular' | 'wish', string>
 const touch = ({ locked }: Rows): Call => [ana, 'update listings set price = price where id = $1', [locked]]
 
 // Each request first does something that concerns the seller, and then waits for what Ana has locked, if it has to.
@@ -143,12 +123,6 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
   ],
   ['confirms two sales', touch, () => confirm(ben), ({ popular }) => offer(carl, popular)],
   [
-    'sends an offer with the id of another',
-    touch,
-    ({ popular, sentOffer }) => offer(ben, popular, sentOffer),
-    ({ popular }) => offer(carl, popular),
-  ],
-  [
     'reserves a listing',
     touch,
     ({ locked }) => [ana, 'select reserve_listing($1, 24)', [locked]],
@@ -156,21 +130,20 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
   ],
   [
     'looks at many LF posts',
-    ({ wish }) => [ana, 'update lf_posts set title = title where id = $1', [wish]],
+    ({ wish }) => [ana, 'update lf_posts set status = status where id = $1', [wish]],
     ({ wish }) => [
       ben,
       `insert into user_interest_signals (user_id, signal_type, target_id)
        select $1, 'view_lf', post from unnest($2::uuid[]) as post`,
       [ben, [lfPost, ...Array(19).fill(wish)]],
     ],
-    () => [seller, 'update lf_posts set title = title where id = $1', [lfPost]],
+    () => [seller, 'update lf_posts set status = status where id = $1', [lfPost]],
   ],
 ])('whoever %s and has to wait keeps nobody else waiting', async (_what, change, waiting, other) => {
   const rows = {
     locked: await makeListing(ana),
     reserved: await makeListing(seller, { status: 'reserved', reserved_until: '2026-01-01' }),
     popular: await makeListing(seller, { quantity_total: 9, quantity_available: 9 }),
-    sentOffer: randomUUID(),
     wish: await insert('lf_posts', { user_id: ana, title: 'Mew', game: 'pokemon', category: 'single' }),
   }
   const facts = {
@@ -180,7 +153,6 @@ test.each<[string, (rows: Rows) => Call, (rows: Rows) => Call, (rows: Rows) => C
     final_price: 100,
     transaction_type: 'shipped',
   }
-  await as(...offer(ben, rows.locked, rows.sentOffer))
   await insert('verified_sales', { ...facts, seller_id: ana, buyer_id: ben, listing_id: rows.locked })
   await insert('verified_sales', { ...facts, seller_id: seller, buyer_id: ben, listing_id: rows.popular })
 

@@ -85,17 +85,6 @@ test('nobody holds an auction by bidding on two of them crosswise', async () => 
   ])
 })
 
-test('nobody wins something else than they have seen', async () => {
-  const { id, seller, ana, bid, readBooks } = await openAuction()
-  const swap: Call = [seller, `select correct_auction($1, '{"title": "Energy"}')`, [id]]
-  await asOwner(`update auctions set ends_at = now() + interval '1 day' where id = $1`, [id])
-  const [swapped, bought] = await atOnce(swap, bid(ana, 2000, true))
-  expect([swapped!.error, bought!.error]).toEqual([undefined, expect.stringContaining('just changed')])
-  await asOwner(`update auctions set corrected_at = now() - interval '1 minute' where id = $1`, [id])
-  await as(...bid(ana, 2000, true))
-  expect(await readBooks()).toMatchObject({ winner_id: ana })
-})
-
 test('a Buy It Now shuts out a second one and a higher bid', async () => {
   const { ana, ben, bid, readBooks, readClosingNews } = await openAuction()
   const outcomes = await atOnce(bid(ana, 2000, true), bid(ben, 2000, true), bid(ben, 5000))

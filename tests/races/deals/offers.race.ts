@@ -33,11 +33,27 @@ test('of three answers to one offer, the first stands', async () => {
   expect(await asOwner('select from messages where listing_id = $1', [listing])).toHaveLength(2)
 })
 
-test('two offers of one buyer, accepted together, make one deal', async () => {
+test('an offer that is sent again while the first is still under way is stored once', async () => {
   const listing = await makeListing(seller)
-  const offers = [await offerFor(listing, 900), await offerFor(listing, 950)]
-  expect(verdicts(await atOnce(...offers.map((offer) => answer(offer, 'accepted'))))).toEqual(['ok', 'ok'])
-  expect(await pricesOf(listing)).toEqual([{ agreed_price: 950 }])
+  const offer: Call = [buyer, 'select make_offer($1, 900)', [listing]]
+  expect(verdicts(await atOnce(offer, offer))).toEqual(['ok', 'ok'])
+  const [{ id }] = (await asOwner('select id from offers where listing_id = $1', [listing])) as [
+    { id: string },
+  ]
+  const counter: Call = [seller, 'select counter_offer($1, 950)', [id]]
+  expect(verdicts(await atOnce(counter, counter))).toEqual(['ok', 'ok'])
+  expect(await asOwner('select from offers where listing_id = $1', [listing])).toHaveLength(2)
+})
+
+test('a price is not accepted while its buyer lowers it', async () => {
+  const listing = await makeListing(seller)
+  const offer = await offerFor(listing, 1400)
+  const lower: Call = [buyer, 'select make_offer($1, 400)', [listing]]
+  expect(verdicts(await atOnce(lower, answer(offer, 'accepted')))).toEqual([
+    'ok',
+    'This offer has already been answered.',
+  ])
+  expect(await pricesOf(listing)).toEqual([])
 })
 
 test('offers of two buyers, accepted together, promise the only copy once', async () => {

@@ -49,7 +49,7 @@ test('a late confirmation, just as the relisted item is sold again, takes no sec
   expect(await summarise(listing)).toBe('sold pending 1 0')
 })
 
-test('a buyer confirms just as staff put the item back on offer', async () => {
+test('a buyer confirms just after staff have put the item back on offer', async () => {
   const [seller, buyer, staff] = [
     await addMember(),
     await addMember(),
@@ -59,7 +59,7 @@ test('a buyer confirms just as staff put the item back on offer', async () => {
   await atOnce(sell(listing, seller, buyer))
   const calls = [putBackOnOffer(staff, listing), confirm(buyer)]
   expect(verdicts(await atOnce(...calls))).toEqual(['ok', 'ok'])
-  expect(await summarise(listing)).toBe('sold verified 1 0')
+  expect(await summarise(listing)).toBe('approved  0 1')
 })
 
 test('a buyer confirms the sale just as the seller cancels its deal', async () => {
@@ -77,19 +77,25 @@ test('a buyer confirms the sale just as the seller cancels its deal', async () =
   expect(verdicts(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
 })
 
-test('of two copies that their buyer confirms at once, one earns trust', async () => {
+test.each([false, true])(
+  'of two copies that are confirmed at once, one counts (deleted: %s)',
+  async (isDeleted) => {
+    const [seller, first, second] = [await addMember(), await addMember(), await addMember()]
+    const listing = await makeListing(seller, { quantity_total: 3, quantity_available: 3 })
+    for (const buyer of [first, second]) await atOnce(sell(listing, seller, buyer))
+    if (isDeleted) await atOnce([seller, 'delete from listings where id = $1', [listing]])
+    expect(verdicts(await atOnce(confirm(first), confirm(second)))).toEqual(['ok', 'ok'])
+    const counting =
+      'select from verified_sales where seller_id = $1 and earns_trust and not excluded_from_market'
+    expect(await asOwner(counting, [seller])).toHaveLength(1)
+  },
+)
+
+test('a blocked seller records one sale for a deal, not two at once', async () => {
   const [seller, buyer] = [await addMember(), await addMember()]
-  const listing = await makeListing(seller, { quantity_total: 3, quantity_available: 3 })
-  for (const _ of [1, 2]) await atOnce(sell(listing, seller, buyer))
-  const sales = await asOwner<{ id: string }>('select id from verified_sales where listing_id = $1', [
-    listing,
-  ])
-  const confirmOne = ({ id }: { id: string }): Call => [
-    buyer,
-    'update verified_sales set buyer_confirmed = true where id = $1',
-    [id],
-  ]
-  expect(verdicts(await atOnce(...sales.map(confirmOne)))).toEqual(['ok', 'ok'])
-  const earning = 'select id from verified_sales where listing_id = $1 and earns_trust'
-  expect(await asOwner(earning, [listing])).toHaveLength(1)
+  const listing = await makeListing(seller, { quantity_total: 9, quantity_available: 9 })
+  await insert('deals', { listing_id: listing, buyer_id: buyer, seller_id: seller, state: 'paid' })
+  await insert('blocked_users', { blocker_id: buyer, blocked_id: seller })
+  const sales = [sell(listing, seller, buyer), sell(listing, seller, buyer)]
+  expect(verdicts(await atOnce(...sales))).toEqual(['ok', "This member doesn't want to hear from you."])
 })

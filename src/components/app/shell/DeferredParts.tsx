@@ -18,15 +18,17 @@ const LoadingDiagnosticsOverlay = deferred(
 const SwitchAccountDialog = deferred(
   async () => (await import('@/components/accounts/auth/SwitchAccountDialog')).SwitchAccountDialog,
 )
-const SignInDialog = deferred(() =>
-  import('@/components/accounts/auth/SignInDialog').then(
-    (module) => module.SignInDialog,
-    (error: Error) => {
-      toast.error(error.message, { id: 'sign-in' })
-      dropVisitorRequest()
-      throw error
-    },
-  ),
+const SignInDialog = deferred(
+  () =>
+    import('@/components/accounts/auth/SignInDialog').then(
+      (module) => module.SignInDialog,
+      (error: Error) => {
+        toast.error(error.message, { id: 'sign-in' })
+        dropVisitorRequest()
+        throw error
+      },
+    ),
+  true,
 )
 
 /** What the page can do without until it is drawn. */

@@ -1,16 +1,20 @@
 import { useEffect } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { startServiceWorker } from '@/lib/app/pwa/service-worker'
+import { doWithout } from '@/lib/base/optional-scripts'
 
 export function ServiceWorkerRegistrar() {
   const userId = useAuth().user?.id
   useEffect(startServiceWorker, [])
   useEffect(() => {
-    // Most browsers may show no pushes. A script that fails to load would reload their page for nothing.
+    // Most browsers may show no pushes.
     if (!userId || globalThis.Notification?.permission !== 'granted') return
     import('@/lib/notifications/restore-device')
       .then(({ restoreDevice }) => restoreDevice(userId))
-      .catch((error) => console.warn('[push] This device gets no pushes:', error))
+      .catch((error) => {
+        doWithout(error)
+        console.warn('[push] This device gets no pushes:', error)
+      })
   }, [userId])
   return null
 }

@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react'
+import { doWithout } from '@/lib/base/optional-scripts'
 import { provideToaster, reportToasterReady } from '@/lib/base/toast'
 
 const AFTER_FIRST_SCREEN_MS = 5000
@@ -13,7 +14,7 @@ export function ToasterHost() {
       import('@/components/ui/toaster').then(
         (module) => setToaster(() => module.Toaster),
         // The next touch or message tries again.
-        () => {},
+        doWithout,
       )
     }
     provideToaster(load)

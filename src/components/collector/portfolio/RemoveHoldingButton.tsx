@@ -15,7 +15,7 @@ export function RemoveHoldingButton({ id, list }: { id: string; list: keyof type
   })
 
   function remove() {
-    if (window.confirm('Remove this holding from your portfolio?')) removal.mutate(undefined)
+    if (window.confirm('Remove this holding from your portfolio?')) removal.mutate()
   }
 
   return (

@@ -1,4 +1,3 @@
-import { useMutation } from '@tanstack/react-query'
 import { ShieldCheckIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
@@ -7,8 +6,8 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { formatPrice } from '@/lib/base/format-price'
-import { toast } from '@/lib/base/toast'
 import { type AuctionRecord, sendAuctionSale } from '@/lib/community/auctions/auction-queries'
 import { finalPrice, handleOf } from '@/lib/community/auctions/auction-state'
 import { useFormValues } from '@/lib/community/use-form-values'
@@ -33,10 +32,11 @@ export function AuctionConfirmSaleDialog({
   onConfirmed,
 }: AuctionConfirmSaleDialogProps) {
   const form = useFormValues({ transactionType: 'shipped', notes: '' })
-  const sale = useMutation({
-    mutationFn: () => sendAuctionSale(auction, form.values),
+  const sale = useAddRow({
+    mutationFn: (terms: typeof form.values, row) => sendAuctionSale(row, auction, terms),
+    success: 'Sent to buyer for confirmation',
+    isFinal: true,
     onSuccess: () => {
-      toast.success('Sent to buyer for confirmation')
       onOpenChange(false)
       onConfirmed?.()
     },
@@ -54,26 +54,28 @@ export function AuctionConfirmSaleDialog({
               <Definition term="Final bid">{formatPrice(finalPrice(auction))}</Definition>
             </DefinitionList>
           </Panel>
-          <ChoiceField
-            label="Transaction type"
-            choices={TRANSACTION_TYPES}
-            {...form.choice('transactionType')}
-          />
-          <Field label="Notes (optional)">
-            <Textarea
-              rows={2}
-              maxLength={300}
-              placeholder="Any details about the deal…"
-              {...form.text('notes')}
+          <fieldset disabled={sale.isPending} className="contents">
+            <ChoiceField
+              label="Transaction type"
+              choices={TRANSACTION_TYPES}
+              {...form.choice('transactionType')}
             />
-          </Field>
+            <Field label="Notes (optional)">
+              <Textarea
+                rows={2}
+                maxLength={300}
+                placeholder="Any details about the deal…"
+                {...form.text('notes')}
+              />
+            </Field>
+          </fieldset>
         </DialogBody>
         <DialogFooter>
           <Button
             variant="main"
             disabled={!auction.winner}
             busy={sale.isPending}
-            onClick={() => sale.mutate()}
+            onClick={() => sale.mutate(form.values)}
           >
             <ShieldCheckIcon aria-hidden />
             Send to buyer for confirmation

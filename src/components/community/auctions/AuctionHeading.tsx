@@ -7,7 +7,6 @@ import { IconButton } from '@/components/ui/icon-button'
 import { CATEGORIES, CONDITIONS, GAMES, LANGUAGES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { nextState } from '@/lib/base/next-state'
 import {
   type AuctionRecord,
   auctionWatchQuery,
@@ -63,7 +62,7 @@ function WatchButton({ auctionId }: { auctionId: string }) {
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate({ userId, isOn: nextState(isWatching, toggle) })
+    if (userId) toggle.mutate({ userId, isOn: !isWatching })
   }
 
   return (

@@ -7,7 +7,6 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useAddRow } from '@/lib/backend/use-add-row'
 import { formatPrice } from '@/lib/base/format-price'
-import { toast } from '@/lib/base/toast'
 import { type NewBid, placeBid } from '@/lib/community/auctions/auction-queries'
 import { findBidFault, minimumBid } from '@/lib/community/auctions/auction-state'
 import { VerificationNotice } from './VerificationNotice'
@@ -43,8 +42,8 @@ export function BidDialog({
         if (fault) throw new Error(fault)
       }),
     about: (wanted) => JSON.stringify(wanted),
-    onSuccess: (_, { is_buy_now }) => {
-      toast.success(is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed')
+    success: (_, { is_buy_now }) => (is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed'),
+    onSuccess: () => {
       onOpenChange(false)
       onPlaced?.()
     },
@@ -86,7 +85,13 @@ export function BidDialog({
         ) : (
           <form noValidate onSubmit={submit} className="contents">
             <DialogBody>
-              <PesoField label="Your bid" value={typed} onChange={(event) => setTyped(event.target.value)} />
+              <fieldset disabled={bid.isPending} className="contents">
+                <PesoField
+                  label="Your bid"
+                  value={typed}
+                  onChange={(event) => setTyped(event.target.value)}
+                />
+              </fieldset>
             </DialogBody>
             <DialogFooter className="flex-col *:flex-none">
               <Button type="submit" variant="main" busy={bid.isPending}>

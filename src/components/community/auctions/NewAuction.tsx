@@ -1,7 +1,7 @@
 import { useQueryClient } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { GavelIcon } from 'lucide-react'
-import { type FormEvent, useState } from 'react'
+import type { FormEvent } from 'react'
 import { PageHeading } from '@/components/community/PageHeading'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -11,7 +11,7 @@ import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { EMPTY_AUCTION_FORM } from '@/lib/community/auctions/auction-form'
 import { refreshAuctions } from '@/lib/community/auctions/auction-queries'
-import { addAuctionPhotos, type StartedAuction, startAuction } from '@/lib/community/auctions/start-auction'
+import { type AuctionStart, startAuction } from '@/lib/community/auctions/start-auction'
 import { useFormValues } from '@/lib/community/use-form-values'
 import { AuctionItemFields, AuctionPhotoFields, AuctionPriceFields } from './AuctionFields'
 import { VerificationNotice } from './VerificationNotice'
@@ -26,18 +26,14 @@ export function NewAuction() {
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_AUCTION_FORM)
-  // Once the auction runs, pressing again only adds its photos.
-  const [started, setStarted] = useState<StartedAuction>()
-
   const start = useAddRow({
-    mutationFn: async ({ sellerId, signal }: { sellerId: string; signal: AbortSignal }, row) => {
-      const auction = started ?? (await startAuction(row, sellerId, form.values, signal))
-      setStarted(auction)
-      return { id: auction.id, refusal: await addAuctionPhotos(auction) }
+    mutationFn: async (auction: AuctionStart, row) => {
+      await startAuction(row, auction)
+      return row.id
     },
-    onSuccess: async ({ id, refusal }, { signal }) => {
-      if (refusal) toast.error(refusal)
-      else toast.success('Auction started')
+    success: 'Auction started',
+    isFinal: true,
+    onSuccess: async (id, { signal }) => {
       void refreshAuctions(queryClient)
       if (!signal.aborted) await navigate({ to: '/auctions/$id', params: { id } })
     },
@@ -48,7 +44,7 @@ export function NewAuction() {
     const sellerId = passGate()
     if (!sellerId) return
     if (isUnverified) toast.error(UNVERIFIED)
-    else start.mutate({ sellerId, signal: pageSignal() })
+    else start.mutate({ sellerId, form: form.values, signal: pageSignal() })
   }
 
   return (
@@ -62,7 +58,7 @@ export function NewAuction() {
           winners.
         </VerificationNotice>
       )}
-      <fieldset disabled={started !== undefined} className="grid min-w-0 grid-cols-1 gap-4">
+      <fieldset disabled={start.isPending} className="grid min-w-0 grid-cols-1 gap-4">
         <AuctionPhotoFields form={form} />
         <AuctionItemFields form={form} />
         <AuctionPriceFields form={form} />

@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { ShieldCheckIcon, SparklesIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
 import { PageHeading } from '@/components/community/PageHeading'
@@ -13,7 +13,7 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
 import { ToggleChips } from '@/components/ui/toggle-chips'
-import { toast } from '@/lib/base/toast'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { checkApplication, EMPTY_APPLICATION } from '@/lib/community/breaks/break-forms'
 import { applicationQuery, sendApplication } from '@/lib/community/breaks/break-queries'
 import { APPLICATION_GAMES, PLATFORM_CHOICES } from '@/lib/community/breaks/break-terms'
@@ -39,17 +39,17 @@ function Application({ userId }: { userId: string }) {
 
 function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unknown }) {
   const form = useFormValues(EMPTY_APPLICATION)
-  const send = useMutation({
-    mutationFn: async () => sendApplication({ ...checkApplication(form.values), user_id: userId }),
-    onSuccess: () => {
-      toast.success("Application submitted — we'll be in touch soon")
-      return onSent()
-    },
+  const send = useAddRow({
+    mutationFn: async (values: typeof EMPTY_APPLICATION, row) =>
+      sendApplication(row, { ...checkApplication(values), user_id: userId }),
+    success: "Application submitted — we'll be in touch soon",
+    isFinal: true,
+    onSuccess: onSent,
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    send.mutate()
+    send.mutate(form.values)
   }
 
   return (
@@ -59,43 +59,45 @@ function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unk
         your application.
       </PageHeading>
       <Expectations />
-      <Field label="Breaker / Store name">
-        <Input required maxLength={80} {...form.text('breaker_name')} />
-      </Field>
-      <div className="grid grid-cols-2 items-end gap-2.5">
-        <ChoiceField label="Primary platform" choices={PLATFORM_CHOICES} {...form.choice('platform')} />
-        <Field label="Follower count (optional)">
-          <Input
-            type="number"
-            inputMode="numeric"
-            min={0}
-            placeholder="e.g. 1200"
-            {...form.text('follower_count')}
+      <fieldset disabled={send.isPending} className="contents">
+        <Field label="Breaker / Store name">
+          <Input required maxLength={80} {...form.text('breaker_name')} />
+        </Field>
+        <div className="grid grid-cols-2 items-end gap-2.5">
+          <ChoiceField label="Primary platform" choices={PLATFORM_CHOICES} {...form.choice('platform')} />
+          <Field label="Follower count (optional)">
+            <Input
+              type="number"
+              inputMode="numeric"
+              min={0}
+              placeholder="e.g. 1200"
+              {...form.text('follower_count')}
+            />
+          </Field>
+        </div>
+        <Field label="Main live page / profile URL">
+          <Input type="url" required placeholder="https://…" {...form.text('profile_url')} />
+        </Field>
+        <Field label="Games you break">
+          <ToggleChips
+            choices={APPLICATION_GAMES}
+            chosen={form.values.games}
+            onChange={(games) => form.change({ games })}
           />
         </Field>
-      </div>
-      <Field label="Main live page / profile URL">
-        <Input type="url" required placeholder="https://…" {...form.text('profile_url')} />
-      </Field>
-      <Field label="Games you break">
-        <ToggleChips
-          choices={APPLICATION_GAMES}
-          chosen={form.values.games}
-          onChange={(games) => form.change({ games })}
-        />
-      </Field>
-      <Field label="Sample stream / video link (optional)">
-        <Input type="url" placeholder="Link to a recent break" {...form.text('sample_url')} />
-      </Field>
-      <Field label="Short breaker bio" hint={`${form.values.bio.length}/500`}>
-        <Textarea
-          required
-          rows={4}
-          maxLength={500}
-          placeholder="What do you break, how often, and what makes your breaks worth watching?"
-          {...form.text('bio')}
-        />
-      </Field>
+        <Field label="Sample stream / video link (optional)">
+          <Input type="url" placeholder="Link to a recent break" {...form.text('sample_url')} />
+        </Field>
+        <Field label="Short breaker bio" hint={`${form.values.bio.length}/500`}>
+          <Textarea
+            required
+            rows={4}
+            maxLength={500}
+            placeholder="What do you break, how often, and what makes your breaks worth watching?"
+            {...form.text('bio')}
+          />
+        </Field>
+      </fieldset>
       <Button type="submit" variant="main" busy={send.isPending} busyLabel="Submitting…">
         Submit Application
       </Button>

@@ -8,7 +8,6 @@ import { CardRow } from '@/components/staff/StaffCard'
 import { byId, StaffList } from '@/components/staff/StaffList'
 import { StatusFilters } from '@/components/staff/StatusFilters'
 import { Section } from '@/components/ui/section'
-import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { spellOut } from '@/lib/community/breaks/break-terms'
 import {
   APPLICATION_STATUSES,
@@ -34,15 +33,13 @@ export function BreakerApplicationsPanel({
 }: BreakerApplicationsPanelProps) {
   const [filter, setFilter] = useState(defaultFilter)
   const applications = useQuery(applicationsQuery(filter))
-  const { user } = useAuth()
   const notesOf = useTypedNotes()
   const decision = useStaffAction()
   const badgeChange = useStaffAction()
 
   const buttonFor = (application: ReviewedApplication, status: ApplicationStatus) => ({
     disabled: decision.isRunning,
-    onClick: () =>
-      decision.run(decideApplication(application, status, notesOf(application.id).text, user?.id)),
+    onClick: () => decision.run(decideApplication(application, status, notesOf(application.id).text)),
   })
 
   return (
@@ -57,7 +54,6 @@ export function BreakerApplicationsPanel({
         labelOf={spellOut}
       />
       <StaffList
-        key={filter}
         query={applications}
         keyOf={byId}
         empty={`No ${brief ? filter : 'breaker'} applications.`}
@@ -69,7 +65,6 @@ export function BreakerApplicationsPanel({
               <>
                 <ReviewNotesBox
                   notes={notesOf(application.id)}
-                  isUnanswered={decision.isUnanswered}
                   placeholder="Optional review notes (shown to applicant if rejected)"
                 />
                 <CardRow className="*:flex-1">

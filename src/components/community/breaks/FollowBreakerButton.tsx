@@ -3,7 +3,6 @@ import { HeartIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { readAfterWrite } from '@/lib/backend/read-after-write'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { breakerFollowQuery, setBreakerFollow } from '@/lib/community/breaks/breaker-queries'
 
@@ -34,7 +33,7 @@ export function FollowBreakerButton({
       busy={toggle.isPending}
       onClick={() =>
         user
-          ? toggle.mutate({ userId: user.id, isOn: nextState(isFollowing, toggle) })
+          ? toggle.mutate({ userId: user.id, isOn: !isFollowing })
           : toast.error('Sign in to follow breakers')
       }
       className="sm:justify-self-start"

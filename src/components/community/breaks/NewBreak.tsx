@@ -15,7 +15,6 @@ import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { useAddRow } from '@/lib/backend/use-add-row'
-import { toast } from '@/lib/base/toast'
 import { checkBreak, EMPTY_BREAK } from '@/lib/community/breaks/break-forms'
 import { isBreakerQuery, refreshBreaks, startBreak } from '@/lib/community/breaks/break-queries'
 import { BREAK_GAMES, DURATIONS, PLATFORM_CHOICES } from '@/lib/community/breaks/break-terms'
@@ -57,10 +56,11 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_BREAK)
   const goLive = useAddRow({
-    mutationFn: async (_values, row) => startBreak(row, breakerId, checkBreak(form.values, Date.now())),
+    mutationFn: async (values: typeof EMPTY_BREAK, row) =>
+      startBreak(row, breakerId, checkBreak(values, Date.now())),
+    success: "You're live!",
     onMutate: pageSignal,
     onSuccess: async (_data, _variables, signal) => {
-      toast.success("You're live!")
       void refreshBreaks(queryClient)
       if (!signal.aborted) await navigate({ to: '/breaks' })
     },
@@ -68,7 +68,7 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    goLive.mutate()
+    goLive.mutate(form.values)
   }
 
   return (
@@ -76,23 +76,25 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
       <PageHeading title="Go Live" mark={<RadioIcon className="text-bad" />}>
         Post your live break to the Holvane Breaks feed.
       </PageHeading>
-      <Field label="Stream title">
-        <Input required maxLength={120} {...form.text('title')} />
-      </Field>
-      <div className="grid grid-cols-2 gap-2.5">
-        <ChoiceField label="Platform" choices={PLATFORM_CHOICES} {...form.choice('platform')} />
-        <ChoiceField label="Game" choices={BREAK_GAMES} {...form.choice('game')} />
-      </div>
-      <Field label="Live stream URL">
-        <Input type="url" required placeholder="https://…" {...form.text('stream_url')} />
-      </Field>
-      <ChoiceField label="Estimated duration" choices={DURATIONS} {...form.choice('hours')} />
-      <Field label="Thumbnail URL (optional)">
-        <Input type="url" {...form.text('thumbnail_url')} />
-      </Field>
-      <Field label="Description (optional)">
-        <Textarea rows={3} maxLength={500} {...form.text('description')} />
-      </Field>
+      <fieldset disabled={goLive.isPending} className="contents">
+        <Field label="Stream title">
+          <Input required maxLength={120} {...form.text('title')} />
+        </Field>
+        <div className="grid grid-cols-2 gap-2.5">
+          <ChoiceField label="Platform" choices={PLATFORM_CHOICES} {...form.choice('platform')} />
+          <ChoiceField label="Game" choices={BREAK_GAMES} {...form.choice('game')} />
+        </div>
+        <Field label="Live stream URL">
+          <Input type="url" required placeholder="https://…" {...form.text('stream_url')} />
+        </Field>
+        <ChoiceField label="Estimated duration" choices={DURATIONS} {...form.choice('hours')} />
+        <Field label="Thumbnail URL (optional)">
+          <Input type="url" {...form.text('thumbnail_url')} />
+        </Field>
+        <Field label="Description (optional)">
+          <Textarea rows={3} maxLength={500} {...form.text('description')} />
+        </Field>
+      </fieldset>
       <Button type="submit" variant="main" busy={goLive.isPending} busyLabel="Going live…">
         Go Live
       </Button>

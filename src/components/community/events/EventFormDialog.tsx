@@ -16,7 +16,6 @@ import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useAddRow } from '@/lib/backend/use-add-row'
-import { toast } from '@/lib/base/toast'
 import { checkEvent, EMPTY_EVENT } from '@/lib/community/events/event-form'
 import { createEvent } from '@/lib/community/events/event-queries'
 import { EVENT_TYPE_OPTIONS, REGIONS } from '@/lib/community/events/event-terms'
@@ -29,12 +28,12 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
   const [isOpen, setIsOpen] = useState(false)
   const form = useFormValues(EMPTY_EVENT)
   const create = useAddRow({
-    mutationFn: async (_values, row) => {
+    mutationFn: async (values: typeof EMPTY_EVENT, row) => {
       if (!user) throw new Error('Sign in required')
-      await createEvent(row, user.id, checkEvent(form.values))
+      await createEvent(row, user.id, checkEvent(values))
     },
+    success: 'Event created',
     onSuccess: () => {
-      toast.success('Event created')
       for (const name of ['events-list', 'home-events'])
         void queryClient.invalidateQueries({ queryKey: [name] })
       form.change(EMPTY_EVENT)
@@ -44,7 +43,7 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    create.mutate()
+    create.mutate(form.values)
   }
 
   return (
@@ -56,7 +55,9 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
       >
         <form noValidate onSubmit={submit} className="contents">
           <DialogBody>
-            <EventFields form={form} />
+            <fieldset disabled={create.isPending} className="contents">
+              <EventFields form={form} />
+            </fieldset>
           </DialogBody>
           <DialogFooter>
             <DialogClose asChild>

@@ -3,7 +3,6 @@ import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useAddRow } from '@/lib/backend/use-add-row'
-import { toast } from '@/lib/base/toast'
 import { type CommunityEvent, reportEvent } from '@/lib/community/events/event-queries'
 import { EventCard } from './EventCard'
 
@@ -35,7 +34,7 @@ function ReportButton({ eventId, reporterId }: { eventId: string; reporterId: st
   const report = useAddRow({
     mutationFn: (reason: string, row) =>
       reportEvent(row, { event_id: eventId, reporter_id: reporterId, reason }),
-    onSuccess: () => toast.success('Report submitted'),
+    success: 'Report submitted',
   })
 
   function ask() {

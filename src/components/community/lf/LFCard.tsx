@@ -14,7 +14,6 @@ import { Panel } from '@/components/ui/panel'
 import { CONDITIONS, GAMES, LF_CATEGORIES } from '@/data/marketplace'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { cn } from '@/lib/base/cn'
-import { nextState } from '@/lib/base/next-state'
 import { formatTimeSince } from '@/lib/base/relative-time'
 import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
@@ -127,7 +126,7 @@ function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
 
   function save() {
     if (!user) return toast.error('Sign in to save LF posts')
-    const isOn = nextState(isSaved, toggle)
+    const isOn = !isSaved
     toggle.mutate(
       { userId: user.id, isOn },
       { onSuccess: () => toast.success(isOn ? 'Saved' : 'Removed from saved') },

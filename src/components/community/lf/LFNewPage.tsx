@@ -9,7 +9,7 @@ import { LF_DISCLAIMER } from '@/data/marketplace'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
-import { createLfPost, EMPTY_LF_FORM } from '@/lib/community/lf/lf-form'
+import { createLfPost, EMPTY_LF_FORM, type LfForm } from '@/lib/community/lf/lf-form'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
 import { useFormValues } from '@/lib/community/use-form-values'
 import { LFItemFields, LFTermsFields } from './LFFields'
@@ -27,12 +27,12 @@ function NewPostForm({ userId }: { userId: string }) {
   const queryClient = useQueryClient()
   const form = useFormValues({ ...EMPTY_LF_FORM, title: q.slice(0, 120) })
   const post = useAddRow({
-    mutationFn: async (signal: AbortSignal, row) => {
-      await createLfPost(row, userId, form.values, signal)
+    mutationFn: async ({ values, signal }: { values: LfForm; signal: AbortSignal }, row) => {
+      await createLfPost(row, userId, values, signal)
       return row.id
     },
-    onSuccess: async (id, signal) => {
-      toast.success('LF post created')
+    success: 'LF post created',
+    onSuccess: async (id, { signal }) => {
       void refreshLfPosts(queryClient)
       if (!signal.aborted) await navigate({ to: '/lf/$id', params: { id } })
     },
@@ -41,15 +41,17 @@ function NewPostForm({ userId }: { userId: string }) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    post.mutate(pageSignal())
+    post.mutate({ values: form.values, signal: pageSignal() })
   }
 
   return (
     <form noValidate onSubmit={submit} className="grid grid-cols-1 gap-4">
       <BackLink to="/lf">Back to LF</BackLink>
       <PageHeading title="Post Looking For">{LF_DISCLAIMER}</PageHeading>
-      <LFItemFields form={form} />
-      <LFTermsFields form={form} />
+      <fieldset disabled={post.isPending} className="contents">
+        <LFItemFields form={form} />
+        <LFTermsFields form={form} />
+      </fieldset>
       <Button type="submit" variant="main" busy={post.isPending} busyLabel="Posting…">
         Post LF
       </Button>

@@ -5,7 +5,6 @@ import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { shareLfPost, useAnswerLfPost } from '@/lib/community/lf/lf-actions'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -46,7 +45,7 @@ function SaveButton({ postId }: { postId: string }) {
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate({ userId, isOn: nextState(isSaved, toggle) })
+    if (userId) toggle.mutate({ userId, isOn: !isSaved })
   }
 
   return (

@@ -3,7 +3,6 @@ import { BookmarkCheckIcon, BookmarkIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { lfWatchQuery, setLfWatch } from '@/lib/community/lf/lf-post-queries'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
@@ -30,7 +29,7 @@ export function WatchLFButton({ lfPostId, size, className }: WatchLFButtonProps)
 
   function press() {
     const userId = passGate()
-    if (userId) toggle.mutate({ userId, isOn: nextState(isWatching, toggle) })
+    if (userId) toggle.mutate({ userId, isOn: !isWatching })
   }
 
   return (

@@ -29,9 +29,10 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
   const [form, setForm] = useState(start)
   const refresh = useRefreshAddresses(userId)
   const save = useAddRow({
-    mutationFn: (_values, row) => (addressId ? editAddress(addressId, form) : addAddress(row, userId, form)),
+    mutationFn: (filled: AddressForm, row) =>
+      addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
+    success: addressId ? 'Address updated' : 'Address added',
     onSuccess: () => {
-      toast.success(addressId ? 'Address updated' : 'Address added')
       onClose()
       return refresh()
     },
@@ -40,7 +41,7 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (isAddressComplete(form)) save.mutate()
+    if (isAddressComplete(form)) save.mutate(form)
     else toast.error('Name, contact number, and address are required.')
   }
 
@@ -52,10 +53,12 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <AddressFields
-              form={form}
-              onChange={(change) => setForm((current) => ({ ...current, ...change }))}
-            />
+            <fieldset disabled={save.isPending} className="contents">
+              <AddressFields
+                form={form}
+                onChange={(change) => setForm((current) => ({ ...current, ...change }))}
+              />
+            </fieldset>
           </DialogBody>
           <DialogFooter>
             <Button disabled={save.isPending} onClick={onClose}>

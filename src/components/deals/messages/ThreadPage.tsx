@@ -8,7 +8,7 @@ import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { isUuid } from '@/lib/base/is-uuid'
-import { threadDealQuery } from '@/lib/deals/lifecycle/deal-queries'
+import { threadDealsQuery } from '@/lib/deals/lifecycle/deal-queries'
 import { peerProfileQuery } from '@/lib/deals/messages/message-queries'
 import type { Thread } from '@/lib/deals/messages/send-message'
 import { ChatFrame } from './ChatFrame'
@@ -44,7 +44,11 @@ export function ThreadPage() {
 function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null }) {
   const { userId, peerId, listingId } = thread
   const { data: peer } = useQuery(peerProfileQuery(peerId))
-  const { data: deal, isError: isDealUnknown, refetch: readDeal } = useQuery(threadDealQuery(thread))
+  const {
+    data: [deal, ...earlierDeals] = [],
+    isError: isDealUnknown,
+    refetch: readDeal,
+  } = useQuery(threadDealsQuery(thread))
   const peerName = peer?.display_name || peer?.username || 'User'
   return (
     <ChatFrame>
@@ -60,6 +64,12 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
           {listingId && <DiscussedListing listingId={listingId} />}
           {isDealUnknown && <UnknownDeal onRetry={readDeal} />}
           {deal && <DealHeaderChip deal={deal} userId={userId} />}
+          {earlierDeals.map((deal) => (
+            <div key={deal.id}>
+              <DealHeaderChip deal={deal} userId={userId} />
+              <DealActions deal={deal} userId={userId} />
+            </div>
+          ))}
         </div>
         <div className="flex min-h-0 min-w-0 flex-1 flex-col">
           <MessageList pair={thread} peerName={peerName} />

@@ -1,8 +1,8 @@
+import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { PesoField } from '@/components/ui/peso-field'
-import { useAddRow } from '@/lib/backend/use-add-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { counterOffer, type Offer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
@@ -11,8 +11,8 @@ type CounterOfferDialogProps = { offer: Offer; onSettled: () => unknown; onClose
 
 export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDialogProps) {
   const [text, setText] = useState('')
-  const counter = useAddRow({
-    mutationFn: (amount: number, { id }) => counterOffer(id, offer, amount),
+  const counter = useMutation({
+    mutationFn: (amount: number) => counterOffer(offer, amount),
     onSuccess: onClose,
     onSettled,
   })
@@ -32,6 +32,7 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
             <PesoField
               label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}
               autoFocus
+              disabled={counter.isPending}
               placeholder="0"
               value={text}
               onChange={(event) => setText(event.target.value)}

@@ -1,3 +1,4 @@
+import { useMutation } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { HandshakeIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
@@ -8,7 +9,6 @@ import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
 import { MAX_OFFER_NOTE, makeOffer, readOfferAmount } from '@/lib/deals/offers/offer-steps'
@@ -26,9 +26,8 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const passGate = useSignInGate(`/listing/${listing.id}`)
-  const offer = useAddRow({
-    mutationFn: (amount: number, { id }) => makeOffer(id, listing.id, amount, note),
-    about: () => listing.id,
+  const offer = useMutation({
+    mutationFn: (amount: number) => makeOffer(listing.id, amount, note),
     onMutate: pageSignal,
     onSuccess: async (_data, _amount, signal) => {
       toast.success('Offer sent')
@@ -66,21 +65,23 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <PesoField
-              label="Your offer (PHP)"
-              autoFocus
-              placeholder="0"
-              value={amountText}
-              onChange={(event) => setAmountText(event.target.value)}
-            />
-            <Field label="Message (optional)">
-              <Textarea
-                maxLength={MAX_OFFER_NOTE}
-                placeholder="Hi! Would you accept this price?"
-                value={note}
-                onChange={(event) => setNote(event.target.value)}
+            <fieldset disabled={offer.isPending} className="contents">
+              <PesoField
+                label="Your offer (PHP)"
+                autoFocus
+                placeholder="0"
+                value={amountText}
+                onChange={(event) => setAmountText(event.target.value)}
               />
-            </Field>
+              <Field label="Message (optional)">
+                <Textarea
+                  maxLength={MAX_OFFER_NOTE}
+                  placeholder="Hi! Would you accept this price?"
+                  value={note}
+                  onChange={(event) => setNote(event.target.value)}
+                />
+              </Field>
+            </fieldset>
           </DialogBody>
           <DialogFooter>
             <Button type="submit" variant="main" busy={offer.isPending}>

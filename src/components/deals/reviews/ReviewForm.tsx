@@ -28,25 +28,27 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
   return (
     <form onSubmit={submit}>
       <fieldset disabled={isClosed} className="grid min-w-0 grid-cols-1 gap-4">
-        <Field label="Your rating">
-          <StarPicker stars={draft.stars} onChange={(stars) => setDraft({ ...draft, stars })} />
-        </Field>
-        <Field label="Tags">
-          <ToggleChips
-            choices={tags}
-            chosen={draft.tags}
-            onChange={(chosen) => setDraft({ ...draft, tags: chosen })}
-          />
-        </Field>
-        <Field label="Feedback (optional)">
-          <Textarea
-            rows={wording.commentRows}
-            maxLength={MAX_COMMENT}
-            placeholder="Share how the deal went..."
-            value={draft.comment}
-            onChange={(event) => setDraft({ ...draft, comment: event.target.value })}
-          />
-        </Field>
+        <fieldset disabled={save.isPending} className="contents">
+          <Field label="Your rating">
+            <StarPicker stars={draft.stars} onChange={(stars) => setDraft({ ...draft, stars })} />
+          </Field>
+          <Field label="Tags">
+            <ToggleChips
+              choices={tags}
+              chosen={draft.tags}
+              onChange={(chosen) => setDraft({ ...draft, tags: chosen })}
+            />
+          </Field>
+          <Field label="Feedback (optional)">
+            <Textarea
+              rows={wording.commentRows}
+              maxLength={MAX_COMMENT}
+              placeholder="Share how the deal went..."
+              value={draft.comment}
+              onChange={(event) => setDraft({ ...draft, comment: event.target.value })}
+            />
+          </Field>
+        </fieldset>
         {isClosed && <p className="text-ink-soft text-sm">Edit window has closed (24h after posting).</p>}
         <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving...">
           {existing ? 'Update review' : wording.postLabel}

@@ -1,4 +1,4 @@
-import { useMutation } from '@tanstack/react-query'
+import { useNavigate } from '@tanstack/react-router'
 import { CircleCheckIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -7,10 +7,15 @@ import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui
 import { Field } from '@/components/ui/field'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
-import { formatPrice } from '@/lib/base/format-price'
-import { newId } from '@/lib/base/new-id'
+import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
-import { type ListingForSale, readFinalPrice, recordSale } from '@/lib/deals/sales/record-sale'
+import {
+  type ListingForSale,
+  readFinalPrice,
+  recordSale,
+  type SaleTerms,
+} from '@/lib/deals/sales/record-sale'
 import { MAX_SALE_NOTE, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import { useRefreshSales } from '@/lib/deals/sales/use-answer-sale'
 import type { Buyer } from '@/lib/deals/sales/use-buyer-search'
@@ -20,25 +25,24 @@ type MarkSoldDialogProps = { listing: ListingForSale; open: boolean; onOpenChang
 
 /** Records to whom and for how much a listing was sold. The sale counts once that buyer has confirmed it. */
 export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogProps) {
-  const [saleId, setSaleId] = useState(newId)
   const [priceText, setPriceText] = useState(String(listing.price))
   const [transactionType, setTransactionType] = useState('meetup')
   const [buyer, setBuyer] = useState<Buyer | null>(null)
   const [notes, setNotes] = useState('')
   const refresh = useRefreshSales()
-  const sell = useMutation({
-    mutationFn: (terms: { buyerId: string; price: number }) =>
-      recordSale(saleId, listing, { ...terms, transactionType, notes }),
-    onSuccess: (recorded) => {
-      if (recorded) {
-        const { buyer, final_price } = recorded
-        toast.warning(
-          `This sale was already recorded: to @${buyer?.username ?? 'unknown'}, for ${formatPrice(final_price)}. If that is wrong, ask them to reject it.`,
-        )
-      } else toast.success('Marked as sold — waiting for buyer confirmation')
-      // The next copy is a sale of its own.
-      setSaleId(newId())
+  const navigate = useNavigate()
+  const pageSignal = usePageSignal()
+  const sell = useAddRow({
+    mutationFn: (terms: SaleTerms, row) => recordSale(row, listing, terms),
+    success: 'Marked as sold — waiting for buyer confirmation',
+    about: () => listing.id,
+    isFinal: true,
+    onMutate: pageSignal,
+    onSuccess: async (earlierSale, _terms, signal) => {
       dismiss()
+      // Its buyer and price may be others than those in the form.
+      if (earlierSale && !signal.aborted)
+        await navigate({ to: '/sale-confirmation/$id', params: { id: earlierSale } })
       return refresh()
     },
     onError: (error) => toast.error(error.message || 'Failed to mark as sold'),
@@ -59,7 +63,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
     event.preventDefault()
     const price = readFinalPrice(priceText)
     if (price === null) toast.error('Enter a valid final sold price')
-    else if (buyer) sell.mutate({ buyerId: buyer.id, price })
+    else if (buyer) sell.mutate({ buyerId: buyer.id, price, transactionType, notes })
   }
 
   return (
@@ -75,30 +79,32 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <PesoField
-              label="Final sold price (PHP)"
-              value={priceText}
-              onChange={(event) => setPriceText(event.target.value)}
-            />
-            {buyer ? (
-              <ChosenBuyer buyer={buyer} onChange={forgetBuyer} />
-            ) : (
-              <BuyerSearch sellerId={listing.seller_id} onChoose={setBuyer} />
-            )}
-            <ChoiceField
-              label="Transaction type"
-              choices={TRANSACTION_TYPES}
-              value={transactionType}
-              onChange={setTransactionType}
-            />
-            <Field label="Notes (optional)">
-              <Textarea
-                rows={2}
-                maxLength={MAX_SALE_NOTE}
-                value={notes}
-                onChange={(event) => setNotes(event.target.value)}
+            <fieldset disabled={sell.isPending} className="contents">
+              <PesoField
+                label="Final sold price (PHP)"
+                value={priceText}
+                onChange={(event) => setPriceText(event.target.value)}
               />
-            </Field>
+              {buyer ? (
+                <ChosenBuyer buyer={buyer} onChange={forgetBuyer} />
+              ) : (
+                <BuyerSearch sellerId={listing.seller_id} onChoose={setBuyer} />
+              )}
+              <ChoiceField
+                label="Transaction type"
+                choices={TRANSACTION_TYPES}
+                value={transactionType}
+                onChange={setTransactionType}
+              />
+              <Field label="Notes (optional)">
+                <Textarea
+                  rows={2}
+                  maxLength={MAX_SALE_NOTE}
+                  value={notes}
+                  onChange={(event) => setNotes(event.target.value)}
+                />
+              </Field>
+            </fieldset>
           </DialogBody>
           <DialogFooter>
             <Button disabled={sell.isPending} onClick={() => onOpenChange(false)}>

@@ -21,6 +21,7 @@ import {
   approveSale,
   excludeSale,
   flagSale,
+  isFurtherCopy,
   type ReviewedSale,
   reincludeSale,
   saveSaleNotes,
@@ -59,6 +60,7 @@ export function ReviewedSaleCard({ sale }: { sale: ReviewedSale }) {
             Excluded from market
           </Badge>
         )}
+        {isFurtherCopy(sale) && <Badge>Further copy</Badge>}
         {sale.suspicion_flags.map((code) => (
           <SuspicionBadge key={code} code={code} />
         ))}

@@ -8,7 +8,7 @@ import { Panel } from '@/components/ui/panel'
 import { cn } from '@/lib/base/cn'
 import { formatDate } from '@/lib/base/format-date'
 import { formatPrice } from '@/lib/base/format-price'
-import { itemOf, saleStateOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
+import { isInMarket, itemOf, saleStateOf, TRANSACTION_TYPES } from '@/lib/deals/sales/sale-facts'
 import type { Sale } from '@/lib/deals/sales/sale-queries'
 import { labelOf } from '@/lib/listings/labels'
 import { QuotedNote } from './QuotedNote'
@@ -62,7 +62,9 @@ function SaleHeading({ sale }: { sale: Sale }) {
       Icon: BadgeCheckIcon,
       colours: 'bg-good/13 text-good',
       title: 'Verified Sale',
-      line: 'Thanks for confirming. This is now part of Holvane market data.',
+      line: isInMarket(sale)
+        ? 'Thanks for confirming. This is now part of Holvane market data.'
+        : 'Thanks for confirming. This price is not part of Holvane market data.',
     },
     rejected: {
       Icon: CircleXIcon,
@@ -98,8 +100,7 @@ function ItemTile({ sale }: { sale: Sale }) {
       <span className="min-w-0">
         <span className="line-clamp-2 font-semibold">{title}</span>
         <span className="block text-ink-soft text-sm capitalize">
-          {sale.source === 'auction' && <Badge className="mr-1.5">AUCTION</Badge>}
-          {game.replaceAll('_', ' ')} · {category}
+          {sale.source === 'auction' && <Badge>AUCTION</Badge>} {game.replaceAll('_', ' ')} · {category}
         </span>
       </span>
     </>
@@ -122,8 +123,8 @@ function VerifiedBox({ sale }: { sale: Sale }) {
     <Panel className="grid gap-1 inset-ring-good/45">
       <h2 className="text-base text-good">Sale verified</h2>
       <p className="text-ink-soft text-md">
-        Verified on {sale.verified_at ? formatDate(sale.verified_at) : '—'}. Thank you for helping keep
-        Holvane market data accurate.
+        Verified on {sale.verified_at ? formatDate(sale.verified_at) : '—'}.
+        {isInMarket(sale) && ' Thank you for helping keep Holvane market data accurate.'}
       </p>
       {item && (
         <Button asChild className="mt-2">

@@ -17,6 +17,7 @@ export function DeckPanel({ builder, children }: { builder: DeckBuilder; childre
   return (
     <Panel className="flex flex-col gap-2.5">
       <Input
+        data-autosaved
         aria-label="Deck name"
         placeholder="Deck name (e.g. Yellow Katakuri)"
         className="font-semibold"

@@ -42,6 +42,7 @@ export function DeckListSection({ tester }: { tester: HandTester }) {
           Example: <code>4 OP05-106</code>, <code>4 OP11-106</code>, <code>2 EB03-056</code>
         </p>
         <Textarea
+          data-autosaved
           aria-label="Deck list"
           rows={5}
           spellCheck={false}

@@ -29,7 +29,7 @@ export function RecentDecks({ decks, onLoad, onDelete }: RecentDecksProps) {
                 {ownValue(TCG_LABEL, deck.tcg ?? 'onepiece')}
               </span>
             </button>
-            {deck.publishedSnapshotId ? (
+            {deck.publishedBy ? (
               <DeleteDeckDialog
                 deck={deck}
                 onConfirm={() => onDelete(deck.id)}

@@ -1,16 +1,14 @@
-import { useQuery, useQueryClient } from '@tanstack/react-query'
+import { useQuery } from '@tanstack/react-query'
 import { FileTextIcon, GlobeIcon, StarIcon, UserIcon } from 'lucide-react'
 import { useEffect, useState } from 'react'
 import { Dialog, DialogBody, DialogContent } from '@/components/ui/dialog'
 import { QueryError } from '@/components/ui/query-error'
 import { Tab, TabList, TabPanel, Tabs } from '@/components/ui/tabs'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { useAddRow } from '@/lib/backend/use-add-row'
 import { toast } from '@/lib/base/toast'
 import { type LoadableDeck, rowToDeck, STARTER_LIBRARY } from '@/lib/decks/library/library-deck'
 import { ownDecksQuery, shownDecksQuery } from '@/lib/decks/library/library-queries'
-import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
-import { cloneSavedDeck } from '@/lib/saved-decks.functions'
+import { useCloneDeck } from '@/lib/decks/library/use-clone-deck'
 import { DeckList, type DeckLoaders } from './DeckList'
 import { PasteDeck } from './PasteDeck'
 
@@ -114,18 +112,9 @@ function useDeckLists(open: boolean, userId: string | undefined) {
 }
 
 function useClone(isSignedIn: boolean) {
-  const queryClient = useQueryClient()
-  const clone = useAddRow({
-    mutationFn: ({ id }: LoadableDeck, row) => cloneSavedDeck({ data: { id, new_id: row.id } }),
-    about: ({ id }) => id,
-    onSuccess(_copy, { deck_name }) {
-      toast.success(`Cloned “${deck_name}” to My Decks`)
-      markSavedDecksStale(queryClient)
-    },
-    onError: (error) => toast.error(error.message),
-  })
-  return (deck: LoadableDeck) => {
+  const clone = useCloneDeck(({ deck_name }) => `Cloned “${deck_name}” to My Decks`)
+  return ({ id, deck_name }: LoadableDeck) => {
     if (!isSignedIn) toast.error('Sign in to clone decks')
-    else if (!clone.isPending) clone.mutate(deck)
+    else if (!clone.isPending) clone.mutate({ id, deck_name })
   }
 }

@@ -15,7 +15,7 @@ import {
   type DeckMap,
   validateDeckIntegrity,
 } from '@/lib/decks/library/deck-integrity'
-import { saveCheckedDeck } from '@/lib/decks/library/save-checked-deck'
+import { type DeckToSave, saveCheckedDeck } from '@/lib/decks/library/save-checked-deck'
 import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { MAX_DECK_NAME, MAX_DECK_NOTES } from '@/lib/decks/publishing/saved-deck'
 
@@ -49,34 +49,30 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
   const lastCheck = checks.at(-1)
 
   const save = useAddRow({
-    async mutationFn(_values, { id }) {
+    async mutationFn(fields: DeckToSave, row) {
       const report = await validateDeckIntegrity([deck.lookups])
       setChecks([...checks, report])
-      const fields = {
-        deck_name: name.trim() || deck.label,
-        leader_code: deck.leaderCode ?? null,
-        leader_name: deck.leaderName ?? null,
-        list: deck.list,
-        visibility,
-        format: details.format,
-        notes: details.notes.trim() || null,
-      }
-      return saveCheckedDeck({ ...fields, new_id: id }, report, {
-        hasFailedBefore: checks.some(({ ok }) => !ok),
-      })
+      return saveCheckedDeck(fields, report, { hasFailedBefore: checks.some(({ ok }) => !ok), row })
     },
-    onSuccess(isStored) {
-      if (!isStored) return
+    success: (saved) => `Saved "${saved.deck_name}" (${saved.visibility})`,
+    onSuccess() {
       markSavedDecksStale(queryClient)
       onClose()
     },
-    onError: (error) => toast.error(error.message),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (deck.list.trim()) save.mutate()
-    else toast.error('Deck list is empty')
+    if (!deck.list.trim()) return toast.error('Deck list is empty')
+    save.mutate({
+      deck_name: name.trim() || deck.label,
+      leader_code: deck.leaderCode ?? null,
+      leader_name: deck.leaderName ?? null,
+      list: deck.list,
+      visibility,
+      format: details.format,
+      notes: details.notes.trim() || null,
+    })
   }
 
   return (
@@ -93,33 +89,35 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       >
         <form className="contents" onSubmit={submit}>
           <DialogBody>
-            <Field label="Name">
-              <Input
-                placeholder="Deck name"
-                maxLength={MAX_DECK_NAME}
-                value={name}
-                onChange={(event) => setName(event.target.value)}
-              />
-            </Field>
-            <Field label="Format">
-              <Select
-                value={details.format}
-                onChange={(event) => onDetailsChange({ ...details, format: event.target.value })}
-              >
-                {FORMATS.map((format) => (
-                  <option key={format}>{format}</option>
-                ))}
-              </Select>
-            </Field>
-            <Field label="Notes">
-              <Textarea
-                rows={3}
-                placeholder="Notes (optional)"
-                maxLength={MAX_DECK_NOTES}
-                value={details.notes}
-                onChange={(event) => onDetailsChange({ ...details, notes: event.target.value })}
-              />
-            </Field>
+            <fieldset disabled={save.isPending} className="contents">
+              <Field label="Name">
+                <Input
+                  placeholder="Deck name"
+                  maxLength={MAX_DECK_NAME}
+                  value={name}
+                  onChange={(event) => setName(event.target.value)}
+                />
+              </Field>
+              <Field label="Format">
+                <Select
+                  value={details.format}
+                  onChange={(event) => onDetailsChange({ ...details, format: event.target.value })}
+                >
+                  {FORMATS.map((format) => (
+                    <option key={format}>{format}</option>
+                  ))}
+                </Select>
+              </Field>
+              <Field label="Notes">
+                <Textarea
+                  rows={3}
+                  placeholder="Notes (optional)"
+                  maxLength={MAX_DECK_NOTES}
+                  value={details.notes}
+                  onChange={(event) => onDetailsChange({ ...details, notes: event.target.value })}
+                />
+              </Field>
+            </fieldset>
             {lastCheck && !lastCheck.ok && <FailedCheck report={lastCheck} />}
           </DialogBody>
           <DialogFooter>

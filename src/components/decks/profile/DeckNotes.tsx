@@ -22,6 +22,7 @@ export function FreeNotes({ notes }: { notes: NotesEditor }) {
         {FREE_NOTES.map(({ field, label, placeholder }) => (
           <Field key={field} label={label}>
             <Textarea
+              data-autosaved
               placeholder={placeholder}
               value={notes[field]}
               onChange={(event) => notes.type(field, event.target.value)}

@@ -35,7 +35,9 @@ export function PublishDeckDialog({ publishing }: { publishing: Publishing }) {
             </Notice>
           )}
           <SignInHint />
-          <SnapshotFields publishing={publishing} />
+          <fieldset disabled={isPublishing} className="contents">
+            <SnapshotFields publishing={publishing} />
+          </fieldset>
         </DialogBody>
         <DialogFooter className="*:px-3">
           <Button disabled={isPublishing} onClick={publishing.closeDialog}>

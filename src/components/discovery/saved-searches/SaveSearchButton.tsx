@@ -25,7 +25,7 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
   const wanted = keepSetFilters(filters)
   const { data: savedId } = useQuery(savedSearchExistsQuery(user?.id, type, wanted))
 
-  // Not under an open dialog: after a failure it may show up as saved, and something may have been corrected since.
+  // Not under an open dialog: after a failure it may show up as saved, and the form keeps what was typed.
   if (savedId && !isOpen) {
     return (
       <Button asChild size="sm" variant="ghost" className="text-good inset-ring-good/45 hover:bg-good/10">

@@ -34,8 +34,8 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const save = useAddRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
     about: (search) => JSON.stringify(search.filters),
+    success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
     onSuccess: () => {
-      toast.success(notify ? "Saved — we'll alert you on matches" : 'Search saved')
       setName('')
       onClose()
       for (const key of ['saved-searches', 'saved-search-exists']) {
@@ -64,6 +64,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
               placeholder={defaultName || 'e.g. Charizard PSA 10'}
               maxLength={NAME_LENGTH}
               autoComplete="off"
+              disabled={save.isPending}
             />
           </Field>
           <ul className="wrap-anywhere rounded-md bg-surface px-3.5 py-3 text-ink-soft text-sm">
@@ -75,6 +76,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
           </ul>
           <Chip
             selected={notify}
+            disabled={save.isPending}
             onClick={() => setNotify(!notify)}
             className="h-12 w-full justify-center rounded-md"
           >

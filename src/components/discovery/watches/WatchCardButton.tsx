@@ -1,7 +1,6 @@
 import { BellIcon, BellOffIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { nextState } from '@/lib/base/next-state'
 import { useCardWatch, type WatchedCard } from '@/lib/discovery/watches/use-card-watch'
 
 type WatchCardButtonProps = { card: WatchedCard; className?: string; size?: 'sm' | 'md' }
@@ -12,7 +11,7 @@ export function WatchCardButton({ card, className, size = 'md' }: WatchCardButto
 
   function press() {
     const userId = requireUser()
-    if (userId) toggle.mutate({ userId, isOn: nextState(isWatching, toggle) })
+    if (userId) toggle.mutate({ userId, isOn: !isWatching })
   }
 
   return (

@@ -53,7 +53,7 @@ export function BasicFields({ edit: { form, change } }: FieldsProps) {
 }
 
 export function ItemFields({ edit }: FieldsProps) {
-  const { form, change } = edit
+  const { form, change, isSold } = edit
   return (
     <EditorSection title="Category & game">
       <div className="grid gap-4">
@@ -81,7 +81,11 @@ export function ItemFields({ edit }: FieldsProps) {
         )}
         <QuantityField
           label="Quantity"
-          hint="Update inventory anytime — extra copies, restocks, or corrections."
+          hint={
+            isSold
+              ? 'This listing stays sold, whatever its quantity. List restocks as a new item.'
+              : 'Update inventory anytime — extra copies, restocks, or corrections.'
+          }
           value={form.quantity}
           onChange={(quantity) => change({ quantity })}
         />

@@ -7,7 +7,6 @@ import { Field } from '@/components/ui/field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useAddRow } from '@/lib/backend/use-add-row'
-import { toast } from '@/lib/base/toast'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
 
 type ReportDialogProps = { listingId: string; open: boolean; onOpenChange: (open: boolean) => void }
@@ -19,8 +18,8 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
   const report = useAddRow({
     mutationFn: (filled: Report, row) => sendReport(row, filled),
     about: (filled) => filled.listingId,
+    success: 'Report submitted. Our team will review it.',
     onSuccess: () => {
-      toast.success('Report submitted. Our team will review it.')
       onOpenChange(false)
       setDetails('')
     },
@@ -36,16 +35,18 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
       <DialogContent title="Report listing">
         <DialogBody>
           <SafetyReminder variant="fake" />
-          <ChoiceField label="Reason" choices={REPORT_REASONS} value={reason} onChange={setReason} />
-          <Field label="Details">
-            <Textarea
-              rows={4}
-              maxLength={MAX_DETAILS}
-              placeholder="Add any details (optional)"
-              value={details}
-              onChange={(event) => setDetails(event.target.value)}
-            />
-          </Field>
+          <fieldset disabled={report.isPending} className="contents">
+            <ChoiceField label="Reason" choices={REPORT_REASONS} value={reason} onChange={setReason} />
+            <Field label="Details">
+              <Textarea
+                rows={4}
+                maxLength={MAX_DETAILS}
+                placeholder="Add any details (optional)"
+                value={details}
+                onChange={(event) => setDetails(event.target.value)}
+              />
+            </Field>
+          </fieldset>
         </DialogBody>
         <DialogFooter>
           <Button variant="main" busy={report.isPending} onClick={submit}>

@@ -1,7 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { BanIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { blockQuery, setBlocked } from '@/lib/sellers/page/follow-queries'
 import { useSellerViewer } from '@/lib/sellers/page/use-seller-viewer'
@@ -22,7 +21,7 @@ export function BlockButton({ sellerId }: { sellerId: string }) {
   if (!peerId) return null
 
   function toggle() {
-    const isOn = nextState(isBlocked, change)
+    const isOn = !isBlocked
     if (!isOn || window.confirm("Block this user? You won't see their listings anymore."))
       change.mutate({ isOn })
   }

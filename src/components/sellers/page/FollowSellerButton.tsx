@@ -4,7 +4,6 @@ import { BellIcon, BellOffIcon, UserCheckIcon, UserPlusIcon, UsersIcon } from 'l
 import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/base/cn'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
 import {
@@ -63,9 +62,7 @@ export function FollowSellerButton({
         disabled={!isKnown || isLoading}
         busy={toggle.isPending}
         onClick={() =>
-          peerId
-            ? toggle.mutate({ viewerId: peerId, isOn: nextState(Boolean(follow), toggle) })
-            : navigate({ to: '/login' })
+          peerId ? toggle.mutate({ viewerId: peerId, isOn: !follow }) : navigate({ to: '/login' })
         }
       >
         {follow ? <UserCheckIcon aria-hidden /> : <UserPlusIcon aria-hidden />}
@@ -77,7 +74,7 @@ export function FollowSellerButton({
           label={follow.muted ? 'Unmute notifications' : 'Mute notifications'}
           title={follow.muted ? 'Notifications muted — click to unmute' : 'Mute notifications'}
           busy={mute.isPending}
-          onClick={() => mute.mutate({ id: follow.id, isOn: nextState(follow.muted, mute) })}
+          onClick={() => mute.mutate({ id: follow.id, isOn: !follow.muted })}
         >
           {follow.muted ? <BellOffIcon /> : <BellIcon />}
         </IconButton>

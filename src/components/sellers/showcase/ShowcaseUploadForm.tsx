@@ -17,33 +17,35 @@ export function ShowcaseUploadForm({ draft }: { draft: ShowcaseDraft }) {
         draft.save()
       }}
     >
-      <div className="grid grid-cols-2 gap-3">
-        <PhotoSlot label="Front" className="aspect-4/5" {...front} />
-        <PhotoSlot label="Back (optional)" className="aspect-4/5" {...back} />
-      </div>
-      <Field label="Title">
-        <Input
-          value={title}
-          maxLength={200}
-          placeholder="e.g. Charizard 1st Edition"
-          onChange={(event) => change({ title: event.target.value })}
+      <fieldset disabled={draft.isSaving} className="contents">
+        <div className="grid grid-cols-2 gap-3">
+          <PhotoSlot label="Front" className="aspect-4/5" {...front} />
+          <PhotoSlot label="Back (optional)" className="aspect-4/5" {...back} />
+        </div>
+        <Field label="Title">
+          <Input
+            value={title}
+            maxLength={200}
+            placeholder="e.g. Charizard 1st Edition"
+            onChange={(event) => change({ title: event.target.value })}
+          />
+        </Field>
+        <Field label="Caption (optional)">
+          <Textarea
+            rows={2}
+            value={caption}
+            maxLength={500}
+            placeholder="A short collector note…"
+            onChange={(event) => change({ caption: event.target.value })}
+          />
+        </Field>
+        <ChoiceField
+          label="Label"
+          choices={LABEL_OPTIONS}
+          value={label}
+          onChange={(label) => change({ label })}
         />
-      </Field>
-      <Field label="Caption (optional)">
-        <Textarea
-          rows={2}
-          value={caption}
-          maxLength={500}
-          placeholder="A short collector note…"
-          onChange={(event) => change({ caption: event.target.value })}
-        />
-      </Field>
-      <ChoiceField
-        label="Label"
-        choices={LABEL_OPTIONS}
-        value={label}
-        onChange={(label) => change({ label })}
-      />
+      </fieldset>
       <Button
         type="submit"
         variant="main"

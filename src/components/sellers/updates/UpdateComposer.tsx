@@ -15,6 +15,7 @@ import {
   postUpdate,
   refuseUpdatePhoto,
   sellerUpdatesQuery,
+  type UpdateDraft,
 } from '@/lib/sellers/updates/update-queries'
 import { TYPES } from './update-types'
 
@@ -26,9 +27,9 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
   const [photo, setPhoto] = useState<File | null>(null)
   const preview = usePreviewUrl(photo)
   const post = useAddRow({
-    mutationFn: (signal: AbortSignal, row) => postUpdate(row, sellerId, { type, text, photo }, signal),
+    mutationFn: (draft: UpdateDraft, row) => postUpdate(row, sellerId, draft),
+    success: 'Update posted — followers notified.',
     onSuccess: () => {
-      toast.success('Update posted — followers notified.')
       setText('')
       setPhoto(null)
       void queryClient.invalidateQueries(sellerUpdatesQuery(sellerId))
@@ -47,34 +48,37 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
         aria-label="New update"
         onSubmit={(event) => {
           event.preventDefault()
-          post.mutate(pageSignal())
+          post.mutate({ type, text, photo, signal: pageSignal() })
         }}
       >
-        <ChipRow wrap aria-label="Kind of update">
-          {TYPES.map(({ value, label, icon: Icon }) => (
-            <Chip key={value} selected={value === type} onClick={() => setType(value)} className="px-2.5">
-              <Icon aria-hidden />
-              {label}
-            </Chip>
-          ))}
-        </ChipRow>
-        <Textarea
-          aria-label="Your update"
-          placeholder="Share an update — restock, preorder, live break, etc."
-          value={text}
-          maxLength={MAX_UPDATE_LENGTH}
-          readOnly={post.isPending}
-          onChange={(event) => setText(event.target.value)}
-        />
-        <div className="flex flex-wrap items-center gap-x-3 gap-y-2.5">
-          <PhotoSlot
-            label="Photo"
-            clearLabel="Remove image"
-            url={preview}
-            onPick={pick}
-            onClear={() => setPhoto(null)}
-            className={preview ? 'h-40 w-full' : 'h-11 flex-row px-3'}
+        <fieldset disabled={post.isPending} className="contents">
+          <ChipRow wrap aria-label="Kind of update">
+            {TYPES.map(({ value, label, icon: Icon }) => (
+              <Chip key={value} selected={value === type} onClick={() => setType(value)} className="px-2.5">
+                <Icon aria-hidden />
+                {label}
+              </Chip>
+            ))}
+          </ChipRow>
+          <Textarea
+            aria-label="Your update"
+            placeholder="Share an update — restock, preorder, live break, etc."
+            value={text}
+            maxLength={MAX_UPDATE_LENGTH}
+            onChange={(event) => setText(event.target.value)}
           />
+        </fieldset>
+        <div className="flex flex-wrap items-center gap-x-3 gap-y-2.5">
+          <fieldset disabled={post.isPending} className="contents">
+            <PhotoSlot
+              label="Photo"
+              clearLabel="Remove image"
+              url={preview}
+              onPick={pick}
+              onClear={() => setPhoto(null)}
+              className={preview ? 'h-40 w-full' : 'h-11 flex-row px-3'}
+            />
+          </fieldset>
           <span className="text-ink-faint text-xs tabular-nums">
             {text.length}/{MAX_UPDATE_LENGTH}
           </span>

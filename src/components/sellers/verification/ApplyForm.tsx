@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useQueryClient } from '@tanstack/react-query'
 import { LockIcon } from 'lucide-react'
 import { useState } from 'react'
 import { PhotoSlot } from '@/components/sellers/PhotoSlot'
@@ -9,6 +9,7 @@ import { Field } from '@/components/ui/field'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Input } from '@/components/ui/input'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
 import { toast } from '@/lib/base/toast'
 import {
@@ -40,10 +41,12 @@ export function ApplyForm({
   const pageSignal = usePageSignal()
   const [draft, setDraft] = useState(EMPTY)
   const change = (changes: Partial<ApplicationDraft>) => setDraft({ ...draft, ...changes })
-  const submission = useMutation({
-    mutationFn: (signal: AbortSignal) => submitApplication(userId, draft, signal),
+  const submission = useAddRow({
+    mutationFn: ({ signal, ...filled }: ApplicationDraft & { signal: AbortSignal }, row) =>
+      submitApplication(row, userId, filled, signal),
+    success: "Application submitted — we'll review within a few days.",
+    isFinal: true,
     onSuccess: async () => {
-      toast.success("Application submitted — we'll review within a few days.")
       await queryClient.invalidateQueries(latestApplicationQuery(userId))
       onDone()
     },
@@ -55,7 +58,7 @@ export function ApplyForm({
       className="grid grid-cols-1 gap-4"
       onSubmit={(event) => {
         event.preventDefault()
-        submission.mutate(pageSignal())
+        submission.mutate({ ...draft, signal: pageSignal() })
       }}
     >
       <p className="flex gap-2.5 rounded-sm bg-ink/5 p-3 text-ink-soft text-sm">
@@ -63,50 +66,52 @@ export function ApplyForm({
         Files are stored privately. Only Holvane's review team can view them. We never display your ID
         publicly — only a Verified badge.
       </p>
-      <ChoiceField
-        // The button that opened the form is gone, and the keyboard's focus with it.
-        autoFocus
-        label="ID type"
-        placeholder="Choose ID type"
-        choices={ID_TYPES}
-        value={draft.idType}
-        onChange={(idType) => change({ idType })}
-      />
-      <FilePicker
-        label="Government ID photo"
-        file={draft.idPhoto}
-        onChange={(idPhoto) => change({ idPhoto })}
-      />
-      <FilePicker
-        label="Selfie holding the same ID"
-        hint="Face and ID clearly visible."
-        file={draft.selfie}
-        onChange={(selfie) => change({ selfie })}
-      />
-      <Field
-        label="Social Profile Link"
-        hint="Provide a Facebook, Instagram, or TikTok profile link. The profile name should match or reasonably correspond with your submitted ID."
-      >
-        <Input
-          inputMode="url"
-          autoCapitalize="none"
-          maxLength={500}
-          placeholder="Facebook / Instagram / TikTok URL"
-          value={draft.socialLink}
-          onChange={(event) => change({ socialLink: event.target.value })}
+      <fieldset disabled={submission.isPending} className="contents">
+        <ChoiceField
+          // The button that opened the form is gone, and the keyboard's focus with it.
+          autoFocus
+          label="ID type"
+          placeholder="Choose ID type"
+          choices={ID_TYPES}
+          value={draft.idType}
+          onChange={(idType) => change({ idType })}
         />
-      </Field>
-      <FilePicker
-        label="GCash QR Photo"
-        hint="Upload your GCash QR screenshot/photo. The registered name should match or reasonably correspond with your submitted ID."
-        file={draft.qrPhoto}
-        onChange={(qrPhoto) => change({ qrPhoto })}
-      />
-      <Checkbox
-        label="I confirm I am of legal age and the documents I uploaded belong to me."
-        checked={draft.isOfAge}
-        onChange={(event) => change({ isOfAge: event.target.checked })}
-      />
+        <FilePicker
+          label="Government ID photo"
+          file={draft.idPhoto}
+          onChange={(idPhoto) => change({ idPhoto })}
+        />
+        <FilePicker
+          label="Selfie holding the same ID"
+          hint="Face and ID clearly visible."
+          file={draft.selfie}
+          onChange={(selfie) => change({ selfie })}
+        />
+        <Field
+          label="Social Profile Link"
+          hint="Provide a Facebook, Instagram, or TikTok profile link. The profile name should match or reasonably correspond with your submitted ID."
+        >
+          <Input
+            inputMode="url"
+            autoCapitalize="none"
+            maxLength={500}
+            placeholder="Facebook / Instagram / TikTok URL"
+            value={draft.socialLink}
+            onChange={(event) => change({ socialLink: event.target.value })}
+          />
+        </Field>
+        <FilePicker
+          label="GCash QR Photo"
+          hint="Upload your GCash QR screenshot/photo. The registered name should match or reasonably correspond with your submitted ID."
+          file={draft.qrPhoto}
+          onChange={(qrPhoto) => change({ qrPhoto })}
+        />
+        <Checkbox
+          label="I confirm I am of legal age and the documents I uploaded belong to me."
+          checked={draft.isOfAge}
+          onChange={(event) => change({ isOfAge: event.target.checked })}
+        />
+      </fieldset>
       <div className="flex gap-2.5 *:px-3.5">
         <Button disabled={submission.isPending} onClick={onCancel}>
           Cancel

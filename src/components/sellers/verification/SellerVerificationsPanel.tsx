@@ -38,7 +38,6 @@ export function SellerVerificationsPanel({
     <Section title={<IconTitle icon={ShieldCheckIcon}>Verified Applications</IconTitle>} className="mt-0">
       <StatusFilters statuses={VERIFICATION_STATUSES} chosen={filter} onChoose={setFilter} />
       <StaffList
-        key={filter}
         query={verifications}
         keyOf={byId}
         empty={`No ${filter} applications.`}

@@ -14,7 +14,6 @@ import { OutsideLink } from '@/components/staff/OutsideLink'
 import { ReviewNotesBox, type TypedNotes } from '@/components/staff/ReviewNotesBox'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
 import { Badge } from '@/components/ui/badge'
-import { useAuth } from '@/lib/accounts/auth/auth-context'
 import {
   decideVerification,
   type ReviewedVerification,
@@ -35,8 +34,7 @@ type VerificationCardProps = {
 }
 
 export function VerificationCard({ verification, notes, onView }: VerificationCardProps) {
-  const { user } = useAuth()
-  const { run, isUnanswered } = useStaffAction()
+  const { run } = useStaffAction()
   const { profile, gcash_qr_url } = verification
   const name = profile?.display_name ?? 'Unknown'
   const decisions = DECISIONS.filter(({ status }) => status === 'pending' || status !== verification.status)
@@ -87,7 +85,6 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
       )}
       <ReviewNotesBox
         notes={notes}
-        isUnanswered={isUnanswered}
         placeholder="Moderation notes (visible to reviewers; sent to user on reject)"
       />
       <CardRow>
@@ -96,7 +93,7 @@ export function VerificationCard({ verification, notes, onView }: VerificationCa
             key={status}
             icon={icon}
             tone={tone}
-            onClick={() => run(decideVerification(verification, status, notes.text, user?.id))}
+            onClick={() => run(decideVerification(verification, status, notes.text))}
           >
             {label}
           </ActionButton>

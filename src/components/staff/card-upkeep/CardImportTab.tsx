@@ -24,7 +24,6 @@ export function CardImportTab() {
   const [draft, setDraft] = useState<CardDraft | null>(null)
   const [rawText, setRawText] = useState<string | null>(null)
   const [isByHand, setIsByHand] = useState(false)
-  const [before] = useState(() => new Map())
   const reading = useConsoleAction(readPhoto, {
     onAnswer(answer) {
       setDraft(answer.draft)
@@ -91,7 +90,7 @@ export function CardImportTab() {
               variant="main"
               busy={save.isPending}
               busyLabel="Saving…"
-              onClick={() => save.mutate({ draft, file: picture?.file, before, ...origin })}
+              onClick={() => save.mutate({ draft, file: picture?.file, ...origin })}
             >
               Approve & Save Card
             </Button>

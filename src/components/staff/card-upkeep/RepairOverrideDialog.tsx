@@ -41,7 +41,6 @@ export function RepairOverrideDialog({
   const row = existing ?? stored.data
   const [edited, setEdited] = useState<CardDraft>()
   const [picture, setPicture] = useState<CardPicture>()
-  const [before] = useState(() => new Map())
   const save = useConsoleAction(correctCard, { onAnswer: onClose })
 
   const draft =
@@ -53,9 +52,7 @@ export function RepairOverrideDialog({
       submitLabel="Save Card"
       isSaving={save.isPending}
       canSubmit={isReady}
-      onSubmit={() =>
-        save.mutate({ draft, file: picture?.file, source: 'manual', openedFor: initialCode, before })
-      }
+      onSubmit={() => save.mutate({ draft, file: picture?.file, source: 'manual', openedFor: initialCode })}
       onClose={onClose}
     >
       {isReady ? (

@@ -1,5 +1,5 @@
 import { useNavigate } from '@tanstack/react-router'
-import { BadgeDollarSignIcon, FlagIcon, FlameIcon, GavelIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
+import { BadgeDollarSignIcon, FlagIcon, FlameIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
 import { ActionButton } from '@/components/staff/ActionButton'
 import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
@@ -7,10 +7,10 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import type { AdminListing } from '@/lib/staff/moderation/moderation-queries'
 import type { BackTarget } from '@/lib/staff/moderation/return-map'
-import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
 import { ApproveButton } from './ApproveButton'
 import { RejectListingDialog } from './RejectListingDialog'
+import { StrikeButton } from './StrikeButton'
 
 /** All that staff can do to the listing that they are looking at; some of it is for admins. */
 export function ModerationActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
@@ -21,7 +21,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
     <Section title="Moderation actions">
       <div className="flex flex-wrap gap-2">
         {status !== 'approved' && <ApproveButton listing={listing} />}
-        <RejectListingDialog listing={listing} />
+        {status !== 'rejected' && <RejectListingDialog listing={listing} />}
         {status !== 'sold' && (
           <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Mark sold
@@ -46,7 +46,6 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
 
 function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarget }) {
   const { change, remove } = useModeration(listing)
-  const strike = useStrike()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const { is_featured, is_trending } = listing
@@ -62,15 +61,9 @@ function AdminActions({ listing, back }: { listing: AdminListing; back: BackTarg
 
   return (
     <>
-      <ActionButton
-        icon={GavelIcon}
-        tone="danger"
-        onClick={() =>
-          strike({ sellerId: listing.seller_id, listingId: listing.id, success: 'Strike added' })
-        }
-      >
+      <StrikeButton sellerId={listing.seller_id} listingId={listing.id} success="Strike added" tone="danger">
         Strike seller
-      </ActionButton>
+      </StrikeButton>
       <ActionButton icon={Trash2Icon} tone="danger" onClick={removeAndLeave}>
         Remove
       </ActionButton>

@@ -4,7 +4,6 @@ import {
   BadgeDollarSignIcon,
   FlagIcon,
   FlameIcon,
-  GavelIcon,
   SparklesIcon,
   Trash2Icon,
 } from 'lucide-react'
@@ -17,11 +16,11 @@ import { formatPrice } from '@/lib/base/format-price'
 import { findCover } from '@/lib/listings/listing-card-data'
 import type { ModeratedListing, ModerationTab } from '@/lib/staff/moderation/moderation-queries'
 import { describePriceAnomaly } from '@/lib/staff/moderation/price-anomaly'
-import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
 import { ApproveButton } from './ApproveButton'
 import { ListingBadges } from './ListingBadges'
 import { RejectListingDialog } from './RejectListingDialog'
+import { StrikeButton } from './StrikeButton'
 
 /** One listing in the staff's lists, with all that can be decided at a glance. */
 export function ModerationCard({ listing, tab }: { listing: ModeratedListing; tab: ModerationTab }) {
@@ -79,13 +78,12 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
 
 function Actions({ listing }: { listing: ModeratedListing }) {
   const { change, remove } = useModeration(listing)
-  const strike = useStrike()
   const { status, is_suspicious, is_featured, is_trending } = listing
   return (
     <>
       <div className="flex flex-wrap gap-2">
         {status !== 'approved' && <ApproveButton listing={listing} />}
-        <RejectListingDialog listing={listing} />
+        {status !== 'rejected' && <RejectListingDialog listing={listing} />}
         {status !== 'sold' && (
           <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
             Sold
@@ -102,13 +100,9 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           notes={listing.admin_notes}
           onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
         />
-        <ActionButton
-          icon={GavelIcon}
-          tone="danger"
-          onClick={() => strike({ sellerId: listing.seller_id, listingId: listing.id })}
-        >
+        <StrikeButton sellerId={listing.seller_id} listingId={listing.id} tone="danger">
           Strike
-        </ActionButton>
+        </StrikeButton>
       </div>
       <div className="flex flex-wrap gap-2 border-line border-t pt-3">
         <ActionButton

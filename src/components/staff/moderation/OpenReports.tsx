@@ -1,6 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
-import { CheckIcon, GavelIcon, SirenIcon } from 'lucide-react'
+import { CheckIcon, SirenIcon } from 'lucide-react'
 import { ActionButton } from '@/components/staff/ActionButton'
 import { LocalTime } from '@/components/staff/LocalTime'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
@@ -12,8 +12,8 @@ import {
   openReportsQuery,
   resolveReport,
 } from '@/lib/staff/moderation/report-queries'
-import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
+import { StrikeButton } from './StrikeButton'
 
 export function OpenReports() {
   const reports = useQuery(openReportsQuery())
@@ -32,7 +32,6 @@ export function OpenReports() {
 
 function ReportCard({ report }: { report: OpenReport }) {
   const { run } = useStaffAction()
-  const strike = useStrike()
   const { listing } = report
   return (
     <StaffCard label={`Report on ${listing?.title ?? 'a deleted listing'}`} isAlarming={report.escalated}>
@@ -67,13 +66,9 @@ function ReportCard({ report }: { report: OpenReport }) {
           Mark resolved
         </ActionButton>
         {listing && (
-          <ActionButton
-            icon={GavelIcon}
-            tone="danger"
-            onClick={() => strike({ sellerId: listing.seller_id, listingId: listing.id })}
-          >
+          <StrikeButton sellerId={listing.seller_id} listingId={listing.id} tone="danger">
             Strike seller
-          </ActionButton>
+          </StrikeButton>
         )}
       </CardRow>
     </StaffCard>

@@ -11,7 +11,6 @@ import { Avatar } from '@/components/ui/avatar'
 import { Badge } from '@/components/ui/badge'
 import { Select } from '@/components/ui/select'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { useStrike } from '@/lib/staff/moderation/strike-queries'
 import {
   type Account,
   setSellerTier,
@@ -23,6 +22,7 @@ import {
   usersQuery,
 } from '@/lib/staff/moderation/user-queries'
 import { useStaffAction } from '@/lib/staff/staff-action'
+import { StrikeButton } from './StrikeButton'
 
 export function UserList() {
   const { user } = useAuth()
@@ -75,7 +75,6 @@ function Standing({ account }: { account: Account }) {
 
 function Controls({ account }: { account: Account }) {
   const { run } = useStaffAction()
-  const strike = useStrike()
   const unsavedDeals = useRef<string>(null)
 
   async function changeDeals() {
@@ -107,9 +106,7 @@ function Controls({ account }: { account: Account }) {
       <ActionButton icon={HandshakeIcon} title="Adjust successful deals count" onClick={changeDeals}>
         Deals: {account.successful_deals_override ?? 'auto'}
       </ActionButton>
-      <ActionButton icon={GavelIcon} onClick={() => strike({ sellerId: account.id })}>
-        Strike
-      </ActionButton>
+      <StrikeButton sellerId={account.id}>Strike</StrikeButton>
       <ActionButton icon={EyeOffIcon} onClick={() => run(toggleShadowBan(account))}>
         {account.shadow_banned ? 'Un-shadow' : 'Shadow'}
       </ActionButton>

@@ -14,7 +14,7 @@ import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import type { Tables } from '@/lib/backend/database-types'
 import { readAgainForMember } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
-import { forgetInput, holdsInput, isNoFilter } from '@/lib/base/entered-input'
+import { holdsInput, isNoFilter } from '@/lib/base/entered-input'
 import { releaseDevice } from '@/lib/notifications/release-device'
 import { reportLink } from './auth-link'
 import { askToSignIn, closeSignInRequest } from './sign-in-request'
@@ -93,10 +93,7 @@ export function AuthProvider({ children }: { children: ReactNode }) {
       if (id !== previousId) {
         // What a member leaves is not for the next, in a closed dialog neither. Visitors keep theirs: they sign in to
         // send it.
-        if (previousId && (id || !isOnTool() || holdsMemberInput())) {
-          setPageKey((key) => key + 1)
-          forgetInput()
-        }
+        if (previousId && (id || !isOnTool() || holdsMemberInput())) setPageKey((key) => key + 1)
         latestLoad.current++
         renewal.current = undefined
         setAccount(NOBODY)

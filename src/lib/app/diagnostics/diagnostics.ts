@@ -1,3 +1,4 @@
+import { doWithout } from '@/lib/base/optional-scripts'
 import { reportLoadingTo } from '@/lib/base/use-loading-diagnostics'
 import type * as Recorder from './recorder'
 
@@ -17,8 +18,8 @@ export async function loadDiagnostics(): Promise<void> {
     reportLoadingTo(diagnostics)
     diagnostics.recordDocumentLoad()
     diagnostics.installRuntimeLifecycleDebugging()
-  } catch {
-    // The page works without them.
+  } catch (error) {
+    doWithout(error)
   }
 }
 

@@ -1,4 +1,5 @@
 import type { AnyRouter } from '@tanstack/react-router'
+import { doWithout } from '@/lib/base/optional-scripts'
 import { handleBackPress } from './back-press'
 import { nativePlugin, type RemoveListener } from './bridge'
 import { getNativePluginDiagnostics } from './bridge-diagnostics'
@@ -51,6 +52,7 @@ async function attempt(step: string, run: () => unknown) {
   try {
     await run()
   } catch (error) {
+    doWithout(error)
     safeLog(`${step} failed`, error)
   }
 }

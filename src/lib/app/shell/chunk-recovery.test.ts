@@ -9,21 +9,23 @@ let stored: Map<string, string>
 /** A window with what the recovery touches; each test loads the module anew, as each page does. */
 async function openPage(pathname: string, storage: Partial<Storage> = {}) {
   vi.resetModules()
+  vi.stubGlobal('document', { querySelectorAll: () => [], querySelector: () => null })
   const page = Object.assign(new EventTarget(), { location: { pathname, reload } })
   vi.stubGlobal('window', page)
   vi.stubGlobal('sessionStorage', {
     getItem: (key: string) => stored.get(key) ?? null,
     setItem: (key: string, value: string) => stored.set(key, value),
+    removeItem: (key: string) => stored.delete(key),
     ...storage,
   })
   const { installChunkAutoReload, isChunkLoadError } = await import('./chunk-recovery')
   installChunkAutoReload()
   installChunkAutoReload()
   const { toast } = await import('@/lib/base/toast')
-  const fail = (error: unknown) =>
-    page.dispatchEvent(
-      Object.assign(new Event('vite:preloadError', { cancelable: true }), { payload: error }),
-    )
+  const fail = (error: unknown) => {
+    page.dispatchEvent(Object.assign(new Event('vite:preloadError'), { payload: error }))
+    return new Promise((resolve) => setTimeout(resolve))
+  }
   return { fail, toast: vi.mocked(toast.message), isChunkLoadError }
 }
 
@@ -34,16 +36,28 @@ beforeEach(() => {
 
 test('the first missing module reloads the page, the next one on the same path asks the user once', async () => {
   const first = await openPage('/browse')
-  expect(first.fail(gone)).toBe(false)
+  await first.fail(gone)
   expect(reload).toHaveBeenCalledTimes(1)
 
   const second = await openPage('/browse')
   second.toast.mockClear()
-  expect(second.fail(gone)).toBe(true)
-  second.fail(gone)
+  await second.fail(gone)
+  await second.fail(gone)
   expect(reload).toHaveBeenCalledTimes(1)
   expect(second.toast).toHaveBeenCalledTimes(1)
   expect(second.toast.mock.calls[0]?.[0]).toBe('App updated — please refresh')
+})
+
+test('a module that the page can do without reloads nothing, and leaves the reload to one that it needs', async () => {
+  const page = await openPage('/browse')
+  const { doWithout } = await import('@/lib/base/optional-scripts')
+  const blocked = new TypeError(gone.message)
+  const isHandled = page.fail(blocked)
+  doWithout(blocked)
+  await isHandled
+  expect(reload).not.toHaveBeenCalled()
+  await page.fail(gone)
+  expect(reload).toHaveBeenCalledTimes(1)
 })
 
 test('without storage there is no reload, which would repeat without end', async () => {
@@ -52,14 +66,14 @@ test('without storage there is no reload, which would repeat without end', async
       throw new Error('blocked')
     },
   })
-  page.fail(gone)
+  await page.fail(gone)
   expect(reload).not.toHaveBeenCalled()
 })
 
 test('a page that holds unsaved input is not reloaded under its user', async () => {
   const page = await openPage('/sell')
   window.addEventListener('beforeunload', (event) => event.preventDefault())
-  page.fail(gone)
+  await page.fail(gone)
   expect(reload).not.toHaveBeenCalled()
   expect(page.toast).toHaveBeenCalled()
 })

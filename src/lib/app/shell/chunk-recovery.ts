@@ -1,11 +1,13 @@
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { BUILD_ID } from '@/lib/app/site'
 import { holdsInput, isNoFilter } from '@/lib/base/entered-input'
+import { isDoneWithout } from '@/lib/base/optional-scripts'
 import { toast } from '@/lib/base/toast'
 
 /**
  * After a deployment the page modules have new names, and a tab that was open before asks for the old ones.
  * One automatic reload for each path and build picks up the new names; if that did not help, the user is asked.
+ * Content blockers stop modules, too, so those that the page can do without reload nothing.
  */
 const CHUNK_ERROR =
   /Failed to fetch dynamically imported module|dynamically imported module|ChunkLoadError|Loading chunk \d+ failed|Importing a module script failed/i
@@ -62,12 +64,10 @@ export function showUpdatePrompt() {
 export function installChunkAutoReload() {
   if (installed || typeof window === 'undefined') return
   installed = true
-  window.addEventListener('vite:preloadError', (event) => {
-    if (!isChunkLoadError(event.payload)) return
-    handleFailure(event.payload)
-    // While the page is left, nobody needs the failure. Otherwise the route's error screen has to see it.
-    if (reloading) event.preventDefault()
-    else switchOffRouterReload(event.payload)
+  window.addEventListener('vite:preloadError', ({ payload: error }) => {
+    if (!isChunkLoadError(error)) return
+    handleFailure(error)
+    switchOffRouterReload(error)
   })
   window.addEventListener('unhandledrejection', (event) => handleFailure(event.reason))
   window.addEventListener('error', (event) => handleFailure(event.error ?? event.message))
@@ -87,11 +87,17 @@ function handleFailure(error: unknown) {
   if (!isChunkLoadError(error) || navigator.onLine === false) return
   const path = window.location.pathname
   const blocked = holdsInput(isNoFilter) || alreadyReloadedForPath(path) || !markReloadedForPath(path)
-  diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
-  if (blocked) {
-    showUpdatePrompt()
-    return
-  }
-  reloading = true
-  window.location.reload()
+  if (!blocked) reloading = true
+  // By then, whoever needed the module has said whether they can do without it.
+  setTimeout(() => {
+    if (isDoneWithout(error)) {
+      if (blocked) return
+      reloading = false
+      sessionStorage.removeItem(reloadKey(path))
+      return
+    }
+    diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
+    if (blocked) showUpdatePrompt()
+    else window.location.reload()
+  })
 }

@@ -22,7 +22,7 @@ const card = { game: z.enum(PORTFOLIO_GAMES), cardCode: z.string().min(1).max(64
 
 export const HoldingIdInput = z.object({ id: z.guid() })
 
-/** Chosen by the form, so that a second try meets the first. */
+/** Chosen by the form, so that a request that is sent again stores no second holding. */
 const newId = z.guid().optional()
 
 export const AddHoldingInput = z.object({

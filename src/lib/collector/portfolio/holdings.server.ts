@@ -1,8 +1,6 @@
 import type { z } from 'zod'
-import { storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
-import { newId } from '@/lib/base/new-id'
 import { readJpyToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import type { AddHoldingInput, UpdateHoldingInput } from './holding-schema'
 import { summarize } from './summary'
@@ -11,29 +9,25 @@ import { readCatalogue, readHistories, readLiquidity } from './variant-market.se
 type HoldingChange = z.output<typeof UpdateHoldingInput>
 
 export async function storeHolding(holding: z.output<typeof AddHoldingInput>, { supabase, userId }: Caller) {
-  const card = {
+  const row = {
+    id: holding.id,
+    user_id: userId,
     card_code: holding.cardCode.toUpperCase(),
     rarity_section: holding.raritySection.toUpperCase(),
     variant_index: holding.variantIndex,
-  }
-  const columns = {
     quantity: holding.quantity,
     condition: holding.condition,
     cost_basis_php: holding.costBasisPhp ?? null,
     acquired_at: holding.acquiredAt || null,
     notes: holding.notes || null,
   }
-  const { id = newId() } = holding
-  const holdings = supabase.from('op_portfolio_holdings')
-  await storeOnce({
-    insert: () => holdings.insert({ ...columns, ...card, id, user_id: userId }),
-    correct: () =>
-      holdings
-        .update(columns)
-        .match({ ...card, id })
-        .select('id'),
-  })
-  return { ok: true, id }
+  const { data } = await supabase
+    .from('op_portfolio_holdings')
+    .insert(row)
+    .select('id')
+    .single()
+    .throwOnError()
+  return { ok: true, id: data.id }
 }
 
 /** The columns that both kinds of holdings share. What is undefined never reaches the backend. */

@@ -1,9 +1,7 @@
 import type { z } from 'zod'
-import { storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import { readAll } from '@/lib/backend/read-all'
 import { groupBy } from '@/lib/base/group-by'
-import { newId } from '@/lib/base/new-id'
 import type { AddMultiHoldingInput, UpdateMultiHoldingInput } from './holding-schema'
 import type { ReferenceSource } from './holding-terms'
 import { changesAnything, toChangedColumns } from './holdings.server'
@@ -41,8 +39,9 @@ export async function storeMultiHolding(
     cert_number: holding.certNumber,
     ...slabPriceColumns(holding.gradedReferencePricePhp ?? null, holding.gradedReferencePriceSource),
   }
-  const { id = newId() } = holding
-  const columns = {
+  const row = {
+    id: holding.id,
+    user_id: userId,
     game: holding.game,
     card_code: holding.cardCode,
     card_name: holding.cardName,
@@ -61,12 +60,8 @@ export async function storeMultiHolding(
     ...rawPriceColumns(holding.referencePricePhp ?? null, holding.referencePriceSource),
     ...(holding.itemType === 'graded' && slabColumns),
   }
-  const holdings = supabase.from('portfolio_holdings')
-  await storeOnce({
-    insert: () => holdings.insert({ ...columns, id, user_id: userId }),
-    correct: () => holdings.update(columns).eq('id', id).select('id'),
-  })
-  return { ok: true, id }
+  const { data } = await supabase.from('portfolio_holdings').insert(row).select('id').single().throwOnError()
+  return { ok: true, id: data.id }
 }
 
 export async function changeMultiHolding(

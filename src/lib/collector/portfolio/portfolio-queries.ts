@@ -1,5 +1,4 @@
-import { queryOptions, useQueryClient } from '@tanstack/react-query'
-import type { NewRow } from '@/lib/backend/add-row'
+import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
 import { useAddRow } from '@/lib/backend/use-add-row'
 import { MINUTE } from '@/lib/base/time-units'
 import { toast } from '@/lib/base/toast'
@@ -20,9 +19,37 @@ export const multiHoldingsQuery = (userId: string) =>
     staleTime: MINUTE,
   })
 
-type PortfolioChange<Input, Answer> = {
-  list: 'portfolio-summary' | 'portfolio-multi'
-  write: (input: Input, row: NewRow) => Promise<Answer>
+const TABLES = {
+  'portfolio-summary': 'op_portfolio_holdings',
+  'portfolio-multi': 'portfolio_holdings',
+} as const
+
+type NewHolding<Holding> = {
+  list: keyof typeof TABLES
+  add: (holding: Holding) => Promise<unknown>
+  success: (holding: Holding) => string
+  /** The toast for an error without a message. */
+  failure: string
+  onDone: () => void
+}
+
+export function useAddHolding<Holding extends { id?: string | undefined }>(holding: NewHolding<Holding>) {
+  const { list, add, success, failure, onDone } = holding
+  const readAgain = useReadAgain(list)
+  return useAddRow({
+    mutationFn: (values: Holding, { id, store }) => store(TABLES[list], () => add({ ...values, id })),
+    success: (_answer, values) => success(values),
+    onSuccess() {
+      readAgain()
+      onDone()
+    },
+    onError: (error) => toast.error(error.message || failure),
+  })
+}
+
+type PortfolioChange<Answer> = {
+  list: keyof typeof TABLES
+  write: () => Promise<Answer>
   /** The toast. */
   success: string | ((answer: Answer) => string)
   /** The toast for an error without a message. */
@@ -30,19 +57,26 @@ type PortfolioChange<Input, Answer> = {
   onDone?: (answer: Answer) => void
 }
 
-/** A write to one of the two lists of holdings, which is then read again. */
-export function usePortfolioChange<Input, Answer>(change: PortfolioChange<Input, Answer>) {
+/** A write to the holdings that are there. */
+export function usePortfolioChange<Answer>(change: PortfolioChange<Answer>) {
   const { list, write, success, failure, onDone } = change
-  const queryClient = useQueryClient()
-  return useAddRow({
+  const readAgain = useReadAgain(list)
+  return useMutation({
     mutationFn: write,
     onSuccess: (answer) => {
       toast.success(typeof success === 'string' ? success : success(answer))
-      // The share form must offer a new card before its next save publishes it.
-      for (const name of [list, 'portfolio-share-items'])
-        void queryClient.invalidateQueries({ queryKey: [name] })
+      readAgain()
       onDone?.(answer)
     },
     onError: (error) => toast.error(error.message || failure),
   })
+}
+
+function useReadAgain(list: keyof typeof TABLES) {
+  const queryClient = useQueryClient()
+  return () => {
+    // The share form must offer a new card before its next save publishes it.
+    for (const name of [list, 'portfolio-share-items'])
+      void queryClient.invalidateQueries({ queryKey: [name] })
+  }
 }

@@ -57,14 +57,14 @@ export type FeedbackForm = Pick<FeedbackInput, 'missedFlags' | 'falsePositiveFla
 export function useSubmitFeedback(scanId: string) {
   const queryClient = useQueryClient()
   return useAddRow({
-    async mutationFn({ accuracy, notes, ...flags }: FeedbackForm, { id }) {
+    async mutationFn({ accuracy, notes, ...flags }: FeedbackForm, { id, store }) {
       if (!accuracy) throw new Error('Pick an accuracy verdict first.')
-      return submitPregradeFeedback({
-        data: { id, scanId, accuracy, ...flags, notes: notes.trim() || undefined },
-      })
+      const data = { id, scanId, accuracy, ...flags, notes: notes.trim() || undefined }
+      return store('pregrade_feedback', () => submitPregradeFeedback({ data }))
     },
+    about: () => scanId,
+    success: 'Calibration feedback saved',
     onSuccess() {
-      toast.success('Calibration feedback saved')
       void queryClient.invalidateQueries({ queryKey: feedbackQuery(scanId).queryKey })
     },
     onError: (error) => toast.error("Couldn't save feedback", { description: error.message }),

@@ -103,16 +103,12 @@ export function refreshAuctions(queryClient: QueryClient) {
 
 export type NewBid = { auction_id: string; bidder_id: string; amount: number; is_buy_now: boolean }
 
-/** `check` throws what speaks against the bid. One that leads already has stored itself at an earlier try. */
-export async function placeBid(row: NewRow, bid: NewBid, check: () => void) {
+/** `check` throws what speaks against the bid. It is not asked about one that an earlier press has stored. */
+export async function placeBid({ id, store }: NewRow, bid: NewBid, check: () => void) {
   const bids = supabase.from('bids')
-  await row.store({
-    insert: () => {
-      check()
-      return bids.insert({ ...bid, id: row.id })
-    },
-    // Another amount is another bid, with a row of its own.
-    correct: () => bids.select('id').eq('id', row.id),
+  await store('bids', () => {
+    check()
+    return bids.insert({ ...bid, id }).throwOnError()
   })
 }
 
@@ -123,24 +119,24 @@ export async function setAuctionWatch(watch: { auction_id: string; user_id: stri
 }
 
 export async function sendAuctionSale(
+  row: NewRow,
   auction: AuctionRecord,
   terms: { transactionType: string; notes: string },
 ) {
   const { id, seller_id, winner_id, title, game, category } = auction
   // The database takes the price and all facts of the item from the auction.
-  await supabase
-    .from('verified_sales')
-    .insert({
-      source: 'auction',
-      auction_id: id,
-      seller_id,
-      buyer_id: winner_id,
-      title,
-      game,
-      category,
-      final_price: finalPrice(auction),
-      transaction_type: terms.transactionType,
-      notes: terms.notes.trim() || null,
-    })
-    .throwOnError()
+  const sale = {
+    id: row.id,
+    source: 'auction',
+    auction_id: id,
+    seller_id,
+    buyer_id: winner_id,
+    title,
+    game,
+    category,
+    final_price: finalPrice(auction),
+    transaction_type: terms.transactionType,
+    notes: terms.notes.trim() || null,
+  }
+  await row.store('verified_sales', () => supabase.from('verified_sales').insert(sale).throwOnError())
 }

@@ -27,15 +27,12 @@ export async function closeOverdueBreaks(): Promise<void> {
 }
 
 export async function startBreak(
-  row: NewRow,
+  { id, store }: NewRow,
   breaker_id: string,
   stream: Omit<TablesInsert<'breaks'>, 'breaker_id'>,
 ) {
   const breaks = supabase.from('breaks')
-  await row.store({
-    insert: () => breaks.insert({ ...stream, breaker_id, id: row.id }),
-    correct: () => breaks.update(stream).eq('id', row.id).select('id'),
-  })
+  await store('breaks', () => breaks.insert({ ...stream, breaker_id, id }).throwOnError())
 }
 
 /** The database sets the time of the end. */
@@ -82,8 +79,12 @@ export const applicationQuery = (userId: string) =>
     },
   })
 
-export async function sendApplication(application: TablesInsert<'breaker_applications'>) {
-  await supabase.from('breaker_applications').insert(application).throwOnError()
+export async function sendApplication(
+  { id, store }: NewRow,
+  application: TablesInsert<'breaker_applications'>,
+) {
+  const applications = supabase.from('breaker_applications')
+  await store('breaker_applications', () => applications.insert({ ...application, id }).throwOnError())
 }
 
 export async function withdrawApplication(id: string) {

@@ -2,7 +2,7 @@ import { queryOptions } from '@tanstack/react-query'
 import { quoteForFilter } from '@/lib/backend/literal-search'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { requireChange, type StaffAction, seenOrDecided } from '@/lib/staff/staff-action'
+import { requireChange, type StaffAction } from '@/lib/staff/staff-action'
 import { fetchBreakerAccess } from './break-queries'
 
 export const APPLICATION_STATUSES = ['pending', 'approved', 'rejected', 'suspended'] as const
@@ -53,7 +53,6 @@ export function decideApplication(
   seen: Pick<ReviewedApplication, 'id' | 'status'>,
   status: ApplicationStatus,
   typedNotes: string,
-  staffId?: string,
 ): StaffAction {
   const decision = {
     status,
@@ -66,8 +65,7 @@ export function decideApplication(
         supabase
           .from('breaker_applications')
           .update(decision)
-          .eq('id', seen.id)
-          .or(seenOrDecided(seen.status, status, staffId))
+          .match({ id: seen.id, status: seen.status })
           .select('id'),
       ),
     success: 'Application updated',

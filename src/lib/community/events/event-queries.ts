@@ -44,23 +44,16 @@ export function useCanCreateEvents(): boolean | undefined {
 }
 
 export async function createEvent(
-  row: NewRow,
+  { id, store }: NewRow,
   organizer_id: string,
   event: Omit<TablesInsert<'events'>, 'organizer_id'>,
 ) {
   const events = supabase.from('events')
-  await row.store({
-    insert: () => events.insert({ ...event, organizer_id, id: row.id }),
-    correct: () => events.update(event).eq('id', row.id).select('id'),
-  })
+  await store('events', () => events.insert({ ...event, organizer_id, id }).throwOnError())
 }
 
-export async function reportEvent(row: NewRow, report: TablesInsert<'event_reports'>) {
-  const { reason } = report
-  if (reason.length > 2000) throw new Error('A reason can have at most 2,000 characters.')
+export async function reportEvent({ id, store }: NewRow, report: TablesInsert<'event_reports'>) {
+  if (report.reason.length > 2000) throw new Error('A reason can have at most 2,000 characters.')
   const reports = supabase.from('event_reports')
-  await row.store({
-    insert: () => reports.insert({ ...report, id: row.id }),
-    correct: () => reports.update({ reason }).eq('id', row.id).select('id'),
-  })
+  await store('event_reports', () => reports.insert({ ...report, id }).throwOnError())
 }

@@ -62,10 +62,7 @@ export async function createLfPost(row: NewRow, userId: string, form: LfForm, si
   signal.throwIfAborted()
   const columns = { ...checked, reference_image_url }
   const posts = supabase.from('lf_posts')
-  await row.store({
-    insert: () => posts.insert({ ...columns, id: row.id, user_id: userId }),
-    correct: () => posts.update(columns).eq('id', row.id).select('id'),
-  })
+  await row.store('lf_posts', () => posts.insert({ ...columns, id: row.id, user_id: userId }).throwOnError())
 }
 
 const uploadLFImage = (userId: string, file: File, signal: AbortSignal) =>

@@ -27,13 +27,11 @@ export function useRefreshAddresses(userId: string) {
   return () => queryClient.invalidateQueries({ queryKey: addressesQuery(userId).queryKey })
 }
 
-export async function addAddress(row: NewRow, userId: string, form: AddressForm) {
+export async function addAddress({ id, store }: NewRow, user_id: string, form: AddressForm) {
   const addresses = supabase.from('user_addresses')
-  const columns = toAddressColumns(form)
-  await row.store({
-    insert: () => addresses.insert({ ...columns, user_id: userId, id: row.id }),
-    correct: () => addresses.update(columns).eq('id', row.id).select('id'),
-  })
+  await store('user_addresses', () =>
+    addresses.insert({ ...toAddressColumns(form), user_id, id }).throwOnError(),
+  )
 }
 
 export const editAddress = (id: string, form: AddressForm) => updateAddress(id, toAddressColumns(form))

@@ -55,7 +55,7 @@ const CANCEL: DealAction = { action: 'cancel', label: 'Cancel', style: 'outlined
 export function actionsFor(deal: Deal, userId: string): DealAction[] {
   const isParty = userId === deal.buyer_id || userId === deal.seller_id
   if (!isParty || deal.state === 'completed' || deal.state === 'cancelled') return []
-  return [...listNextSteps(deal, userId), CANCEL]
+  return [...listNextSteps(deal, userId), ...(deal.is_sale_confirmed ? [] : [CANCEL])]
 }
 
 function listNextSteps(deal: Deal, userId: string): DealAction[] {

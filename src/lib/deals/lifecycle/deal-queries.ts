@@ -7,24 +7,29 @@ type DealLookup = { userId: string; peerId: string; listingId: string | null }
 export const DEAL_KEYS = [['deal-thread'], ['deal-events']]
 
 /** Nothing reports the other side's steps, so the deal is read at every opening and whenever its reader comes back. */
-export const threadDealQuery = (lookup: DealLookup) =>
+export const threadDealsQuery = (lookup: DealLookup) =>
   queryOptions({
     queryKey: ['deal-thread', lookup.userId, lookup.peerId, lookup.listingId],
-    queryFn: () => fetchDealForThread(lookup),
+    queryFn: () => fetchDealsForThread(lookup),
     staleTime: 0,
     refetchOnWindowFocus: true,
   })
 
-/** The pair's newest deal, whoever buys; with a listing, the newest about that one. */
-async function fetchDealForThread({ userId, peerId, listingId }: DealLookup) {
+/**
+ * The pair's newest deal, whoever buys; with a listing, the newest about that one. After it, the earlier copies of the
+ * same listing that are bought, but still on their way.
+ */
+async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
   let deals = supabase
     .from('deals')
     .select()
     .in('buyer_id', [userId, peerId])
     .in('seller_id', [userId, peerId])
   if (listingId) deals = deals.eq('listing_id', listingId)
-  const { data } = await deals.order('created_at', { ascending: false }).limit(1).maybeSingle().throwOnError()
-  return data
+  const { data } = await deals.order('created_at', { ascending: false }).limit(100).throwOnError()
+  const isEarlier = ({ is_sale_confirmed, state, listing_id }: (typeof data)[number]) =>
+    is_sale_confirmed && !['completed', 'cancelled'].includes(state) && listing_id === data[0]?.listing_id
+  return data.filter((deal, place) => place === 0 || isEarlier(deal))
 }
 
 export const dealEventsQuery = (dealId: string) =>

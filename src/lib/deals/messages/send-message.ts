@@ -19,11 +19,8 @@ export function findPhotoProblem(file: File): string | null {
   return isPhoto(file) ? null : PHOTO_TYPE_ERROR
 }
 
-/** Where each photo is stored: a second try sends the same file, and another photo is told from it. */
-const uploaded = new WeakMap<File, string>()
-
 export async function sendMessage(row: NewRow, thread: Thread, text: string, photo: File | null) {
-  const image_url = photo && (uploaded.get(photo) ?? (await uploadPhoto(thread.userId, photo)))
+  const image_url = photo && (await uploadPhoto(thread.userId, photo))
   await insertMessage(row, thread, { body: text.trim(), image_url })
 }
 
@@ -33,32 +30,14 @@ export async function sendAddressCard(row: NewRow, thread: Thread, card: Address
 }
 
 async function insertMessage(
-  row: NewRow,
+  { id, store }: NewRow,
   { userId, peerId, listingId }: Thread,
   content: { body: string; image_url?: string | null; address_card?: AddressCard },
 ) {
   const messages = supabase.from('messages')
-  await row.store({
-    insert: () =>
-      messages.insert({
-        id: row.id,
-        sender_id: userId,
-        recipient_id: peerId,
-        listing_id: listingId,
-        ...content,
-      }),
-    // Nobody changes what was sent. Compared here, since a long text doesn't fit into the address of a request.
-    correct: async () => {
-      const { data, error } = await messages.select('body, image_url').eq('id', row.id)
-      const isSame = (sent: { body: string; image_url: string | null }) =>
-        sent.body === content.body && nameOfFile(sent.image_url) === nameOfFile(content.image_url)
-      return { data: data?.filter(isSame) ?? null, error }
-    },
-  })
+  const thread = { sender_id: userId, recipient_id: peerId, listing_id: listingId }
+  await store('messages', () => messages.insert({ id, ...thread, ...content }).throwOnError())
 }
-
-/** The database writes the rest of the address anew. */
-const nameOfFile = (url: string | null = null) => url?.split('/').pop()
 
 /** The bucket is public: whoever can guess a name sees the photo, so the time alone doesn't make one. */
 async function uploadPhoto(userId: string, photo: File): Promise<string> {
@@ -70,7 +49,5 @@ async function uploadPhoto(userId: string, photo: File): Promise<string> {
     quality: 0.8,
     cacheControl: YEAR_IN_SECONDS,
   })
-  const { publicUrl } = supabase.storage.from(BUCKET).getPublicUrl(path).data
-  uploaded.set(photo, publicUrl)
-  return publicUrl
+  return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
 }

@@ -27,12 +27,12 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
   }, [lfPostId])
 
   const sending = useAddRow({
-    mutationFn: (sent: { text: string; photo: PendingPhoto | null }, row) =>
-      sendMessage(row, thread, sent.text, sent.photo?.file ?? null),
+    mutationFn: (sent: { text: string; photo: File | null }, row) =>
+      sendMessage(row, thread, sent.text, sent.photo),
     // On a slow line the next message is begun before this one has left.
     onSuccess: (_result, sent) => {
       setText((typed) => (typed.startsWith(sent.text) ? typed.slice(sent.text.length).trimStart() : typed))
-      setPhoto((picked) => (picked === sent.photo ? null : picked))
+      setPhoto((picked) => (picked?.file === sent.photo ? null : picked))
       void refresh()
     },
     onError: (error) => toast.error(error.message || 'Failed to send'),
@@ -53,6 +53,6 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
     clearPhoto: () => setPhoto(null),
     canSend,
     isSending: sending.isPending,
-    send: () => canSend && sending.mutate({ text, photo }),
+    send: () => canSend && sending.mutate({ text, photo: photo?.file ?? null }),
   }
 }

@@ -1,4 +1,5 @@
 import type { Tables } from '@/lib/backend/database-types'
+import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
 import { supabase } from '@/lib/backend/supabase'
 
 export const MAX_OFFER_NOTE = 500
@@ -18,18 +19,18 @@ export function readOfferAmount(text: string): number | null {
 export const isOfferedTo = (offer: Offer, userId: string) =>
   userId === (offer.from_role === 'buyer' ? offer.seller_id : offer.buyer_id)
 
-// Each step also writes its message into the chat, and an acceptance starts the deal.
+// Each step also writes its message into the chat, and an acceptance starts the deal. The same offer again changes nothing.
 
-export async function makeOffer(id: string, listingId: string, amount: number, note: string) {
-  await supabase
-    .rpc('make_offer', { _id: id, _listing_id: listingId, _amount: amount, _message: note.trim() })
-    .throwOnError()
+export async function makeOffer(listingId: string, amount: number, note: string) {
+  const offer = { _listing_id: listingId, _amount: amount, _message: note.trim() }
+  await sendUntilAnswered(() => supabase.rpc('make_offer', offer).throwOnError())
 }
 
 export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected') {
   await supabase.rpc('answer_offer', { _offer_id: offer.id, _status: status }).throwOnError()
 }
 
-export async function counterOffer(id: string, offer: Offer, amount: number) {
-  await supabase.rpc('counter_offer', { _id: id, _offer_id: offer.id, _amount: amount }).throwOnError()
+export async function counterOffer(offer: Offer, amount: number) {
+  const counter = { _offer_id: offer.id, _amount: amount }
+  await sendUntilAnswered(() => supabase.rpc('counter_offer', counter).throwOnError())
 }

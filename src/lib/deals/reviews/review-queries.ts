@@ -1,8 +1,9 @@
-import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
+import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
+import type { NewRow } from '@/lib/backend/add-row'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { toast } from '@/lib/base/toast'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { sideOf } from '@/lib/deals/sales/sale-facts'
 import { fetchSale, type Sale } from '@/lib/deals/sales/sale-queries'
 import type { OwnReview, ReviewDraft } from './review-rules'
@@ -10,7 +11,8 @@ import type { OwnReview, ReviewDraft } from './review-rules'
 /** The sale that a user reviews, and what they have written of it so far. */
 export type ReviewSubject = { sale: Sale; userId: string; existing: OwnReview | null }
 
-export const NOT_REVIEWABLE = 'You can review one sale of each listing, once our team has approved it.'
+export const NOT_REVIEWABLE =
+  "This sale can't be reviewed. Reviews are for the first confirmed sale of an approved listing, and for one to each further buyer with a verified identity."
 
 const QUERIES_WITH_REVIEWS = [
   'my-transaction-reviews',
@@ -54,11 +56,11 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
 export function useSaveReview(subject: ReviewSubject, postedText: string, onSaved: () => unknown) {
   const queryClient = useQueryClient()
   const pageSignal = usePageSignal()
-  return useMutation({
-    mutationFn: (draft: ReviewDraft) => saveReview(subject, draft),
+  return useAddRow({
+    mutationFn: (draft: ReviewDraft, row) => saveReview(row, subject, draft),
+    success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,
     onSuccess: (_data, _draft, signal) => {
-      toast.success(subject.existing ? 'Review updated' : postedText)
       if (!signal.aborted) return onSaved()
     },
     // Also after a refusal: it may have been written on another screen.
@@ -67,7 +69,11 @@ export function useSaveReview(subject: ReviewSubject, postedText: string, onSave
   })
 }
 
-async function saveReview({ sale, userId, existing }: ReviewSubject, { stars, comment, tags }: ReviewDraft) {
+async function saveReview(
+  { id, store }: NewRow,
+  { sale, userId, existing }: ReviewSubject,
+  { stars, comment, tags }: ReviewDraft,
+) {
   const reviews = supabase.from('transaction_reviews')
   const words = { stars, tags, comment: comment.trim() || null }
   if (existing) {
@@ -78,13 +84,11 @@ async function saveReview({ sale, userId, existing }: ReviewSubject, { stars, co
 
   const { role, other } = sideOf(sale, userId)
   if (!other) throw new Error('This member no longer has an account.')
-  const { error } = await reviews.insert({
-    ...words,
-    sale_id: sale.id,
-    reviewer_id: userId,
-    reviewee_id: other.id,
-    reviewer_role: role,
+  const parties = { reviewer_id: userId, reviewee_id: other.id, reviewer_role: role }
+  const storing = store('transaction_reviews', () =>
+    reviews.insert({ ...words, ...parties, sale_id: sale.id, id }).throwOnError(),
+  )
+  await storing.catch((error) => {
+    throw error.code === '23505' ? new Error('You have already reviewed this transaction.') : error
   })
-  if (error)
-    throw new Error(error.code === '23505' ? 'You have already reviewed this transaction.' : error.message)
 }

@@ -16,6 +16,10 @@ export function saleStateOf(sale: Pick<Sale, 'buyer_confirmed' | 'buyer_rejected
   return sale.buyer_rejected ? 'rejected' : 'pending'
 }
 
+/** Whether the price of a confirmed sale is public. */
+export const isInMarket = (sale: Pick<Sale, 'excluded_from_market' | 'show_sold_price'>) =>
+  !sale.excluded_from_market && sale.show_sold_price
+
 /** The part that one of a sale's two parties plays in it, and who the other one is. */
 export function sideOf(sale: Sale, userId: string) {
   return sale.buyer_id === userId

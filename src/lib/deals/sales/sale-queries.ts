@@ -51,18 +51,22 @@ export const listingSaleQuery = (listingId: string, userId: string) =>
 export const pendingSalesQuery = (userId: string, role: 'buyer' | 'seller') =>
   queryOptions({
     queryKey: [`pending-confirmations-${role}`, userId],
-    queryFn: () => fetchSales(userId, role),
+    queryFn: () => fetchPendingSales(userId, role),
     staleTime: 0,
   })
 
-function fetchSales(userId: string, role: 'buyer' | 'seller') {
-  return readAll(() =>
+async function fetchPendingSales(userId: string, role: 'buyer' | 'seller') {
+  const sales = await readAll(() =>
     selectSales()
       .eq(`${role}_id`, userId)
       .match({ buyer_confirmed: false, buyer_rejected: false })
       .order('created_at', { ascending: false })
       .order('id'),
   )
+  if (role === 'seller' || sales.length === 0) return sales
+  const blocks = await readAll(() => supabase.from('blocked_users').select('blocked_id').order('id'))
+  const blocked = new Set(blocks.map(({ blocked_id }) => blocked_id))
+  return sales.filter(({ seller_id }) => !seller_id || !blocked.has(seller_id))
 }
 
 /** Every confirmed sale of the user, on either side. */

@@ -4,13 +4,12 @@ import { saveDeckTo, trySaveDeck } from '../deck-actions'
 import { computeDeckStats } from '../deck-stats'
 import { getAllDecks, getDeck } from '../store/holvane-decks'
 import { useDeleteDeck } from '../use-delete-deck'
-import { copyOfDeck, emptyDeck, NOT_PUBLISHED, toWorkingDeck, type WorkingDeck } from '../working-deck'
+import { copyOfDeck, emptyDeck, toWorkingDeck, type WorkingDeck } from '../working-deck'
 import { validateDeck } from './deck-validation'
 import { useCardSearch } from './use-card-search'
 import { useDeckImport } from './use-deck-import'
 import { useWorkingDeck } from './use-working-deck'
 
-type PublishRecord = Pick<WorkingDeck, keyof typeof NOT_PUBLISHED>
 export type BuilderView = 'builder' | 'library' | 'public'
 
 const readSavedDecks = () => getAllDecks().map(toWorkingDeck)
@@ -85,15 +84,15 @@ export function useDeckBuilder() {
     startBlankDeck: () => openDeck(emptyDeck(), 'New blank deck.'),
     async deleteSaved(id: string) {
       if (!(await deleteDeck(id))) return
-      if (isCurrent(id)) update(NOT_PUBLISHED)
+      if (isCurrent(id)) update({ publishedBy: null })
       refreshSavedDecks()
       toast.success('Deck deleted.')
     },
     /** By id: while the server answered, the user may have edited the deck or opened another. */
-    keepPublishing(deckId: string, changes: Partial<PublishRecord>) {
+    keepPublisher(deckId: string, publishedBy: string | null) {
       const stored = getDeck(deckId)
-      if (isCurrent(deckId)) saveDeckTo(update(changes))
-      else if (stored) trySaveDeck({ ...stored, ...changes })
+      if (isCurrent(deckId)) saveDeckTo(update({ publishedBy }))
+      else if (stored) trySaveDeck({ ...stored, publishedBy })
       refreshSavedDecks()
     },
   }

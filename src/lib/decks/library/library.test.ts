@@ -1,4 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from 'vitest'
+import type { NewRow } from '@/lib/backend/add-row'
 import { getCardByCode } from '@/lib/dozad-cards.functions'
 import { reportMissingCards } from '@/lib/dozad-missing-cards.functions'
 import type { CardLookup } from '@/lib/one-piece-cards'
@@ -114,7 +115,10 @@ test.each([
       notes: null,
     }
     const report = { ok: missing.length === 0, items: [], missingCodes: [...missing], unparseableKeys: [] }
-    await saveCheckedDeck({ ...deck, visibility }, report, { hasFailedBefore })
+    const row = { id: 'new', store: (_table: string, insert: () => unknown) => insert() } as NewRow
+    const saving = saveCheckedDeck({ ...deck, visibility }, report, { hasFailedBefore, row })
+    if (tags) await saving
+    else await expect(saving).rejects.toThrow('Cannot publish: 1 unresolved card(s)')
     expect(vi.mocked(saveDeck).mock.lastCall?.[0].data.tags).toEqual(tags)
     expect(reportMissingCards).toHaveBeenCalledTimes(missing.length)
   },

@@ -1,3 +1,4 @@
+import type { NewRow } from '@/lib/backend/add-row'
 import { toast } from '@/lib/base/toast'
 import { reportMissingCards } from '@/lib/dozad-missing-cards.functions'
 import { saveDeck } from '@/lib/saved-decks.functions'
@@ -5,7 +6,6 @@ import type { DeckVisibility } from './deck-file'
 import type { DeckIntegrityReport } from './deck-integrity'
 
 export type DeckToSave = {
-  new_id?: string
   deck_name: string
   leader_code: string | null
   leader_name: string | null
@@ -15,28 +15,25 @@ export type DeckToSave = {
   notes: string | null
 }
 
-/**
- * The gate after the integrity check: a deck with unresolved cards is kept as a private draft and never published.
- * Answers whether it was stored.
- */
+/** The gate after the integrity check: a deck with unresolved cards is kept as a private draft and never published. */
 export async function saveCheckedDeck(
   { list, ...deck }: DeckToSave,
   { ok, missingCodes }: DeckIntegrityReport,
-  { hasFailedBefore }: { hasFailedBefore: boolean },
-): Promise<boolean> {
+  { hasFailedBefore, row }: { hasFailedBefore: boolean; row: NewRow },
+) {
   if (missingCodes.length > 0) {
     await reportMissingCards({ data: { codes: missingCodes } }).catch((error) =>
       console.warn('[save-deck] reportMissingCards failed', error),
     )
   }
   if (!ok && deck.visibility !== 'private') {
-    toast.error(`Cannot publish: ${missingCodes.length} unresolved card(s). Sent to Admin → Card Misses.`)
-    return false
+    throw new Error(`Cannot publish: ${missingCodes.length} unresolved card(s). Sent to Admin → Card Misses.`)
   }
   if (!ok) toast.message(`Saving with ${missingCodes.length} unresolved card(s) as draft.`)
 
   const tags = !ok || hasFailedBefore ? ['draft'] : []
-  const saved = await saveDeck({ data: { ...deck, deck_json: { list, tags }, tags } })
-  toast.success(`Saved "${saved.deck_name}" (${saved.visibility})`)
-  return true
+  const saved = await row.store('saved_decks', () =>
+    saveDeck({ data: { ...deck, new_id: row.id, deck_json: { list, tags }, tags } }),
+  )
+  return saved ?? deck
 }

@@ -1,17 +1,44 @@
 import { buildSharedList } from '../deck-list-text'
-import type { PublishDetails } from '../store/local-deck'
 import type { WorkingDeck } from '../working-deck'
-import { MAX_DECK_TAGS } from './saved-deck'
+import { MAX_DECK_TAGS, type SavedDeck } from './saved-deck'
 
 export const DECK_FORMATS = ['OP', 'EB', 'ST', 'Mixed']
 
-export type PublishFields = PublishDetails & { name: string }
+/** As typed; `tags` has commas between them. */
+export type PublishFields = {
+  name: string
+  notes: string
+  format: string
+  tags: string
+  isAnonymous: boolean
+}
 
-export function toPublishRequest(deck: WorkingDeck, fields: PublishFields) {
+/** The public copy, if there is one, with what was typed over it. */
+export function fillFields(
+  deck: WorkingDeck,
+  copy: SavedDeck | null | undefined,
+  typed: Partial<PublishFields>,
+): PublishFields {
+  return {
+    name: deck.name,
+    notes: copy?.notes ?? '',
+    format: copy?.format ?? 'OP',
+    tags: copy?.tags.join(', ') ?? '',
+    isAnonymous: copy?.is_anonymous ?? false,
+    ...typed,
+  }
+}
+
+export function toPublishRequest(
+  deck: WorkingDeck,
+  copy: SavedDeck | null | undefined,
+  typed: Partial<PublishFields>,
+) {
+  const fields = fillFields(deck, copy, typed)
   const tags = fields.tags.split(',').flatMap((tag) => tag.trim() || [])
   return {
     source_deck_id: deck.id,
-    existing_snapshot_id: deck.publishedSnapshotId ?? null,
+    existing_snapshot_id: copy?.id ?? null,
     deck_name: fields.name.trim() || deck.name,
     leader_code: deck.leader?.cardCode ?? null,
     leader_name: deck.leader?.name ?? null,

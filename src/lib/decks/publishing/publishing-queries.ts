@@ -1,6 +1,7 @@
 import { type QueryClient, queryOptions } from '@tanstack/react-query'
+import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
 import { supabase } from '@/lib/backend/supabase'
-import { messageOf } from '@/lib/base/message-of'
+import { unpublishDeck } from '@/lib/saved-decks.functions'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 
 const LISTED = 500
@@ -21,23 +22,41 @@ export const publicDecksQuery = () =>
     },
   })
 
-/** The public copy of a member's deck, for a browser that never learnt its id. */
+/** What a member has published of a deck in this browser. There is one such copy at most. */
 export const publicCopyQuery = (userId: string | undefined, deckId: string) =>
   queryOptions({
     queryKey: ['saved-decks', 'copy', userId, deckId],
-    queryFn: async (): Promise<string | null> => {
+    queryFn: async (): Promise<SavedDeck | null> => {
       const { data } = await supabase
         .from('my_saved_decks')
-        .select('id')
+        .select(SAVED_DECK_COLUMNS)
         .eq('source_deck_id', deckId)
         .in('visibility', SHOWN)
         .maybeSingle()
         .throwOnError()
-      return data?.id ?? null
+      // A view's columns are all typed as nullable.
+      return data as SavedDeck | null
     },
     staleTime: 0,
+    // Another tab may publish it too, or take it back.
+    refetchOnWindowFocus: true,
     refetchOnReconnect: true,
+    // Publishing and deleting wait for it, and fail at once without a connection.
+    networkMode: 'always',
   })
+
+export async function withdrawPublicCopy(queryClient: QueryClient, userId: string, deckId: string) {
+  const query = publicCopyQuery(userId, deckId)
+  const copy = await queryClient.fetchQuery(query)
+  if (copy) await sendUntilAnswered(() => unpublishDeck({ data: { id: copy.id } }))
+  queryClient.setQueryData(query.queryKey, null)
+  markSavedDecksStale(queryClient)
+}
+
+/** Of the mutation that publishes a deck. */
+export const publishingKey = (deckId: string) => ['publish-deck', deckId]
+
+export const NEEDS_ACCOUNT = 'Sign in to publish or unpublish a deck.'
 
 export async function countPublicDecks(): Promise<number> {
   const { count } = await supabase
@@ -53,9 +72,4 @@ export function markSavedDecksStale(queryClient: QueryClient): void {
   for (const queryKey of [['deck-library'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
     void queryClient.invalidateQueries({ queryKey })
   }
-}
-
-export function publishRefusal(error: unknown): string {
-  const message = messageOf(error)
-  return message.startsWith('Unauthorized') ? 'Sign in to publish or unpublish a deck.' : message
 }

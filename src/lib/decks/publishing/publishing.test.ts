@@ -38,9 +38,17 @@ test.each([
   })
 })
 
-test('blank fields fall back, and tags are tidied', () => {
-  const fields = { name: ' ', notes: ' ', format: 'OP', tags: ' aggro, ,control ,,', isAnonymous: true }
-  expect(toPublishRequest(emptyDeck(), fields)).toMatchObject({
+test('what was typed is published over the earlier copy: blank fields fall back, and tags are tidied', () => {
+  const copy = { id: 'row', notes: 'Mulligan', format: 'EB', tags: ['slow'], is_anonymous: true } as SavedDeck
+  const kept = { existing_snapshot_id: 'row', format: 'EB', is_anonymous: true }
+  expect(toPublishRequest(emptyDeck(), copy, {})).toMatchObject({
+    ...kept,
+    notes: 'Mulligan',
+    tags: ['slow'],
+  })
+  const typed = { name: ' ', notes: ' ', tags: ' aggro, ,control ,,' }
+  expect(toPublishRequest(emptyDeck(), copy, typed)).toMatchObject({
+    ...kept,
     deck_name: 'Untitled Deck',
     notes: null,
     tags: ['aggro', 'control'],

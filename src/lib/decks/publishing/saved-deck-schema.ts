@@ -25,7 +25,7 @@ const deckFields = z.object({
   tags: z.array(z.string().max(40, 'A tag can have at most 40 characters.')).max(MAX_DECK_TAGS).default([]),
 })
 
-/** The id that a new deck gets. A second try sends it again, and so stores no second deck. */
+/** The id that a new deck gets, so that a request that is sent again stores no second one. */
 const newId = z.guid().optional()
 
 export const deckPayloadSchema = deckFields.extend({
@@ -46,13 +46,5 @@ export const deckScopeSchema = z
   .prefault({})
 
 export const deckIdSchema = z.object({ id: z.guid() })
-
-/** By the deck too, since the browser may not know the id of the copy. */
-export const unpublishSchema = z
-  .object({
-    id: z.guid().nullable().default(null),
-    source_deck_id: z.string().max(120).nullable().default(null),
-  })
-  .refine(({ id, source_deck_id }) => id || source_deck_id, 'Choose a deck to unpublish.')
 
 export const cloneSchema = deckIdSchema.extend({ new_id: newId, new_name: deckName.optional() })

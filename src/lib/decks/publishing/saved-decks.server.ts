@@ -1,10 +1,8 @@
 import type { z } from 'zod'
-import { type Steps, storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import type { TablesInsert } from '@/lib/backend/database-types'
 import type { BackendClient } from '@/lib/backend/supabase'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { newId } from '@/lib/base/new-id'
 import { validatePublishablePayload } from './publish-check'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from './saved-deck'
 import {
@@ -14,7 +12,6 @@ import {
   type deckScopeSchema,
   isShortEnoughToShow,
   type publishSchema,
-  type unpublishSchema,
 } from './saved-deck-schema'
 
 const LISTED = 200
@@ -50,44 +47,41 @@ export async function storeDeck({ id, new_id, ...deck }: z.output<typeof deckPay
     published_at: isShown ? new Date().toISOString() : null,
   }
 
-  const update = (deckId: string) => supabase.from('saved_decks').update(row).eq('id', deckId)
-  if (!id) return addDeck(row, caller, new_id, (deckId) => update(deckId).select('id'))
-  const { data } = await update(id).select(SAVED_DECK_COLUMNS).maybeSingle().throwOnError()
+  if (!id) return insertDeck({ ...row, id: new_id }, caller)
+  const { data } = await supabase
+    .from('saved_decks')
+    .update(row)
+    .eq('id', id)
+    .select(SAVED_DECK_COLUMNS)
+    .maybeSingle()
+    .throwOnError()
   if (!data) throw new Error('Deck not found')
   return data
 }
 
-/**
- * Members cannot make a row public themselves. This is the one way, so it names the owner in every write. A deck has one
- * copy, whose id its browser may not know: the answer was lost, or another tab has published it.
- */
+/** Members cannot make a row public themselves. This is the one way, so it names the owner in every write. */
 export async function publishSnapshot(input: z.output<typeof publishSchema>, { supabase, userId }: Caller) {
   await supabase.rpc('require_not_banned').throwOnError()
   const verdict = validatePublishablePayload(input)
   if (!verdict.ok) throw new Error(verdict.reason)
   const { existing_snapshot_id, is_anonymous, ...content } = input
-  const { source_deck_id } = content
 
-  async function update(snapshot: { id: string } | { source_deck_id: string | null }) {
-    const { data } = await supabaseAdmin
-      .from('saved_decks')
-      .update({ ...content, is_anonymous, visibility: 'public', published_at: new Date().toISOString() })
-      .match({ ...snapshot, user_id: userId, source: 'user_published' })
-      .select(SAVED_DECK_COLUMNS)
-      .maybeSingle()
-      .throwOnError()
-    return data
-  }
-
-  let snapshot = null
-  if (existing_snapshot_id) snapshot = await update({ id: existing_snapshot_id })
-  else if (source_deck_id) snapshot = await update({ source_deck_id })
-  if (!snapshot && !existing_snapshot_id) {
+  let copy: { id: string } | { source_deck_id: string | null }
+  if (existing_snapshot_id) copy = { id: existing_snapshot_id }
+  else {
     // A new row is the member's own write, and counts as such: the service role has no limits.
     const { data, error } = await supabase.from('saved_decks').insert(content).select('id').single()
+    // A deck has one copy. It is there if another tab has published it, or if this request is sent again.
     if (error && error.code !== ALREADY_STORED) throw new Error(error.message)
-    snapshot = await update(data ?? { source_deck_id })
+    copy = data ?? { source_deck_id: content.source_deck_id }
   }
+  const { data: snapshot } = await supabaseAdmin
+    .from('saved_decks')
+    .update({ ...content, is_anonymous, visibility: 'public', published_at: new Date().toISOString() })
+    .match({ ...copy, user_id: userId, source: 'user_published' })
+    .select(SAVED_DECK_COLUMNS)
+    .maybeSingle()
+    .throwOnError()
   if (!snapshot) throw new Error('The published version is gone, or no longer yours to update.')
   return snapshot
 }
@@ -97,51 +91,23 @@ export async function removeDeck(id: string, { supabase }: Caller) {
   return { ok: true as const, isRemoved: data.length > 0 }
 }
 
-/** The builder forgets the snapshot on success, so one that stays public must not pass for withdrawn. */
-export async function withdrawSnapshot(
-  { id, source_deck_id }: z.output<typeof unpublishSchema>,
-  caller: Caller,
-) {
-  if (source_deck_id)
-    await supabaseAdmin
-      .from('saved_decks')
-      .delete()
-      .match({ source_deck_id, user_id: caller.userId })
-      .throwOnError()
-  if (id) await removeDeck(id, caller)
-  if (id && (await readDeck(id, caller)))
-    throw new Error('Only the account that published this deck can unpublish it.')
-  return { ok: true as const }
-}
-
 export async function cloneDeck({ id, new_id, new_name }: z.output<typeof cloneSchema>, caller: Caller) {
-  const source = await requireDeck(id, caller)
+  const source = await readDeck(id, caller)
+  if (!source) throw new Error('Deck not found')
   const { leader_code, leader_name, deck_json, format, notes, tags } = source
   const deck_name = new_name ?? `${source.deck_name} (copy)`
-  const copy = { deck_name, leader_code, leader_name, deck_json, format, notes, tags }
-  // The first try's copy may have been edited since.
-  return addDeck(copy, caller, new_id, (copyId) =>
-    caller.supabase.from('saved_decks').select('id').eq('id', copyId),
-  )
+  const copy = { id: new_id, deck_name, leader_code, leader_name, deck_json, format, notes, tags }
+  return insertDeck(copy, caller)
 }
 
-async function addDeck(
-  deck: TablesInsert<'saved_decks'>,
-  caller: Caller,
-  id = newId(),
-  correct: (id: string) => ReturnType<Steps['correct']>,
-) {
-  await storeOnce({
-    insert: () => caller.supabase.from('saved_decks').insert({ ...deck, id }),
-    correct: () => correct(id),
-  })
-  return requireDeck(id, caller)
-}
-
-async function requireDeck(id: string | undefined, caller: Caller) {
-  const deck = id ? await readDeck(id, caller) : null
-  if (!deck) throw new Error('Deck not found')
-  return deck
+async function insertDeck(deck: TablesInsert<'saved_decks'>, { supabase }: Caller) {
+  const { data } = await supabase
+    .from('saved_decks')
+    .insert(deck)
+    .select(SAVED_DECK_COLUMNS)
+    .single()
+    .throwOnError()
+  return data
 }
 
 async function readDeck(id: string, { supabase }: Caller) {

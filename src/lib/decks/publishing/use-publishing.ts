@@ -1,90 +1,86 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
+import { isUnanswered, sendUntilAnswered } from '@/lib/backend/send-until-answered'
 import { toast } from '@/lib/base/toast'
-import { publishDeck, unpublishDeck } from '@/lib/saved-decks.functions'
+import { publishDeck } from '@/lib/saved-decks.functions'
 import { checkPublishable } from '../builder/deck-validation'
 import type { DeckBuilder } from '../builder/use-deck-builder'
-import { getDeck } from '../store/holvane-decks'
-import { NOT_PUBLISHED } from '../working-deck'
-import { type PublishFields, toPublishRequest } from './publish-request'
-import { markSavedDecksStale, publicCopyQuery, publishRefusal } from './publishing-queries'
+import { fillFields, type PublishFields, toPublishRequest } from './publish-request'
+import {
+  markSavedDecksStale,
+  NEEDS_ACCOUNT,
+  publicCopyQuery,
+  publishingKey,
+  withdrawPublicCopy,
+} from './publishing-queries'
 
-const DEFAULTS = { format: 'OP', tags: '' }
-
-/** Publishing the working deck and taking it back. Notes that were typed last as long as the page. */
-export function usePublishing({ deck, stats, validation, store, keepPublishing }: DeckBuilder) {
+/** Publishing the working deck and taking it back. */
+export function usePublishing({ deck, stats, validation, store, keepPublisher }: DeckBuilder) {
   const { user } = useAuth()
   const queryClient = useQueryClient()
   const [isOpen, setOpen] = useState(false)
-  const [fields, setFields] = useState<PublishFields>({
-    ...DEFAULTS,
-    name: '',
-    notes: '',
-    isAnonymous: false,
+  /** What was typed over the public copy, and for which deck. */
+  const [lastTyped, setLastTyped] = useState<{ deckId?: string; fields: Partial<PublishFields> }>({
+    fields: {},
   })
-  /** The published version that the notes were typed for. */
-  const [notedVersion, setNotedVersion] = useState('')
+  const typed = lastTyped.deckId === deck.id ? lastTyped.fields : {}
+  const setTyped = (fields: Partial<PublishFields>) => setLastTyped({ deckId: deck.id, fields })
   const check = checkPublishable(deck, stats, validation)
-  const changeFields = (changes: Partial<PublishFields>) => setFields({ ...fields, ...changes })
+
+  const copyQuery = publicCopyQuery(user?.id, deck.id)
+  const { data: copy } = useQuery({ ...copyQuery, enabled: user !== null })
 
   const publishing = useMutation({
-    mutationFn: (data: ReturnType<typeof toPublishRequest>) => publishDeck({ data }),
-    onMutate: ({ source_deck_id }) => ({ wasStored: getDeck(source_deck_id) !== null }),
-    async onSuccess({ id }, { source_deck_id, existing_snapshot_id }, { wasStored }) {
-      setOpen(false)
-      const wasDeletedMeanwhile = wasStored && !getDeck(source_deck_id)
-      if (wasDeletedMeanwhile) await unpublishDeck({ data: { id, source_deck_id } })
-      else {
-        keepPublishing(source_deck_id, { publishedSnapshotId: id, publishedAt: Date.now() })
-        toast.success(existing_snapshot_id ? 'Published version updated.' : 'Deck published to community.')
-      }
-      markSavedDecksStale(queryClient)
+    // Each deck has one of its own: while the server answers, another may be opened.
+    mutationKey: publishingKey(deck.id),
+    onMutate() {
+      if (user) keepPublisher(deck.id, user.id)
+      return deck.publishedBy ?? null
     },
-    async onError(error, { source_deck_id, existing_snapshot_id }) {
-      showRefusal(error)
-      if (!user || existing_snapshot_id) return
-      // What was refused is not public, and can be deleted without a connection.
-      const copy = await queryClient
-        .fetchQuery(publicCopyQuery(user.id, source_deck_id))
-        .catch(() => 'unknown')
-      if (!copy) keepPublishing(source_deck_id, { publishDetails: null })
+    async mutationFn() {
+      if (!user) throw new Error(NEEDS_ACCOUNT)
+      const earlier = await queryClient.ensureQueryData(copyQuery)
+      const data = toPublishRequest(deck, earlier, typed)
+      const published = await sendUntilAnswered(() => publishDeck({ data }))
+      queryClient.setQueryData(copyQuery.queryKey, published)
+      return earlier ? 'Published version updated.' : 'Deck published to community.'
+    },
+    onSuccess(notice) {
+      markSavedDecksStale(queryClient)
+      toast.success(notice)
+    },
+    onError(error, _, publisherBefore) {
+      toast.error(error.message)
+      // Otherwise it may be public all the same.
+      if (user && !isUnanswered(error)) keepPublisher(deck.id, publisherBefore ?? null)
     },
   })
 
   const unpublishing = useMutation({
-    mutationFn: ({ id, deckId }: { id: string; deckId: string }) =>
-      unpublishDeck({ data: { id, source_deck_id: deckId } }),
-    onSuccess(_, { deckId }) {
-      keepPublishing(deckId, NOT_PUBLISHED)
-      markSavedDecksStale(queryClient)
+    async mutationFn(deckId: string) {
+      if (!user) throw new Error(NEEDS_ACCOUNT)
+      await withdrawPublicCopy(queryClient, user.id, deckId)
+    },
+    onSuccess(_, deckId) {
+      keepPublisher(deckId, null)
       toast.success('Deck unpublished.')
     },
-    onError: showRefusal,
   })
-
-  const mayBePublic = Boolean(deck.publishDetails) && !deck.publishedSnapshotId && !publishing.isPending
-  const { data: foundId } = useQuery({
-    ...publicCopyQuery(user?.id, deck.id),
-    enabled: user !== null && mayBePublic,
-  })
-  const snapshotId = deck.publishedSnapshotId ?? (mayBePublic ? foundId : null)
 
   return {
-    isPublished: Boolean(snapshotId),
+    isPublished: copy === undefined ? Boolean(deck.publishedBy) : copy !== null,
     isOpen,
-    fields,
-    changeFields,
+    fields: fillFields(deck, copy, typed),
+    changeFields: (changes: Partial<PublishFields>) => setTyped({ ...typed, ...changes }),
     check,
     isPublishing: publishing.isPending,
     isUnpublishing: unpublishing.isPending,
     openDialog() {
       store(deck)
-      const { notes, isAnonymous } = fields
-      const version = `${deck.id} ${deck.publishedAt}`
-      const typed = version === notedVersion && { notes, isAnonymous }
-      changeFields({ ...DEFAULTS, ...deck.publishDetails, ...typed, name: deck.name })
-      setNotedVersion(version)
+      const { name, format, tags, ...kept } = typed
+      setTyped(kept)
+      void queryClient.invalidateQueries({ queryKey: copyQuery.queryKey })
       setOpen(true)
     },
     closeDialog: () => setOpen(false),
@@ -93,16 +89,16 @@ export function usePublishing({ deck, stats, validation, store, keepPublishing }
         toast.error('Deck is not publishable. Fix legality issues first.')
         return
       }
-      const { name: _, ...publishDetails } = fields
-      if (user) keepPublishing(deck.id, { publishDetails })
-      publishing.mutate(toPublishRequest({ ...deck, publishedSnapshotId: snapshotId }, fields))
+      // These are not called once another deck is open: the dialog is that one's by then.
+      publishing.mutate(undefined, {
+        onSuccess() {
+          setOpen(false)
+          setTyped({})
+        },
+      })
     },
-    unpublish() {
-      if (snapshotId) unpublishing.mutate({ id: snapshotId, deckId: deck.id })
-    },
+    unpublish: () => unpublishing.mutate(deck.id),
   }
 }
 
 export type Publishing = ReturnType<typeof usePublishing>
-
-const showRefusal = (error: unknown) => toast.error(publishRefusal(error))

@@ -77,14 +77,14 @@ test('a list saved over another deck keeps the prints of the deck that it comes 
 })
 
 test('the deck that is open in the builder takes over what another tool changes, and keeps its own edits', () => {
-  const stored = saveDeck({ ...deck('a'), ...cards, publishedSnapshotId: 'row' })
+  const stored = saveDeck({ ...deck('a'), ...cards, publishedBy: 'member' })
   const entries = [{ card: card('OP01-016'), qty: 3 }]
   keepOpenDeck({ ...toWorkingDeck(stored), entries })
   saveDeck({ ...stored, name: 'Renamed' })
   saveDeck(deck('b'))
-  expect(restoreOpenDeck()).toMatchObject({ name: 'Renamed', entries, publishedSnapshotId: 'row' })
-  saveDeck({ ...stored, list: '1 OP01-001\n2 OP01-016', publishedSnapshotId: null })
-  expect(restoreOpenDeck()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedSnapshotId: null })
+  expect(restoreOpenDeck()).toMatchObject({ name: 'Renamed', entries, publishedBy: 'member' })
+  saveDeck({ ...stored, list: '1 OP01-001\n2 OP01-016', publishedBy: null })
+  expect(restoreOpenDeck()).toMatchObject({ leader: ZORO, entries: [{ qty: 2 }], publishedBy: null })
 })
 
 test("another tab's new deck costs no unsaved cards, and what it saved meanwhile arrives", () => {

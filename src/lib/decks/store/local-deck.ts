@@ -3,9 +3,6 @@ import { isRecord } from '@/lib/base/own-keys'
 import type { NormalizedCard } from '@/lib/dozad-cards'
 import type { DeckEntry } from '../deck'
 
-/** What a deck is published with besides its name and its cards, as typed; `tags` has commas between them. */
-export type PublishDetails = { notes: string; format: string; tags: string; isAnonymous: boolean }
-
 /** A deck in this browser. Those of the hand tester and clones of public decks hold a list and no cards. */
 export type LocalDeck = {
   id: string
@@ -18,11 +15,11 @@ export type LocalDeck = {
   unreadList?: string | null
   /** The hand tester's roles, by lower-cased name in the list. */
   tags?: Record<string, string[]>
-  /** The row of `saved_decks` that this deck was published as. */
-  publishedSnapshotId?: string | null
-  publishedAt?: number | null
-  /** Kept before the deck is sent: as long as no answer has come, it may be public. */
-  publishDetails?: PublishDetails | null
+  /**
+   * The account that may have a public copy, for when nobody can ask the database. Kept before the deck is sent: the
+   * answer may get lost.
+   */
+  publishedBy?: string | null
   createdAt: number
   updatedAt: number
 }

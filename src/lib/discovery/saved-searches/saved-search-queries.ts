@@ -40,15 +40,11 @@ export type NewSavedSearch = {
 }
 
 /** The database knows no nicknames, so a search for listings takes along what its words stand for. */
-export async function saveSearch(row: NewRow, search: NewSavedSearch) {
+export async function saveSearch({ id, store }: NewRow, search: NewSavedSearch) {
   const word_forms =
     search.type === 'listing' ? formsToFind(expandSearch(search.filters.q?.toString())) : null
-  const { name, notify } = search
   const searches = supabase.from('saved_searches')
-  await row.store({
-    insert: () => searches.insert({ ...search, word_forms, id: row.id }),
-    correct: () => searches.update({ name, notify }).eq('id', row.id).select('id'),
-  })
+  await store('saved_searches', () => searches.insert({ ...search, word_forms, id }).throwOnError())
 }
 
 export type SavedSearch = Awaited<ReturnType<typeof fetchSavedSearches>>[number]

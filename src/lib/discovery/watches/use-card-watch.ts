@@ -28,8 +28,6 @@ export function useCardWatch(card: WatchedCard) {
   })
 
   const toggle = useMutation({
-    // What failed for one card is forgotten when its page shows the next.
-    mutationKey: queryKey,
     mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const watches = supabase.from('card_watches')
       const own = { user_id: userId, card_key: cardKey }

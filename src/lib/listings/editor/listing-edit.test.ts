@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import type { EditedListing } from './edited-listing-queries'
 import {
   fillEditForm,
-  findFreePlaces,
+  findNewPlaces,
   isMajorEdit,
   listChangedFields,
   pickChanges,
@@ -97,7 +97,9 @@ test.each([
   expect(pickChanges(toColumns({ ...form, ...edit }, listing), listing)).toEqual(written)
 })
 
-test('new photos fill the gaps first', () => {
-  const taken = [{ display_order: 1 }, { display_order: 3 }]
-  expect(findFreePlaces(taken, 3)).toEqual([0, 2, 4])
+test('new photos take the places of those that this edit removes, and no older gap', () => {
+  const stored = [1, 2, 4].map((display_order) => ({ display_order }))
+  expect(findNewPlaces(stored, [], 2)).toEqual([5, 6])
+  expect(findNewPlaces(stored, stored.slice(0, 1), 2)).toEqual([1, 5])
+  expect(findNewPlaces(stored, stored.slice(0, 2), 1)).toEqual([1])
 })

@@ -151,13 +151,18 @@ export function pickChanges(
   )
 }
 
-/** The first free places, so that a photo in place of the cover becomes the cover. */
-export function findFreePlaces(taken: readonly { display_order: number }[], count: number): number[] {
-  const places = []
-  for (let place = 0; places.length < count; place++) {
-    if (!taken.some(({ display_order }) => display_order === place)) places.push(place)
-  }
-  return places
+type Placed = { display_order: number }
+
+/** New photos replace the removed ones, the cover first. The others go last. */
+export function findNewPlaces(
+  stored: readonly Placed[],
+  removed: readonly Placed[],
+  count: number,
+): number[] {
+  const places = removed.map(({ display_order }) => display_order)
+  const last = Math.max(0, ...stored.map(({ display_order }) => display_order))
+  for (let place = last + 1; places.length < count; place++) places.push(place)
+  return places.slice(0, count)
 }
 
 /** Whether buyers would see something else since `before` than what staff approved. */

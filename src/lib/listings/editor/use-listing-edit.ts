@@ -4,7 +4,7 @@ import { marketReferenceQuery } from '@/lib/catalogue/market-reference/market-re
 import { addPhotos } from '@/lib/listings/photos/listing-photos'
 import { useListingPhotos } from '@/lib/listings/photos/use-listing-photos'
 import type { EditedListing } from './edited-listing-queries'
-import { fillEditForm, findFreePlaces, isMajorEdit, listChangedFields, toColumns } from './listing-edit'
+import { fillEditForm, findNewPlaces, isMajorEdit, listChangedFields, toColumns } from './listing-edit'
 
 export const MAX_EDITED_PHOTOS = 8
 
@@ -29,6 +29,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     variant,
     photos,
     changed,
+    isSold: listing.sold_at !== null,
     needsReview: isMajorEdit(changed) && !isAdmin && listing.status !== 'pending',
     isEmpty: changed.length === 0 && form.quantity === stored.quantity,
     toColumns: () => ({
@@ -55,7 +56,8 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
   const { photos: files, onPhotosChange, thumbnail, onPickThumbnail } = useListingPhotos()
   const [removedIds, setRemovedIds] = useState<readonly string[]>([])
   const kept = listing_images.filter(({ id }) => !removedIds.includes(id))
-  const places = findFreePlaces(kept, files.length)
+  const removed = listing_images.filter(({ id }) => removedIds.includes(id))
+  const places = findNewPlaces(listing_images, removed, files.length)
   const added = files.map(({ id, file, url }, index) => ({ id, file, url, display_order: places[index]! }))
   /** As they will stand on the listing's page. The first one is the cover. */
   const all = [...kept, ...added].sort((a, b) => a.display_order - b.display_order)
@@ -66,7 +68,7 @@ function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {
   return {
     all,
     kept,
-    removed: listing_images.filter(({ id }) => removedIds.includes(id)),
+    removed,
     added,
     add: (chosen: readonly File[]) =>
       onPhotosChange(addPhotos(files, chosen, '', MAX_EDITED_PHOTOS - kept.length)),

@@ -50,7 +50,11 @@ export function listProductDetails(listing: Listing): Fact[] {
     [isSingle, 'Foil', labelOf(FOIL_TYPES, listing.foil_type)],
     [isSealed, 'Type', labelOf(SEALED_PRODUCT_TYPES, listing.sealed_product_type)],
     [isSealed, 'Seal', labelOf(SEAL_CONDITIONS, listing.seal_condition)],
-    [listing.quantity_available > 1, 'Available', `${listing.quantity_available}× in stock`],
+    [
+      listing.quantity_available > 1 && !listing.sold_at,
+      'Available',
+      `${listing.quantity_available}× in stock`,
+    ],
   ]
   return lines.flatMap(([isShown, label, value]) => (isShown && value ? [{ label, value }] : []))
 }

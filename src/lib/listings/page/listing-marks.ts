@@ -4,7 +4,6 @@ import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { readAfterWrite } from '@/lib/backend/read-after-write'
 import { explainRefusal } from '@/lib/backend/require-row'
 import { supabase } from '@/lib/backend/supabase'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 
 /** What a member can put on a listing, and take off again: the tables hold one row for each member and listing. */
@@ -53,7 +52,7 @@ export function useListingMark(table: MarkTable, listingId: string): { isOn: boo
     const userId = passGate()
     // Asks the cache, since two quick presses may both come before the next drawing.
     if (!userId || queryClient.isMutating({ mutationKey }) > 0) return
-    change.mutate({ userId, isOn: nextState(isOn, change) })
+    change.mutate({ userId, isOn: !isOn })
   }
   return { isOn, toggle }
 }

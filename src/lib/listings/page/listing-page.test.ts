@@ -40,6 +40,11 @@ test.each([
     { category: 'accessories', quantity_available: 3 },
     ['Game', 'Category', 'Condition', 'Available'],
   ],
+  [
+    'sold accessory',
+    { category: 'accessories', quantity_available: 3, sold_at: '2026-01-01' },
+    ['Game', 'Category', 'Condition'],
+  ],
 ])('a %s shows only the details of its kind', (_kind, columns, labels) => {
   expect(listProductDetails({ ...single, ...columns }).map(({ label }) => label)).toEqual(labels)
 })

@@ -15,13 +15,11 @@ export const MAX_DETAILS = 5000
 
 export type Report = { listingId: string; reporterId: string; reason: string; details: string }
 
-export async function sendReport(row: NewRow, { listingId, reporterId, reason, details }: Report) {
+export async function sendReport({ id, store }: NewRow, report: Report) {
   const reports = supabase.from('reports')
-  const columns = { reason, details: details.trim() || null }
-  const storing = row.store({
-    insert: () => reports.insert({ ...columns, id: row.id, listing_id: listingId, reporter_id: reporterId }),
-    correct: () => reports.update(columns).eq('id', row.id).select('id'),
-  })
+  const { listingId: listing_id, reporterId: reporter_id, reason } = report
+  const columns = { listing_id, reporter_id, reason, details: report.details.trim() || null }
+  const storing = store('reports', () => reports.insert({ ...columns, id }).throwOnError())
   await storing.catch((error) => {
     throw explainRefusal(error, 'This listing is no longer available.')
   })

@@ -1,7 +1,6 @@
 import { useMutation, useQuery, useQueryClient } from '@tanstack/react-query'
 import { useState } from 'react'
 import { messageOf } from '@/lib/base/message-of'
-import { nextState } from '@/lib/base/next-state'
 import { toast } from '@/lib/base/toast'
 import { updateNotificationPrefs } from '@/lib/push.functions'
 import type { NotificationCategory } from '../notification-kinds'
@@ -48,8 +47,7 @@ export function useCategorySwitches(userId: string) {
     lastSave,
     isOn,
     toggle: (key: NotificationCategory) => {
-      const isRepeated = saving.variables?.key === key
-      const change = { key, isOn: isRepeated ? nextState(isOn(key), saving) : !isOn(key) }
+      const change = { key, isOn: !isOn(key) }
       setLastSave({ status: 'idle' })
       setUnsaved((changes) => [...changes, change])
       saving.mutate(change)

@@ -43,10 +43,7 @@ export function useRefresh() {
 /** Reads the page again however the action ends: a failure leaves a job row too. */
 export function usePptAction<Input, Answer>(action: ConsoleAction<Input, Answer>) {
   const refresh = useRefresh()
-  return useConsoleAction({
-    ...action,
-    run: (input: Input, newId) => action.run(input, newId).finally(refresh),
-  })
+  return useConsoleAction({ ...action, run: (input: Input) => action.run(input).finally(refresh) })
 }
 
 const success = (text: string, dryRun?: boolean): Notice[] => [

@@ -1,6 +1,6 @@
 import { queryOptions } from '@tanstack/react-query'
 import type { NewRow } from '@/lib/backend/add-row'
-import type { Tables, TablesInsert, TablesUpdate } from '@/lib/backend/database-types'
+import type { Tables, TablesInsert } from '@/lib/backend/database-types'
 import { readAll } from '@/lib/backend/read-all'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
@@ -60,17 +60,9 @@ export async function uploadShowcasePhoto(file: File, userId: string): Promise<s
   return supabase.storage.from(BUCKET).getPublicUrl(path).data.publicUrl
 }
 
-/** `owner` says whose it is, and the listing that it shows, if any. */
-export async function createShowcaseItem(
-  row: NewRow,
-  owner: Pick<TablesInsert<'showcase_items'>, 'user_id' | 'listing_id'>,
-  facts: TablesUpdate<'showcase_items'> & { title: string },
-) {
+export async function createShowcaseItem({ id, store }: NewRow, item: TablesInsert<'showcase_items'>) {
   const items = supabase.from('showcase_items')
-  await row.store({
-    insert: () => items.insert({ ...facts, ...owner, id: row.id }),
-    correct: () => items.update(facts).eq('id', row.id).select('id'),
-  })
+  await store('showcase_items', () => items.insert({ ...item, id }).throwOnError())
 }
 
 export async function addFromListing(row: NewRow, listingId: string, userId: string) {
@@ -84,7 +76,7 @@ export async function addFromListing(row: NewRow, listingId: string, userId: str
   const { listing_images, thumbnail_url, ...facts } = listing
   const image_url = findCover(listing_images)?.image_url ?? thumbnail_url
   const photos = { image_url, thumbnail_url: thumbnail_url ?? image_url }
-  await createShowcaseItem(row, { user_id: userId, listing_id: listingId }, { ...facts, ...photos })
+  await createShowcaseItem(row, { ...facts, ...photos, user_id: userId, listing_id: listingId })
 }
 
 export async function deleteShowcaseItem(id: string): Promise<void> {

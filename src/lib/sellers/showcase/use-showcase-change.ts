@@ -13,10 +13,8 @@ export function useShowcaseChange<Input = void>(
   return useAddRow({
     mutationFn: change,
     about: String,
-    onSuccess: (doneText) => {
-      toast.success(doneText)
-      return queryClient.invalidateQueries(showcaseItemsQuery(userId))
-    },
+    success: (doneText) => doneText,
+    onSuccess: () => queryClient.invalidateQueries(showcaseItemsQuery(userId)),
     onError: (error) => toast.error(error.message || 'Failed'),
   })
 }

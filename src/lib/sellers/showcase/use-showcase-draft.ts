@@ -13,13 +13,12 @@ export function useShowcaseDraft(userId: string, onSaved: () => void) {
   const [texts, setTexts] = useState(EMPTY)
   const front = usePhotoUpload(userId)
   const back = usePhotoUpload(userId)
-  const saving = useShowcaseChange(userId, async (_input, row) => {
-    const title = texts.title.trim()
+  const filled = { ...texts, image_url: front.url, back_image_url: back.url }
+  const saving = useShowcaseChange(userId, async (item: typeof filled, row) => {
+    const title = item.title.trim()
     if (!title) throw new Error('Add a title')
-    if (!front.url) throw new Error('Add a front photo')
-    const caption = texts.caption.trim() || null
-    const photos = { image_url: front.url, back_image_url: back.url }
-    await createShowcaseItem(row, { user_id: userId }, { title, caption, label: texts.label, ...photos })
+    if (!item.image_url) throw new Error('Add a front photo')
+    await createShowcaseItem(row, { ...item, title, caption: item.caption.trim() || null, user_id: userId })
     return 'Added to showcase'
   })
 
@@ -36,7 +35,7 @@ export function useShowcaseDraft(userId: string, onSaved: () => void) {
     front,
     back,
     isSaving: saving.isPending,
-    save: () => saving.mutate(undefined, { onSuccess: finish }),
+    save: () => saving.mutate(filled, { onSuccess: finish }),
   }
 }
 

@@ -35,23 +35,18 @@ export function refuseUpdatePhoto(file: File): string | undefined {
   if (!isPhoto(file)) return PHOTO_TYPE_ERROR
 }
 
-export async function postUpdate(
-  row: NewRow,
-  sellerId: string,
-  draft: { type: string; text: string; photo: File | null },
-  signal: AbortSignal,
-) {
+/** The signal ends the upload of the photo when the member has left the page. */
+export type UpdateDraft = { type: string; text: string; photo: File | null; signal: AbortSignal }
+
+export async function postUpdate({ id, store }: NewRow, sellerId: string, draft: UpdateDraft) {
   const body = draft.text.trim()
   if (!body) throw new Error('Write something first.')
   if (body.length > MAX_UPDATE_LENGTH) throw new Error('Update is too long (max 1000 characters).')
-  const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo, signal))
-  signal.throwIfAborted()
+  const image_url = draft.photo && (await storeUpdatePhoto(sellerId, draft.photo, draft.signal))
+  draft.signal.throwIfAborted()
   const updates = supabase.from('seller_updates')
-  const columns = { update_type: draft.type, body, image_url }
-  await row.store({
-    insert: () => updates.insert({ ...columns, id: row.id, seller_id: sellerId }),
-    correct: () => updates.update(columns).eq('id', row.id).select('id'),
-  })
+  const columns = { seller_id: sellerId, update_type: draft.type, body, image_url }
+  await store('seller_updates', () => updates.insert({ ...columns, id }).throwOnError())
 }
 
 /** The bucket is private: readers see the photo through the signed link that this answers. */

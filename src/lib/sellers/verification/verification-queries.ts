@@ -1,4 +1,5 @@
 import { queryOptions } from '@tanstack/react-query'
+import type { NewRow } from '@/lib/backend/add-row'
 import { storePhoto } from '@/lib/backend/store-photo'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -41,6 +42,7 @@ export const latestApplicationQuery = (userId: string) =>
 
 /** The row holds the documents' paths and never a link: only staff may open them. */
 export async function submitApplication(
+  row: NewRow,
   userId: string,
   draft: ApplicationDraft,
   signal: AbortSignal,
@@ -68,17 +70,17 @@ export async function submitApplication(
     store('gcash', qrPhoto),
   ])
   signal.throwIfAborted()
-  await supabase
-    .from('seller_verifications')
-    .insert({
-      user_id: userId,
-      id_type: idType,
-      government_id_url,
-      selfie_url,
-      gcash_qr_url,
-      social_link: socialLink,
-      legal_age_confirmed: true,
-      status: 'pending',
-    })
-    .throwOnError()
+  const application = {
+    id: row.id,
+    user_id: userId,
+    id_type: idType,
+    government_id_url,
+    selfie_url,
+    gcash_qr_url,
+    social_link: socialLink,
+    legal_age_confirmed: true,
+    status: 'pending',
+  }
+  const applications = supabase.from('seller_verifications')
+  await row.store('seller_verifications', () => applications.insert(application).throwOnError())
 }

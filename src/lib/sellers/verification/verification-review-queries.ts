@@ -1,7 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { requireChange, type StaffAction, seenOrDecided } from '@/lib/staff/staff-action'
+import { requireChange, type StaffAction } from '@/lib/staff/staff-action'
 
 export const VERIFICATION_STATUSES = ['pending', 'approved', 'rejected', 'suspended', 'expired'] as const
 
@@ -30,7 +30,6 @@ export function decideVerification(
   seen: Pick<ReviewedVerification, 'id' | 'status'>,
   status: VerificationStatus,
   typedNotes: string,
-  staffId?: string,
 ): StaffAction {
   const decision = { status, review_notes: typedNotes || null }
   return {
@@ -40,8 +39,7 @@ export function decideVerification(
         supabase
           .from('seller_verifications')
           .update(decision)
-          .eq('id', seen.id)
-          .or(seenOrDecided(seen.status, status, staffId))
+          .match({ id: seen.id, status: seen.status })
           .select('id'),
       ),
     success: 'Updated',

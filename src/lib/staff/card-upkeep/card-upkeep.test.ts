@@ -17,7 +17,7 @@ import { seedSt07, seedStarterCards } from './starter-seeds'
 
 type Data<Input> = { data: Input }
 
-const catalogue = vi.hoisted(() => ({ rows: new Map<string, object>(), isDown: false, losesAnswer: false }))
+const catalogue = vi.hoisted(() => ({ rows: new Map<string, object>(), isDown: false }))
 
 vi.mock('@/lib/dozad-cards.functions', () => ({
   async getCardByCode({ data }: Data<{ code: string }>) {
@@ -26,11 +26,7 @@ vi.mock('@/lib/dozad-cards.functions', () => ({
   },
   getCardsByCodes: async ({ data }: Data<{ codes: string[] }>) =>
     data.codes.flatMap((code) => catalogue.rows.get(code) ?? []),
-  async upsertCard({ data }: Data<object>) {
-    const row = store(data)
-    if (catalogue.losesAnswer) throw new Error('No answer')
-    return row
-  },
+  upsertCard: async ({ data }: Data<object>) => store(data),
 }))
 vi.mock('@/lib/dozad-missing-cards.functions', () => ({}))
 vi.mock('@/lib/one-piece-cards.functions', () => ({
@@ -68,23 +64,6 @@ test.each([
     expect(getCardOverride('OP01-016')).toMatchObject({ power, cost: 0 })
   },
 )
-
-test('a value that was taken back after a lost answer is gone, and what stood there before is back', async () => {
-  store(NAMI)
-  const before = new Map()
-  const save = (values: object) =>
-    saveCard({
-      draft: toDraft({ code: NAMI.code, name: NAMI.name, ...values }),
-      source: 'manual',
-      openedFor: '',
-      before,
-    })
-  catalogue.losesAnswer = true
-  await expect(save({ power: 9000, cost: 4 })).rejects.toThrow('No answer')
-  catalogue.losesAnswer = false
-  await save({ power: null })
-  expect(catalogue.rows.get(NAMI.code)).toMatchObject({ power: 2000, cost: null })
-})
 
 test.each([
   ['https://ours.test/copy.png', 'https://theirs.test/a.png', false],

@@ -1,6 +1,7 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
+import { useAddRow } from '@/lib/backend/use-add-row'
 import { isRecord } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import { type DeckVisibility, importDeckJson } from '@/lib/decks/library/deck-file'
@@ -9,7 +10,7 @@ import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { resolveDeck } from '@/lib/one-piece-cards'
 import { type ConsoleAction, consoleAction, useConsoleAction } from '@/lib/providers/use-console-action'
-import { cloneSavedDeck, deleteSavedDeck, saveDeck } from '@/lib/saved-decks.functions'
+import { deleteSavedDeck, saveDeck } from '@/lib/saved-decks.functions'
 
 export const shownDecksQuery = (visibility: 'public' | 'featured') =>
   queryOptions({
@@ -35,12 +36,6 @@ export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer
     },
   })
 }
-
-export const cloneDeck = consoleAction({
-  run: (id: string, new_id) => cloneSavedDeck({ data: { id, new_id } }),
-  report: () => [['success', 'Cloned']],
-  failure: 'Clone failed',
-})
 
 export const deleteDeck = consoleAction({
   async run(id: string) {
@@ -76,12 +71,13 @@ export const editDeck = consoleAction({
   failure: 'Save failed',
 })
 
-export const importDeck = consoleAction({
-  run({ form: { name, visibility, format, text }, isJson }: { form: DeckForm; isJson: boolean }, new_id) {
-    const file = isJson ? importDeckJson(text) : undefined
-    return saveDeck({
-      data: {
-        new_id,
+export function useDeckImport(onDone: () => void) {
+  const queryClient = useQueryClient()
+  return useAddRow({
+    async mutationFn({ form, isJson }: { form: DeckForm; isJson: boolean }, row) {
+      const { name, visibility, format, text } = form
+      const file = isJson ? importDeckJson(text) : undefined
+      const deck = {
         deck_name: name.trim() || file?.deck_name || 'Imported deck',
         leader_code: file?.leader_code,
         leader_name: file?.leader_name,
@@ -90,12 +86,17 @@ export const importDeck = consoleAction({
         format: file?.format || format,
         notes: file?.notes,
         tags: file?.tags ?? [],
-      },
-    })
-  },
-  report: (deck) => [['success', `Imported "${deck.deck_name}" (${deck.visibility})`]],
-  failure: 'Import failed',
-})
+      }
+      const saved = await row.store('saved_decks', () => saveDeck({ data: { ...deck, new_id: row.id } }))
+      return saved ?? deck
+    },
+    success: (deck) => `Imported "${deck.deck_name}" (${deck.visibility})`,
+    onSuccess() {
+      markSavedDecksStale(queryClient)
+      onDone()
+    },
+  })
+}
 
 export const checkDeckIntegrity = consoleAction({
   async run(text: string) {

@@ -23,11 +23,6 @@ export type CardSave = {
   file?: File
   /** The code that the form was filled for. Under another one, its empty fields erase nothing of a stored card. */
   openedFor?: string
-  /**
-   * By code, the cards as they were before the form's first try. That one may have been stored without its answer: a
-   * field that was emptied since then goes back to what it held before.
-   */
-  before?: Map<string, DozadCardRow | null>
 }
 
 /** The picture, then the row for everybody, then this browser's override. Answers the code. */
@@ -48,7 +43,6 @@ export async function saveCard(save: CardSave): Promise<string> {
     effect,
     imageUrl: resolveCardImage(row),
   })
-  save.before?.clear()
   return code
 }
 
@@ -60,15 +54,11 @@ export async function repairReportedCard({ reportId, draft }: { reportId: string
   return code
 }
 
-async function storeDraft(
-  { draft, source, file, openedFor, before }: CardSave,
-  more?: Pick<CardInput, 'traits'>,
-) {
+async function storeDraft({ draft, source, file, openedFor }: CardSave, more?: Pick<CardInput, 'traits'>) {
   const [wrong] = Object.entries(findNumberErrors(draft))
   if (wrong) throw new Error(`Check the ${wrong[0]}: ${wrong[1].toLowerCase()}`)
   const { code, name, set, imageUrl, ...values } = readDraft(draft)
-  const stored = before?.has(code) ? before.get(code) : await getCardByCode({ data: { code } })
-  before?.set(code, stored ?? null)
+  const stored = await getCardByCode({ data: { code } })
 
   // An override shows our own copy of the picture, which must not take the place of its source.
   const keptAddress = imageUrl && imageUrl === stored?.holvane_image_url ? stored.image_url : imageUrl

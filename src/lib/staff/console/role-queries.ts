@@ -1,6 +1,7 @@
 import { queryOptions } from '@tanstack/react-query'
 import { holdsText } from '@/lib/backend/literal-search'
 import { readAll, readAllByIds } from '@/lib/backend/read-all'
+import { sendUntilAnswered } from '@/lib/backend/send-until-answered'
 import { supabase } from '@/lib/backend/supabase'
 import type { StaffAction } from '@/lib/staff/staff-action'
 import { cleanUserSearch, groupStaff, ROLE_LABELS, type Role } from './staff-roles'
@@ -41,9 +42,11 @@ export type RoleChange = { userId: string; name: string; role: Role }
 /** The database writes the log and tells the member. */
 export const changeRole = ({ userId, role }: RoleChange, notes: string): StaffAction => ({
   write: () =>
-    supabase
-      .rpc('set_user_role', { _target_user_id: userId, _new_role: role, _notes: notes.trim() || undefined })
-      .throwOnError(),
+    sendUntilAnswered(() =>
+      supabase
+        .rpc('set_user_role', { _target_user_id: userId, _new_role: role, _notes: notes.trim() || undefined })
+        .throwOnError(),
+    ),
   success: role === 'user' ? 'Staff access removed' : `Promoted to ${ROLE_LABELS[role]}`,
   stale: ['staff-list', 'staff-user-search', 'admin-logs'],
 })

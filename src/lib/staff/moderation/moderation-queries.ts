@@ -3,7 +3,7 @@ import type { TablesUpdate } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { isUuid } from '@/lib/base/is-uuid'
 import { LISTING_COLUMNS } from '@/lib/listings/listing-columns'
-import { describeOutdated, requireChange } from '@/lib/staff/staff-action'
+import { requireChange } from '@/lib/staff/staff-action'
 
 /** What the staff's lists of listings are sorted into. All but the first two are named after the status they show. */
 export type ModerationTab = 'pending' | 'flagged' | 'approved' | 'sold'
@@ -88,22 +88,6 @@ export async function approveListing(seen: { id: string; updated_at: string }): 
     .maybeSingle()
     .throwOnError()
   return data?.status ?? null
-}
-
-/**
- * Leaves a rejection by somebody else as it is. One by an earlier try, whose answer got lost, is corrected: `tried` has
- * the reasons that were sent.
- */
-export async function rejectListing(
-  { id, status }: { id: string; status: string },
-  rejection_reason: string,
-  tried: ReadonlySet<string>,
-) {
-  const listings = supabase.from('listings')
-  const read = listings.select('rejection_reason').match({ id, status: 'rejected' }).maybeSingle()
-  const stored = tried.size > 0 || status === 'rejected' ? (await read.throwOnError()).data : null
-  if (stored && !tried.has(stored.rejection_reason ?? '')) throw new Error(describeOutdated('listing'))
-  await changeListing({ id, status: stored ? 'rejected' : status }, { status: 'rejected', rejection_reason })
 }
 
 export const changeListing = (seen: { id: string; status?: string }, patch: TablesUpdate<'listings'>) =>

@@ -1,8 +1,6 @@
-import { queryOptions } from '@tanstack/react-query'
-import { useRef } from 'react'
+import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
-import { newId } from '@/lib/base/new-id'
-import { useStaffAction } from '@/lib/staff/staff-action'
+import { useAddRow } from '@/lib/backend/use-add-row'
 
 export const STRIKES_LIMIT = 100
 
@@ -20,54 +18,45 @@ async function fetchStrikes() {
   return data
 }
 
-const STANDS_ALREADY = '23505'
+type Struck = { sellerId: string; listingId?: string }
 
-type Struck = { sellerId: string; listingId?: string; success?: string }
+const SHOW_STRIKES = [
+  'admin-users',
+  'admin-strikes',
+  'admin-logs',
+  'admin-trust-suspicious',
+  'admin-listing-detail',
+]
 
-/**
- * Asks for the reason; without one there is no strike. After a failure the prompt starts with the last reason, and what
- * is sent then is the same strike: it may have been stored already. The database writes the log.
- */
-export function useStrike() {
-  const { run } = useStaffAction()
-  const next = useRef<{ id: string; reason: string }>(null)
+const describeStruck = ({ sellerId, listingId = '' }: Struck) => `${sellerId} ${listingId}`
 
-  return async ({ sellerId, listingId, success }: Struck) => {
-    const reason = window.prompt('Reason for strike?', next.current?.reason)
-    if (!reason?.trim()) return
-    const strike = { id: next.current?.id ?? newId(), reason }
-    next.current = strike
-    const finish = () => {
-      if (next.current?.id === strike.id) next.current = null
-    }
-    await run({
-      async write() {
-        try {
-          const total = await addStrike(strike, sellerId, listingId)
-          finish()
-          return total
-        } catch (error) {
-          if ((error as { code?: string }).code === STANDS_ALREADY) finish()
-          throw error
-        }
-      },
-      success: success ?? ((total) => `Strike added (total: ${total})`),
-      stale: ['admin-users', 'admin-strikes', 'admin-logs', 'admin-trust-suspicious', 'admin-listing-detail'],
-    })
+/** The database writes the log. */
+export function useStrike(success?: string) {
+  const queryClient = useQueryClient()
+  const adding = useAddRow({
+    async mutationFn({ sellerId, listingId, reason }: Struck & { reason: string }, { id, store }) {
+      const strike = {
+        _id: id,
+        _seller_id: sellerId,
+        _reason: reason,
+        _severity: 'minor',
+        _listing_id: listingId,
+      }
+      return store('seller_strikes', () => supabase.rpc('add_seller_strike', strike).throwOnError())
+    },
+    about: describeStruck,
+    success: (answer) => success ?? (answer ? `Strike added (total: ${answer.data})` : 'Strike added'),
+    onSettled() {
+      for (const key of SHOW_STRIKES) void queryClient.invalidateQueries({ queryKey: [key] })
+    },
+  })
+
+  /** Asks for the reason; without one there is no strike. After a failure the prompt starts with the last one. */
+  function strike(struck: Struck) {
+    const { isError, variables } = adding
+    const isRepeated = isError && describeStruck(variables) === describeStruck(struck)
+    const reason = window.prompt('Reason for strike?', isRepeated ? variables.reason : '')
+    if (reason?.trim()) adding.mutate({ ...struck, reason })
   }
-}
-
-async function addStrike(
-  { id, reason }: { id: string; reason: string },
-  sellerId: string,
-  listingId?: string,
-) {
-  const strike = {
-    _id: id,
-    _seller_id: sellerId,
-    _reason: reason,
-    _severity: 'minor',
-    _listing_id: listingId,
-  }
-  return (await supabase.rpc('add_seller_strike', strike).throwOnError()).data
+  return { strike, isPending: adding.isPending }
 }

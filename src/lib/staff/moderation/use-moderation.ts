@@ -1,40 +1,22 @@
-import { useRef } from 'react'
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import { deleteListing } from '@/lib/listings/own-listing-queries'
 import { QUERIES_WITH_LISTINGS } from '@/lib/listings/use-refresh-listings'
 import { useStaffAction } from '@/lib/staff/staff-action'
-import { changeListing, rejectListing } from './moderation-queries'
+import { changeListing } from './moderation-queries'
 
 const stale = [...QUERIES_WITH_LISTINGS, 'admin-reports', 'admin-showcase-pinned', 'admin-showcase-search']
 
 /** What staff do to one listing. Each act says how it went, and answers whether it was done. */
 export function useModeration({ id, status }: { id: string; status: string }) {
-  const { run } = useStaffAction()
+  const { run, isRunning } = useStaffAction()
   return {
+    isRunning,
+
     // A new status replaces the one that they saw, and no other that somebody else has given it since.
     change: (patch: TablesUpdate<'listings'>, success: string) =>
       run({ write: () => changeListing(patch.status ? { id, status } : { id }, patch), success, stale }),
 
     remove: async (question: string, success: string) =>
       window.confirm(question) && run({ write: () => deleteListing(id), success, stale }),
-  }
-}
-
-export function useRejection(listing: { id: string; status: string }) {
-  const { run, isRunning } = useStaffAction()
-  const tried = useRef(new Set<string>())
-  return {
-    isRejecting: isRunning,
-    async reject(reason: string) {
-      const earlier = new Set(tried.current)
-      tried.current.add(reason)
-      const isDone = await run({
-        write: () => rejectListing(listing, reason, earlier),
-        success: 'Rejected',
-        stale,
-      })
-      if (isDone) tried.current.clear()
-      return isDone
-    },
   }
 }

@@ -1,9 +1,11 @@
 import { useState } from 'react'
+import type { z } from 'zod'
 import { Badge } from '@/components/ui/badge'
 import { FormDialog } from '@/components/ui/form-dialog'
 import { formatJpy } from '@/lib/catalogue/cards/outside-price'
 import { NEW_HOLDING, readHoldingForm } from '@/lib/collector/portfolio/holding-form'
-import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
+import type { AddHoldingInput } from '@/lib/collector/portfolio/holding-schema'
+import { useAddHolding } from '@/lib/collector/portfolio/portfolio-queries'
 import { addHolding } from '@/lib/portfolio.functions'
 import { CardSummary, Thumbnail } from '../CardSummary'
 import { HoldingFields } from '../HoldingFields'
@@ -20,11 +22,10 @@ export type OnePiecePrint = {
 export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; onClose: () => void }) {
   const { cardCode, raritySection, variantIndex } = print
   const [form, setForm] = useState(NEW_HOLDING)
-  const adding = usePortfolioChange({
+  const adding = useAddHolding({
     list: 'portfolio-summary',
-    write: (_input: unknown, { id }) =>
-      addHolding({ data: { id, cardCode, raritySection, variantIndex, ...readHoldingForm(form) } }),
-    success: 'Added to Portfolio',
+    add: (data: z.input<typeof AddHoldingInput>) => addHolding({ data }),
+    success: () => 'Added to Portfolio',
     failure: 'Failed to add to Portfolio',
     onDone: onClose,
   })
@@ -34,7 +35,7 @@ export function AddToPortfolioModal({ print, onClose }: { print: OnePiecePrint; 
       submitLabel="Add to Portfolio"
       savingLabel="Adding..."
       description="Track this card variant in your portfolio. Cost basis is optional."
-      onSubmit={adding.mutate}
+      onSubmit={() => adding.mutate({ cardCode, raritySection, variantIndex, ...readHoldingForm(form) })}
       isSaving={adding.isPending}
       onClose={onClose}
     >

@@ -1,11 +1,13 @@
 import { useState } from 'react'
+import type { z } from 'zod'
 import { Badge } from '@/components/ui/badge'
 import { Field } from '@/components/ui/field'
 import { FormDialog } from '@/components/ui/form-dialog'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { NEW_HOLDING, readHoldingForm, readPesos, toPesoText } from '@/lib/collector/portfolio/holding-form'
+import type { AddMultiHoldingInput } from '@/lib/collector/portfolio/holding-schema'
 import { labelGame, type PortfolioGame } from '@/lib/collector/portfolio/holding-terms'
-import { usePortfolioChange } from '@/lib/collector/portfolio/portfolio-queries'
+import { useAddHolding } from '@/lib/collector/portfolio/portfolio-queries'
 import { useSlabForm } from '@/lib/collector/portfolio/use-slab-form'
 import { addMultiHolding } from '@/lib/portfolio-multi.functions'
 import { CardSummary, Thumbnail } from '../CardSummary'
@@ -52,25 +54,25 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
   const suggestionSource = suggestedReferenceSource ?? 'external'
   const priceText = typedPrice ?? suggestion
 
-  const adding = usePortfolioChange({
+  const adding = useAddHolding({
     list: 'portfolio-multi',
-    write: (_input: unknown, { id }) =>
-      addMultiHolding({
-        data: {
-          id,
-          ...identity,
-          imageUrl: card.imageUrl || null,
-          ...readHoldingForm(form),
-          referencePricePhp: readPesos(priceText),
-          referencePriceSource: typedPrice === null ? suggestionSource : 'manual',
-          itemType,
-          ...(isSlab && slab.fields),
-        },
-      }),
-    success: isSlab ? 'Graded card added to Portfolio' : 'Added to Portfolio',
+    add: (data: z.input<typeof AddMultiHoldingInput>) => addMultiHolding({ data }),
+    success: (added) =>
+      added.itemType === 'graded' ? 'Graded card added to Portfolio' : 'Added to Portfolio',
     failure: 'Failed to add',
     onDone: onClose,
   })
+
+  const submit = () =>
+    adding.mutate({
+      ...identity,
+      imageUrl: card.imageUrl || null,
+      ...readHoldingForm(form),
+      referencePricePhp: readPesos(priceText),
+      referencePriceSource: typedPrice === null ? suggestionSource : 'manual',
+      itemType,
+      ...(isSlab && slab.fields),
+    })
 
   const rawPriceField = (
     <PesoField
@@ -87,7 +89,7 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
       submitLabel="Add to Portfolio"
       savingLabel="Adding..."
       description="Track this card in your Holvane portfolio."
-      onSubmit={adding.mutate}
+      onSubmit={submit}
       isSaving={adding.isPending}
       onClose={onClose}
     >

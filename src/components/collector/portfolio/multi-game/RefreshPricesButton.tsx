@@ -38,7 +38,7 @@ export function RefreshPricesButton() {
       size="sm"
       busy={refresh.isPending}
       busyLabel="Refreshing…"
-      onClick={() => refresh.mutate(undefined)}
+      onClick={() => refresh.mutate()}
     >
       <RefreshCwIcon aria-hidden />
       Refresh prices

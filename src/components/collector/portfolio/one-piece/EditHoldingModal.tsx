@@ -27,7 +27,7 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
       description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
       submitLabel="Save Changes"
       savingLabel="Saving..."
-      onSubmit={saving.mutate}
+      onSubmit={() => saving.mutate()}
       isSaving={saving.isPending}
       onClose={onClose}
     >

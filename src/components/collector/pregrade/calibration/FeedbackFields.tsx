@@ -33,37 +33,39 @@ export function FeedbackFields({ scanId }: { scanId: string }) {
 
   return (
     <form className="grid grid-cols-1 gap-4" onSubmit={submit}>
-      <Field label="Overall accuracy">
-        <ChipRow wrap>
-          {ACCURACY_OPTIONS.map((accuracy) => (
-            <Chip key={accuracy} selected={accuracy === form.accuracy} onClick={() => change({ accuracy })}>
-              {ACCURACY_LABELS[accuracy]}
-            </Chip>
-          ))}
-        </ChipRow>
-      </Field>
-      <Field label="AI missed (false negatives)">
-        <ToggleChips
-          choices={toChoices(MISSED_LABELS)}
-          chosen={form.missedFlags}
-          onChange={(flags) => change({ missedFlags: flags as MissedFlag[] })}
-        />
-      </Field>
-      <Field label="False positives">
-        <ToggleChips
-          choices={toChoices(FALSE_POSITIVE_LABELS)}
-          chosen={form.falsePositiveFlags}
-          onChange={(flags) => change({ falsePositiveFlags: flags as FalsePositiveFlag[] })}
-        />
-      </Field>
-      <Field label="Reviewer notes (optional)">
-        <Textarea
-          maxLength={MAX_NOTES_LENGTH}
-          placeholder="Edge case notes, lighting context, calibration observations…"
-          value={form.notes}
-          onChange={(event) => change({ notes: event.target.value })}
-        />
-      </Field>
+      <fieldset disabled={submission.isPending} className="contents">
+        <Field label="Overall accuracy">
+          <ChipRow wrap>
+            {ACCURACY_OPTIONS.map((accuracy) => (
+              <Chip key={accuracy} selected={accuracy === form.accuracy} onClick={() => change({ accuracy })}>
+                {ACCURACY_LABELS[accuracy]}
+              </Chip>
+            ))}
+          </ChipRow>
+        </Field>
+        <Field label="AI missed (false negatives)">
+          <ToggleChips
+            choices={toChoices(MISSED_LABELS)}
+            chosen={form.missedFlags}
+            onChange={(flags) => change({ missedFlags: flags as MissedFlag[] })}
+          />
+        </Field>
+        <Field label="False positives">
+          <ToggleChips
+            choices={toChoices(FALSE_POSITIVE_LABELS)}
+            chosen={form.falsePositiveFlags}
+            onChange={(flags) => change({ falsePositiveFlags: flags as FalsePositiveFlag[] })}
+          />
+        </Field>
+        <Field label="Reviewer notes (optional)">
+          <Textarea
+            maxLength={MAX_NOTES_LENGTH}
+            placeholder="Edge case notes, lighting context, calibration observations…"
+            value={form.notes}
+            onChange={(event) => change({ notes: event.target.value })}
+          />
+        </Field>
+      </fieldset>
       <Button
         type="submit"
         variant="main"

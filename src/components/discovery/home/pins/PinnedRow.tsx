@@ -7,7 +7,6 @@ import { IconButton } from '@/components/ui/icon-button'
 import { Input } from '@/components/ui/input'
 import { toPinForm } from '@/lib/discovery/home/pins/pin-form'
 import { type PinnedListing, savePin, unfeature } from '@/lib/discovery/home/pins/pin-queries'
-import { useKeptRow } from '@/lib/staff/kept-row'
 import { useStaffAction } from '@/lib/staff/staff-action'
 import { PinSummary } from './PinSummary'
 
@@ -15,8 +14,6 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   const [form, setForm] = useState(() => toPinForm(row))
   const saving = useStaffAction()
   const removal = useStaffAction()
-  const [isRemoved, setRemoved] = useState(false)
-  useKeptRow(saving.isUnanswered && !isRemoved)
 
   function save(event: FormEvent) {
     event.preventDefault()
@@ -26,11 +23,7 @@ export function PinnedRow({ row }: { row: PinnedListing }) {
   return (
     <StaffCard label={row.title}>
       <PinSummary listing={row}>
-        <IconButton
-          label="Unfeature"
-          className="-mr-2 text-bad"
-          onClick={async () => setRemoved(await removal.run(unfeature(row)))}
-        >
+        <IconButton label="Unfeature" className="-mr-2 text-bad" onClick={() => removal.run(unfeature(row))}>
           <Trash2Icon />
         </IconButton>
       </PinSummary>

@@ -6,6 +6,7 @@ import { LocalTime } from '@/components/staff/LocalTime'
 import { CardRow, StaffCard } from '@/components/staff/StaffCard'
 import { byId, StaffList } from '@/components/staff/StaffList'
 import { Badge } from '@/components/ui/badge'
+import { isFurtherCopy } from '@/lib/deals/sales/sale-review-queries'
 import {
   disputesQuery,
   SIGNALS_LIMIT,
@@ -48,6 +49,7 @@ export function TrustAbuse() {
           <CardRow>
             <SaleTitle icon={CircleAlertIcon} title={sale.title} />
             {sale.excluded_from_market && <Badge>Excluded</Badge>}
+            {isFurtherCopy(sale) && <Badge>Further copy</Badge>}
             {sale.suspicion_flags.map((code) => (
               <Badge key={code} tone="bad">
                 {code.replaceAll('_', ' ')}

@@ -2,7 +2,7 @@ import { UploadIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
-import { type DeckForm, importDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { type DeckForm, useDeckImport } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { ButtonRow } from '../parts'
 import { DeckFields } from './DeckFields'
 
@@ -11,24 +11,26 @@ const EXAMPLE = '4 OP01-001 Roronoa Zoro\n4 OP01-013 Nami\n...'
 export function DeckImportTab() {
   const [isJson, setIsJson] = useState(false)
   const [form, setForm] = useState<DeckForm>({ name: '', visibility: 'featured', format: 'OP', text: '' })
-  const save = useDeckChange(importDeck, () => setForm((saved) => ({ ...saved, name: '', text: '' })))
+  const save = useDeckImport(() => setForm((saved) => ({ ...saved, name: '', text: '' })))
   return (
     <>
-      <ButtonRow>
-        <Chip selected={!isJson} onClick={() => setIsJson(false)}>
-          Decklist
-        </Chip>
-        <Chip selected={isJson} onClick={() => setIsJson(true)}>
-          JSON
-        </Chip>
-      </ButtonRow>
-      <DeckFields
-        form={form}
-        onChange={setForm}
-        textLabel={isJson ? 'Deck file' : 'Deck list'}
-        rows={12}
-        placeholder={isJson ? 'Paste a Holvane deck JSON export' : EXAMPLE}
-      />
+      <fieldset disabled={save.isPending} className="contents">
+        <ButtonRow>
+          <Chip selected={!isJson} onClick={() => setIsJson(false)}>
+            Decklist
+          </Chip>
+          <Chip selected={isJson} onClick={() => setIsJson(true)}>
+            JSON
+          </Chip>
+        </ButtonRow>
+        <DeckFields
+          form={form}
+          onChange={setForm}
+          textLabel={isJson ? 'Deck file' : 'Deck list'}
+          rows={12}
+          placeholder={isJson ? 'Paste a Holvane deck JSON export' : EXAMPLE}
+        />
+      </fieldset>
       <Button
         variant="main"
         className="sm:justify-self-start"

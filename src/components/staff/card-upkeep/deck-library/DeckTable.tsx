@@ -8,8 +8,9 @@ import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { formatShortDate } from '@/lib/base/format-date'
 import { downloadDeckJson, exportDeckJson } from '@/lib/decks/library/deck-file'
+import { useCloneDeck } from '@/lib/decks/library/use-clone-deck'
 import type { SavedDeck } from '@/lib/decks/publishing/saved-deck'
-import { cloneDeck, deleteDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { deleteDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { EditDeckDialog } from './EditDeckDialog'
 
 const TONES: Record<string, 'warn' | 'good'> = { featured: 'warn', public: 'good' }
@@ -37,7 +38,7 @@ export function DeckTable({ decks }: { decks: UseQueryResult<SavedDeck[]> }) {
 }
 
 function DeckEntry({ deck, onEdit }: { deck: SavedDeck; onEdit: () => void }) {
-  const clone = useDeckChange(cloneDeck)
+  const clone = useCloneDeck(() => 'Cloned')
   const removal = useDeckChange(deleteDeck)
   return (
     <li className="grid grid-cols-1 items-center gap-2 rounded-sm bg-ground p-3 md:grid-cols-[1fr_auto]">
@@ -62,7 +63,11 @@ function DeckEntry({ deck, onEdit }: { deck: SavedDeck; onEdit: () => void }) {
         <Button size="sm" onClick={() => downloadDeckJson(exportDeckJson(deck))}>
           <DownloadIcon aria-hidden /> Export
         </Button>
-        <Button size="sm" onClick={() => clone.mutate(deck.id)}>
+        <Button
+          size="sm"
+          busy={clone.isPending}
+          onClick={() => clone.mutate({ id: deck.id, deck_name: deck.deck_name })}
+        >
           <CopyIcon aria-hidden /> Clone
         </Button>
         <AlertDialog

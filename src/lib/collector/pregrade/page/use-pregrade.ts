@@ -101,10 +101,11 @@ export function usePregrade(userId: string, isAdmin: boolean) {
   return { workflow, dispatch, choosePhoto, detect, analyze }
 }
 
-function announce({ analysis, usage, scanConsumed }: ScanOutcome, isAdmin: boolean) {
+function announce({ analysis, usage, scanConsumed, isEarlier }: ScanOutcome, isAdmin: boolean) {
   const { ok, reason } = analysis.cardDetection
+  const success = isEarlier ? 'Your first try was stored after all' : 'AI Pre-Check complete'
   if (isAdmin) {
-    toast.success('AI Pre-Check complete', { description: 'Calibration controls are available below.' })
+    toast.success(success, { description: 'Calibration controls are available below.' })
   } else if (!ok) {
     toast.error('No trading card detected', {
       description: reason || 'Please upload a clear photo of one trading card.',
@@ -112,7 +113,7 @@ function announce({ analysis, usage, scanConsumed }: ScanOutcome, isAdmin: boole
   } else if (analysis.needsBetterPhotos) {
     toast.warning('Better photos needed', { description: "We didn't deduct a scan — retake and try again." })
   } else if (scanConsumed) {
-    toast.success('AI Pre-Check complete', {
+    toast.success(success, {
       description: `${usage.remaining} of ${usage.limit} free scans left this month.`,
     })
   }

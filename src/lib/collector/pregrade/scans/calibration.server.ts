@@ -1,7 +1,5 @@
-import { storeOnce } from '@/lib/backend/add-row'
 import type { Caller } from '@/lib/backend/caller'
 import type { Json, Tables } from '@/lib/backend/database-types'
-import { newId } from '@/lib/base/new-id'
 import { clampGuides, computeCentering, type PhotoGuides } from '../borders/centering'
 import type { CardSide } from '../card-sides'
 import type { FeedbackInput, RefinementInput, ReviewStatusInput } from '../pregrade-schema'
@@ -43,19 +41,21 @@ export async function storeFeedback(
   caller: Caller,
 ): Promise<PregradeFeedbackRecord> {
   if (!(await isCalibrationStaff(caller))) throw new Error('Calibration feedback is restricted to staff.')
-  const { id = newId(), scanId: scan_id } = feedback
-  const verdict = {
-    accuracy: feedback.accuracy,
-    missed_flags: feedback.missedFlags,
-    false_positive_flags: feedback.falsePositiveFlags,
-    notes: feedback.notes?.trim() || null,
-  }
-  const table = caller.supabase.from('pregrade_feedback')
-  await storeOnce({
-    insert: () => table.insert({ ...verdict, id, scan_id, reviewer_id: caller.userId }),
-    correct: () => table.update(verdict).match({ id, scan_id }).select('id'),
-  })
-  return toFeedbackRecord((await table.select().eq('id', id).single().throwOnError()).data)
+  const { data: row } = await caller.supabase
+    .from('pregrade_feedback')
+    .insert({
+      id: feedback.id,
+      scan_id: feedback.scanId,
+      reviewer_id: caller.userId,
+      accuracy: feedback.accuracy,
+      missed_flags: feedback.missedFlags,
+      false_positive_flags: feedback.falsePositiveFlags,
+      notes: feedback.notes?.trim() || null,
+    })
+    .select()
+    .single()
+    .throwOnError()
+  return toFeedbackRecord(row)
 }
 
 export async function readFeedback(scanId: string, caller: Caller): Promise<PregradeFeedbackRecord[]> {

@@ -14,7 +14,13 @@ import { readScan } from './history.server'
 
 const EXISTS = '23505'
 
-export type ScanOutcome = { analysis: PregradeAnalysis; usage: PregradeUsage; scanConsumed: boolean }
+export type ScanOutcome = {
+  analysis: PregradeAnalysis
+  usage: PregradeUsage
+  scanConsumed: boolean
+  /** The result of an earlier try, whose answer got lost. */
+  isEarlier?: boolean
+}
 
 /** A free scan is spent only on a result that needs no better photos. Staff keep every result and spend nothing. */
 export async function runScan(input: AnalyzeInput, caller: Caller): Promise<ScanOutcome> {
@@ -36,22 +42,11 @@ export async function runScan(input: AnalyzeInput, caller: Caller): Promise<Scan
   })
 }
 
-/** Its answer may have got lost. The borders may have been moved since then. */
-async function findEarlierTry(
-  { id, confirmedGuides }: AnalyzeInput,
-  caller: Caller,
-): Promise<ScanOutcome | null> {
-  if (!id || !(await readScan(id, caller))) return null
-  const confirmed = clampSides<'photo'>(confirmedGuides)
-  for (const side of CARD_SIDES) {
-    const guides = confirmed[side]
-    if (guides)
-      await caller.supabase.rpc('refine_pregrade_centering', { scan_id: id, side, guides }).throwOnError()
-  }
-  const analysis = (await readScan(id, caller))?.analysis
+async function findEarlierTry({ id }: AnalyzeInput, caller: Caller): Promise<ScanOutcome | null> {
+  const analysis = id && (await readScan(id, caller))?.analysis
   if (!analysis) return null
   const usage = await readUsage(caller)
-  return { analysis, usage, scanConsumed: !usage.unlimited }
+  return { analysis, usage, scanConsumed: !usage.unlimited, isEarlier: true }
 }
 
 async function requireEarlierTry(input: AnalyzeInput, caller: Caller) {

@@ -1,0 +1,35 @@
+import { pluralize } from '../../src/lib/base/pluralize.ts'
+import { Refusal } from '../http/responses.ts'
+
+const MINUTE = 60_000
+
+/** Allows something `most` times for each name, within so many minutes of the first time. */
+export function limitTimes(most: number, minutes: number, refusal: string) {
+  /** Those that end first stand first, since all are equally long. */
+  const periods = new Map<string, { times: number; ends: number }>()
+
+  /** Refuses what would be too much. */
+  function check(name: string) {
+    const now = performance.now()
+    for (const [old, { ends }] of periods) {
+      if (ends > now) break
+      periods.delete(old)
+    }
+    const period = periods.get(name)
+    if (!period || period.times < most) return
+    const wait = pluralize(Math.ceil((period.ends - now) / MINUTE), 'minute')
+    const message = `${refusal} Please try again in ${wait}.`
+    throw new Refusal(429, { code: 'over_request_rate_limit', message })
+  }
+
+  /** Counts one time, unless it would be too much. What it gives takes that back. */
+  function take(name: string): () => void {
+    check(name)
+    const period = periods.get(name) ?? { times: 0, ends: performance.now() + minutes * MINUTE }
+    periods.set(name, period)
+    period.times++
+    return () => void period.times--
+  }
+
+  return { check, take }
+}

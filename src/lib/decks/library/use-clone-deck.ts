@@ -1,0 +1,18 @@
+import { useQueryClient } from '@tanstack/react-query'
+import { useAddRow } from '@/lib/backend/use-add-row'
+import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
+import { cloneSavedDeck } from '@/lib/saved-decks.functions'
+
+type ClonedDeck = { id: string; deck_name: string }
+
+/** Copies a deck that others share, or one's own, to the member's decks. */
+export function useCloneDeck(success: (deck: ClonedDeck) => string) {
+  const queryClient = useQueryClient()
+  return useAddRow({
+    mutationFn: ({ id }: ClonedDeck, row) =>
+      row.store('saved_decks', () => cloneSavedDeck({ data: { id, new_id: row.id } })),
+    about: ({ id }) => id,
+    success: (_copy, deck) => success(deck),
+    onSuccess: () => markSavedDecksStale(queryClient),
+  })
+}

@@ -1,0 +1,76 @@
+import { connect } from 'node:net'
+import { text } from 'node:stream/consumers'
+import { afterAll, describe, expect, test } from 'vitest'
+import { signToken } from '../../../local-backend/auth/jwt.ts'
+import { openMarketplace } from '../../marketplace.ts'
+
+const market = await openMarketplace()
+afterAll(() => market.stop())
+
+const TABLE = '/rest/v1/saved_searches'
+const FILE = `/storage/v1/object/avatars/${market.seller}/a.txt`
+const KIB = 1024
+const MIB = 1024 * KIB
+
+async function send(path: string, content: string, user: string | undefined, inPieces: boolean) {
+  const exp = Math.floor(Date.now() / 1000) + 600
+  const claims = { role: 'authenticated', sub: user, exp }
+  const token = user ? signToken(claims, market.settings.jwtSecret) : market.publishableKey
+  const headers = { apikey: market.publishableKey, authorization: `Bearer ${token}` }
+  const body = inPieces ? new Blob([content]).stream() : content
+  const answer = await fetch(market.url + path, {
+    method: 'POST',
+    headers,
+    body,
+    duplex: 'half',
+  } as RequestInit)
+  return (await answer.text()).includes('too much') ? `refused with ${answer.status}` : 'read'
+}
+
+describe.each([
+  ['in one', false],
+  ['in pieces', true],
+])('a body %s', (_, inPieces) => {
+  test.each([
+    ['a little from a visitor', undefined, TABLE, 60 * KIB, 'read'],
+    ['more from a visitor', undefined, TABLE, 70 * KIB, 'refused with 413'],
+    ['a file from a visitor', undefined, FILE, 70 * KIB, 'refused with 413'],
+    ['a long row from a member', market.seller, TABLE, MIB - KIB, 'read'],
+    ['a huge row from a member', market.seller, TABLE, 2 * MIB, 'refused with 413'],
+    ['a file from a member', market.seller, FILE, 2 * MIB, 'read'],
+    ['the results of a run from an admin', market.admin, TABLE, 2 * MIB, 'read'],
+  ])('%s', async (_, user, path, size, outcome) => {
+    expect(await send(path, JSON.stringify({ name: 'x'.repeat(size) }), user, inPieces)).toBe(outcome)
+  })
+
+  test('signs in', async () => {
+    const { email } = await market.createUser()
+    const content = JSON.stringify({ email, password: 'wrong' })
+    const headers = { apikey: market.publishableKey }
+    const body = inPieces ? new Blob([content]).stream() : content
+    const init = { method: 'POST', headers, body, duplex: 'half' }
+    const answer = await fetch(`${market.url}/auth/v1/token?grant_type=password`, init)
+    expect(await answer.json()).toMatchObject({ error_code: 'invalid_credentials' })
+  })
+})
+
+test('a refusal comes before the body, and ends the connection', async () => {
+  const socket = connect(Number(new URL(market.url).port), 'localhost')
+  socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\napikey: ${market.publishableKey}\r
+content-length: ${24 * MIB}\r\n\r\n`)
+  expect(await text(socket)).toMatch(/^HTTP\/1.1 413 .*\r\nconnection: close\r\n/is)
+})
+
+test('a form with thousands of fields is not taken apart', async () => {
+  const part = '--x\r\ncontent-disposition: form-data; name="a"\r\n\r\n\r\n'
+  const file = '--x\r\ncontent-disposition: form-data; name="b"; filename="b"\r\n\r\nb\r\n--x--'
+  const upload = (fields: number) =>
+    market
+      .clientFor(market.seller)
+      .storage.from('avatars')
+      .upload(`${market.seller}/a.txt`, part.repeat(fields) + file, {
+        contentType: 'multipart/form-data; boundary=x',
+      })
+  expect((await upload(2)).error?.message).toMatch(/mime type/)
+  expect((await upload(1000)).error?.message).toBe('The form holds no file')
+})
