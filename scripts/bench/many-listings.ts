@@ -30,7 +30,7 @@ export async function storeManyListings(database: Database, count = 100_000) {
       (array['pokemon', 'pokemon', 'pokemon', 'one_piece', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana', 'others'])[n % 10 + 1],
       'near_mint', (array['english', 'japanese'])[n % 2 + 1], (array['Manila', 'Cebu', 'Davao'])[n % 3 + 1],
       'Set number ' || n % 120, 'op' || lpad((n % 14)::text, 2, '0'), lpad((n % 250)::text, 3, '0'),
-      case when n % 6 < 4 then 'set' || n % 120 || '-' || n % 250 end, 'Rare',
+      case when n % 6 < 4 then 'set' || n % 120 || '-' || n % 250 else 'sealed:set' || n % 120 end, 'Rare',
       50 + (n * 7907) % 50000, state.status, now() - n * interval '5 minutes', now() - n * interval '5 minutes',
       case when n % 5 = 0 then now() - n * interval '3 minutes' end,
       case when state.status = 'sold' then now() - n * interval '2 minutes' end,

@@ -34,7 +34,7 @@ create function public.find_listed_card(_slug text) returns table (game text, ca
 language sql stable set search_path = '' as $$
   select l.game, l.card_id, l.title from public.browse_listings l
   where private.card_slugs(l.set_name, l.card_number, l.title) @> array[_slug]
-  order by l.card_id is null, l.created_at desc
+  order by l.created_at desc
 $$;
 
 -- A rare word is found through the text index, a common one sooner along the newest listings. Only a plan made for

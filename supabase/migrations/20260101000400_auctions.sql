@@ -18,7 +18,6 @@ create table public.auctions (
   set_name text check (char_length(set_name) <= 200),
   card_number text check (char_length(card_number) <= 100),
   card_id text,
-  print text not null default '',
   image_url text check (image_url ~ '^https?://\S+$' and char_length(image_url) <= 2000),
   thumbnail_url text check (thumbnail_url ~ '^https?://\S+$' and char_length(thumbnail_url) <= 2000),
 
@@ -54,8 +53,15 @@ create index auctions_seller_idx on public.auctions (seller_id, status, ends_at)
 create index auctions_leader_idx on public.auctions (highest_bidder_id) where highest_bidder_id is not null;
 create index auctions_winner_idx on public.auctions (winner_id) where winner_id is not null;
 
+create function private.identify_auction() returns trigger
+language plpgsql set search_path = '' as $$
+begin
+  new.card_id := case when new.category in ('singles', 'slabs') then
+    public.find_card(new.game, new.language, new.set_name, new.card_number, new.title) end;
+  return new;
+end $$;
 create trigger identify_card before insert or update of title, game, category, language on public.auctions
-  for each row execute function private.identify_card();
+  for each row execute function private.identify_auction();
 
 -- Definer: tells other members than the caller, who may be any visitor.
 create function private.notify_about_auction_end() returns trigger
@@ -357,8 +363,6 @@ begin
   new.category := auction.category;
   new.set_name := auction.set_name;
   new.card_number := auction.card_number;
-  new.card_id := auction.card_id;
-  new.print := auction.print;
   new.language := auction.language;
   new.condition := auction.condition;
   new.final_price := auction.sold_price;

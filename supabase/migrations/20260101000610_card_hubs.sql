@@ -7,7 +7,7 @@ create index auctions_search_idx on public.auctions
   where status = 'active';
 
 create view public.running_auctions as
-  select a.id, a.seller_id, a.title, a.game, a.category, a.language, a.set_name, a.card_number, a.card_id, a.print, a.image_url,
+  select a.id, a.seller_id, a.title, a.game, a.category, a.language, a.set_name, a.card_number, a.card_id, a.image_url,
     a.thumbnail_url, a.starting_bid, a.current_bid, a.reserve_price, a.buy_now_price, a.no_reserve, a.bid_count,
     a.watch_count, a.ends_at, a.status
   from public.auctions a

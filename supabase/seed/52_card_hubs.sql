@@ -3,16 +3,18 @@
 
 create temporary table demo_hub_cards as
 select * from (values
-  ('zoro', 'one_piece', 'japanese', 'Roronoa Zoro OP01-025 SR', 'OP-01', 'OP01-025', 'SR', 420, 0.04),
-  ('blastoise', 'pokemon', 'english', 'Blastoise base1-2 2/102 Rare Holo', 'Base', '2/102', 'Rare Holo', 6800, -0.025)
-) as cards (card, game, language, title, set_name, card_number, rarity, price, drift);
+  ('zoro', 'one_piece', 'japanese', 'Roronoa Zoro OP01-025 SR', 'OP-01', 'OP01-025', 'SR', 'OP01-025', 'SR|1', 420, 0.04),
+  ('blastoise', 'pokemon', 'english', 'Blastoise base1-2 2/102 Rare Holo', 'Base', '2/102', 'Rare Holo', 'base1-2',
+    'unlimitedHolofoil', 6800, -0.025)
+) as cards (card, game, language, title, set_name, card_number, rarity, picked_card, variant, price, drift);
 
 insert into public.listings (
-  id, seller_id, game, category, condition, language, title, set_name, card_number, rarity, price, quantity_total,
-  quantity_available, location, gcash_accepted, ships_lbc, status, approved_at, created_at, view_count
+  id, seller_id, game, category, condition, language, title, set_name, card_number, rarity, picked_card,
+  market_reference_variant_key, price, quantity_total, quantity_available, location, gcash_accepted, ships_lbc, status,
+  approved_at, created_at, view_count
 )
 select md5('demo hub listing ' || card || seller)::uuid, u.id, game, 'singles', condition, language, title, set_name,
-  card_number, rarity, round(price * share, -1), copies, copies, place, true, true, 'approved',
+  card_number, rarity, picked_card, variant, round(price * share, -1), copies, copies, place, true, true, 'approved',
   now() - days * interval '1 day', now() - days * interval '1 day', views
 from demo_hub_cards
 cross join (values

@@ -15,15 +15,15 @@ create temporary view demo_members as select split_part(email, '@', 1) as name, 
 -- Listings and reports ----------------------------------------------------------------------------------------------
 
 insert into public.listings (
-  id, seller_id, title, game, category, condition, price, location, status, rejection_reason, is_suspicious, admin_notes,
-  created_at
+  id, seller_id, title, picked_card, game, category, condition, price, location, status, rejection_reason, is_suspicious,
+  admin_notes, created_at
 )
-select md5('demo suspect ' || n)::uuid, m.id, title, 'pokemon', 'singles', 'near_mint', price, 'Manila', status, reason, true,
+select md5('demo suspect ' || n)::uuid, m.id, title, picked_card, 'pokemon', 'singles', 'near_mint', price, 'Manila', status, reason, true,
   notes, now() - days * interval '1 day'
 from (values
-  (1, 'quickflip', 'Lugia V alt art, RUSH SALE', 2500, 'needs_review', null, 'The same photo is in a shop abroad.', 1.5),
-  (2, 'grailsteals', 'Gold Star Espeon, payment first', 9000, 'rejected', 'Possible stolen photo', null, 6)
-) as l (n, name, title, price, status, reason, notes, days)
+  (1, 'quickflip', 'Lugia V alt art, RUSH SALE', 'swsh12-186', 2500, 'needs_review', null, 'The same photo is in a shop abroad.', 1.5),
+  (2, 'grailsteals', 'Gold Star Espeon, payment first', 'pop5-16', 9000, 'rejected', 'Possible stolen photo', null, 6)
+) as l (n, name, title, picked_card, price, status, reason, notes, days)
 join demo_members m using (name)
 on conflict (id) do nothing;
 

@@ -4,7 +4,6 @@ import type { ReactNode } from 'react'
 import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Panel } from '@/components/ui/panel'
-import { useDebouncedValue } from '@/lib/base/use-debounced-value'
 import {
   formatPriceRange,
   hasCardHub,
@@ -13,11 +12,9 @@ import {
   type MarketSummary,
   resolveCardReference,
 } from '@/lib/listings/smart-market'
-import { namedCardQuery, smartMarketQuery } from '@/lib/listings/smart-market-queries'
+import { smartMarketQuery } from '@/lib/listings/smart-market-queries'
 import type { TitleSuggestion } from '@/lib/listings/title-parser'
 import { buildCanonicalTitle } from '@/lib/listings/title-texts'
-
-const TYPING_PAUSE_MS = 300
 
 type SmartMetadataPanelProps = {
   title: string
@@ -43,16 +40,11 @@ export function SmartMetadataPanel({
 }: SmartMetadataPanelProps) {
   const card = resolveCardReference(suggestion, { setName, cardNumber, game })
   const isStrong = isStrongReference(card)
-  const { language } = suggestion
-  const named = useQuery({
-    ...namedCardQuery({
-      ...card,
-      ...{ language, category },
-      title: useDebouncedValue(title.trim(), TYPING_PAUSE_MS),
-    }),
-    enabled: isStrong,
+  const { data: market } = useQuery({
+    ...smartMarketQuery({ ...card, language: suggestion.language }),
+    // The price of a plain card says nothing about a slab or a box.
+    enabled: isStrong && (!category || category === 'singles'),
   })
-  const { data: market } = useQuery(smartMarketQuery(isStrong ? named.data : undefined))
 
   const canonicalTitle = onApplyTitle && buildCanonicalTitle(title, suggestion)
   const hasMarket = market && market.activeCount + market.verifiedCount > 0

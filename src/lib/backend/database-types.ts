@@ -185,7 +185,6 @@ export type Database = {
           language: string
           location: string | null
           no_reserve: boolean
-          print: string
           reserve_price: number | null
           seller_id: string
           set_name: string | null
@@ -215,7 +214,6 @@ export type Database = {
           language: string
           location?: string | null
           no_reserve?: boolean
-          print?: string
           reserve_price?: number | null
           seller_id: string
           set_name?: string | null
@@ -245,7 +243,6 @@ export type Database = {
           language?: string
           location?: string | null
           no_reserve?: boolean
-          print?: string
           reserve_price?: number | null
           seller_id?: string
           set_name?: string | null
@@ -2459,6 +2456,8 @@ export type Database = {
           meetup_locations: string[]
           only_views_changed: boolean
           past_rejection_reason: string | null
+          picked_card: string | null
+          picked_game: string | null
           previous_price: number | null
           price: number
           price_anomaly_score: number | null
@@ -2567,6 +2566,8 @@ export type Database = {
           meetup_locations?: string[]
           only_views_changed?: boolean
           past_rejection_reason?: string | null
+          picked_card?: string | null
+          picked_game?: string | null
           previous_price?: number | null
           price: number
           price_anomaly_score?: number | null
@@ -2675,6 +2676,8 @@ export type Database = {
           meetup_locations?: string[]
           only_views_changed?: boolean
           past_rejection_reason?: string | null
+          picked_card?: string | null
+          picked_game?: string | null
           previous_price?: number | null
           price?: number
           price_anomaly_score?: number | null
@@ -8195,7 +8198,6 @@ export type Database = {
           image_url: string | null
           language: string | null
           no_reserve: boolean | null
-          print: string | null
           reserve_price: number | null
           seller_id: string | null
           set_name: string | null
@@ -8470,16 +8472,6 @@ export type Database = {
           highest: number
           lowest: number
         }[]
-      }
-      card_print: {
-        Args: {
-          _card_id?: string
-          _game: string
-          _grade?: string
-          _text?: string
-          _variant?: string
-        }
-        Returns: string
       }
       close_overdue_breaks: {
         Args: Record<PropertyKey, never>

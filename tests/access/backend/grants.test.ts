@@ -116,7 +116,6 @@ const FUNCTIONS = `
   answer_offer (definer)                members
   bump_listing (definer)                members
   can_create_events                     visitors members
-  card_print (definer)                  visitors members
   close_overdue_breaks (definer)        visitors members
   count_card_watchers (definer)         visitors members
   count_waiting (definer)               members
@@ -131,7 +130,6 @@ const FUNCTIONS = `
   get_seller_follower_count (definer)   visitors members
   get_user_deal_counts                  visitors members
   get_user_trust_indicators (definer)   visitors members
-  identify_card                         visitors members
   increment_listing_views (definer)     visitors members
   is_admin                              visitors members
   list_conversations                    members

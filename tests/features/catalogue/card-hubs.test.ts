@@ -173,7 +173,7 @@ test('every listing is on the hub that its own link opens, beside the same card 
     ],
     [['pokemon', 'Flareon swsh9tg-TG01 TG01/30 Rare', 'Stars', 'TG01/30']],
     [
-      ['one_piece', 'Sanji OP06-119', 'Wings of the Captain', '119'],
+      ['one_piece', 'Sanji OP06-119', 'OP06-119', 'OP06-119'],
       ['one_piece', 'Sanji', 'OP-06', '#119'],
     ],
     [['one_piece', 'Usopp', 'Wings of the Captain', '7']],
@@ -241,21 +241,20 @@ test.each([
   expect(titlesOf(await client.fetchQuery(sales))).toEqual([title])
 })
 
-test('a slab is found by its title, and a lot that names the card is not', async () => {
-  const unnumbered = { set_name: null, card_number: null }
-  const slab = { ...unnumbered, category: 'slabs', grading_company: 'PSA', grade: '10' }
-  await market.makeListing({ ...slab, game: 'one_piece', title: 'Shanks OP09-004 PSA 10' })
-  await market.makeListing({ ...slab, game: 'pokemon', title: 'Blastoise 2/102 PSA 10' })
-  await market.makeListing({ ...unnumbered, game: 'one_piece', title: 'Lot with OP09-004' })
+test('a slab is on the page of its picked card, and a lot that names the card is not', async () => {
+  const slab = { category: 'slabs', grading_company: 'PSA', grade: '10' }
+  await market.makeListing({ ...slab, game: 'one_piece', title: 'Shanks PSA 10', picked_card: 'OP09-004_SR' })
+  await market.makeListing({ ...slab, game: 'pokemon', title: 'Blastoise', picked_card: 'base1-2' })
+  await market.makeListing({ game: 'one_piece', title: 'Lot with OP09-004' })
   const find = async (match: CardMatch | Promise<CardMatch>) =>
     titlesOf(await fetchListings(await match, { limit: 12, first: 'bumped' }))
 
-  expect(await find(marketHub('op09-004'))).toEqual(['Shanks OP09-004 PSA 10'])
+  expect(await find(marketHub('op09-004'))).toEqual(['Shanks PSA 10'])
   for (const match of [
     marketHub('base-blastoise-base1-2-2-102'),
     matchPokemonCard('base1-2', ['blastoise']),
   ]) {
-    expect(await find(match)).toEqual(['Blastoise 2/102 PSA 10'])
+    expect(await find(match)).toEqual(['Blastoise'])
   }
 })
 

@@ -44,7 +44,7 @@ const CARDS: Record<CardHubIdentity['game'], Ways> = {
   gundam: {
     picked: { code: 'GD01-001', name: 'Gundam', set_code: 'GD01', number: 'GD01-001', rarity: 'LR' },
     page: { code: 'GD01-001', setCode: 'GD01', cardNumber: 'GD01-001', rarity: 'LR' },
-    typed: { title: 'RX-78-2 gd01 001' },
+    typed: { title: 'RX-78-2', setName: 'GD01', cardNumber: '1' },
   },
   pokemon: {
     picked: { code: 'base1-4', name: 'Charizard', set_name: 'Base', number: '4/102' },
@@ -63,7 +63,7 @@ const CARDS: Record<CardHubIdentity['game'], Ways> = {
       setCode: 'TFC',
       cardNumber: '42',
     },
-    typed: { title: 'Elsa, Spirit of Winter', setName: 'First Chapter', cardNumber: '42/204' },
+    typed: { title: 'Elsa, Spirit of Winter', setName: 'The First Chapter', cardNumber: '42/204' },
   },
   riftbound: {
     picked: { code: 'OGN-066', name: 'Ahri, Alluring', set_name: 'Origins', number: '066/298' },

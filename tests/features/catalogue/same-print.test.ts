@@ -27,27 +27,30 @@ await market.database.exec(`
 `)
 
 const variant = (market_reference_variant_key: string) => ({ market_reference_variant_key })
+const english = (name: string) => ({ picked_card: `OP01-016__${name}` })
 const slab = (grading_company: string, grade: string) => ({ category: 'slabs', grading_company, grade })
+const sealed = (sealed_product_type: string) => ({ category: 'sealed', sealed_product_type })
 
-const CHARIZARD = { game: 'pokemon', title: 'Charizard 4/102', set_name: 'Base', card_number: '4/102' }
-const NAMI = { game: 'one_piece', title: 'Nami OP01-016', set_name: 'OP01', card_number: 'OP01-016' }
-const CHESPIN = { game: 'pokemon', title: 'Chespin XY17', set_name: 'XY Promos', card_number: 'XY17' }
-const AHRI = { game: 'riftbound', title: 'Ahri 299/298', set_name: 'Origins', card_number: '299/298' }
+const CHARIZARD = { game: 'pokemon', title: 'Charizard 4/102', picked_card: 'base1-4' }
+const NAMI = { game: 'one_piece', title: 'Nami OP01-016', picked_card: 'OP01-016' }
+const CHESPIN = { game: 'pokemon', title: 'Chespin XY17', picked_card: 'xyp-XY17' }
+const AHRI = { game: 'riftbound', title: 'Ahri 299/298', picked_card: 'OGN-299' }
+const EVOLVING_SKIES = { game: 'pokemon', title: 'Evolving Skies', set_name: 'Evolving Skies' }
+const STUDY = { game: 'mtg', title: 'Rhystic Study', set_name: 'Prophecy', card_number: '45', rarity: 'Rare' }
 
 /** Each line is one print, in all the ways in which sellers list it. */
-const PRINTS: [card: typeof NAMI, ways: Record<string, unknown>[][]][] = [
+const PRINTS: [card: Record<string, string>, ways: Record<string, unknown>[][]][] = [
   [
     CHARIZARD,
     [
       [{ foil_type: 'textured' }, variant('unlimitedHolofoil'), { market_reference_variant: 'holofoil' }],
-      [variant('firstEditionHolofoil'), { title: 'Charizard 1st ed. 4/102' }],
-      [variant('masterBallReverseHolofoil'), { title: 'Charizard 4/102 Master Ball' }],
+      [variant('firstEditionHolofoil')],
+      [variant('masterBallReverseHolofoil')],
       [variant('reverseHolofoil'), { foil_type: 'reverse_holo', ...variant('normal') }],
       [variant('nobodyHasHeardOfIt')],
-      [{ title: 'Charizard 4/102 auto' }],
-      [slab('PSA', '10'), { category: 'slabs', title: 'PSA 10 Charizard 4/102' }],
+      [slab('PSA', '10'), slab('PSA', 'Gem Mint 10')],
       [slab('PSA', '5')],
-      [slab('BGS', '10'), slab('BGS', '10 Pristine')],
+      [slab('BGS', '10')],
       [slab('BGS', '10 Black Label')],
       [{ ...slab('PSA', '10'), ...variant('firstEditionHolofoil') }],
     ],
@@ -55,21 +58,22 @@ const PRINTS: [card: typeof NAMI, ways: Record<string, unknown>[][]][] = [
   [
     NAMI,
     [
-      [{ foil_type: 'foil' }, { foil_type: 'parallel', ...variant('R|1') }, variant('foil')],
-      [variant('P-R|1'), variant('altArt'), { title: 'Nami OP01-016 AA' }],
-      [variant('P-R|2'), { rarity: 'R · Parallel #2' }],
-      [variant('wantedPoster'), { title: 'Nami OP01-016 Wanted Poster' }],
-      [variant('jollyRogerFoil'), { title: 'Nami OP01-016 (Jolly Roger Foil)' }],
-      [variant('texturedFoil')],
-      [variant('premiumReprint')],
-      [variant('mangaAltArt'), { rarity: 'Manga Rare' }],
-      [variant('redMangaAltArt')],
+      [{ foil_type: 'foil' }, variant('R|1'), english('foil')],
+      [variant('P-R|1'), english('altArt'), { foil_type: 'parallel', ...variant('R|1') }],
+      [variant('P-R|2')],
+      [english('wantedPoster')],
+      [english('jollyRogerFoil')],
+      [english('texturedFoil')],
+      [english('mangaAltArt')],
+      [english('redMangaAltArt')],
+      [{ foil_type: 'serialized' }],
       [slab('PSA', '10')],
-      [{ title: 'Nami OP01-016 playset' }],
     ],
   ],
-  [CHESPIN, [[{}, variant('cosmosHolofoil'), { title: 'Chespin XY17 cosmos holo' }]]],
+  [CHESPIN, [[{}, variant('cosmosHolofoil'), { foil_type: 'reverse_holo' }]]],
   [AHRI, [[{}, { foil_type: 'foil' }, { market_reference_variant: 'Foil' }]]],
+  [EVOLVING_SKIES, [[sealed('booster_box')], [sealed('booster_pack')], [{ category: 'accessories' }]]],
+  [STUDY, [[{}, { foil_type: 'non_foil' }], [{ foil_type: 'foil' }], [{ rarity: 'Special' }]]],
 ]
 
 test.each(PRINTS)('no print of $title has the price of another', async (card, prints) => {
@@ -91,6 +95,12 @@ test.each(PRINTS)('no print of $title has the price of another', async (card, pr
       )
     }
   }
+  // An auction has only its title, and its sale stands beside none of these.
+  await market.asOwner(
+    `insert into verified_sales (source, title, game, category, final_price, transaction_type, buyer_confirmed, verified_at)
+     values ('auction', $1, $2, 'singles', 7, 'meetup', true, now())`,
+    [card.title, card.game],
+  )
   for (const [place, ways] of prints.entries()) {
     const own = ways.map(() => 1000 * 3 ** place)
     for (const [way, id] of ids[place]!.entries()) {
@@ -108,15 +118,19 @@ test.each(PRINTS)('no print of $title has the price of another', async (card, pr
     }
   }
   expect(findFastestRising(await fetchPublicSales({ limit: 500 }), Date.now())).toBeNull()
+  const { params, search } = linkToMarket({ game: card.game!, title: card.title, card_id: null })
+  const auctioned = await client.fetchQuery(marketSalesQuery(params.game, params.slug, search))
+  expect(auctioned.map((sale) => sale.final_price)).toContain(7)
 })
 
-test('the print follows what the seller corrects', async () => {
-  const id = await market.makeListing({ title: 'Charizard 4/102', ...slab('PSA', '10') })
+test('the print follows the fields that the seller corrects, and not the title', async () => {
+  const id = await market.makeListing({ ...CHARIZARD, ...slab('PSA', '10') })
   const correct = async (changes: object) => {
     await market.clientFor(market.seller).from('listings').update(changes).eq('id', id).throwOnError()
     return (await market.readListing(id)).print
   }
   expect(await correct({ grade: '9' })).toBe('psa 9')
-  expect(await correct({ title: 'Charizard 1st edition 4/102' })).toBe('first edition psa 9')
+  expect(await correct({ title: 'Charizard 1st edition 4/102 PSA 10' })).toBe('psa 9')
+  expect(await correct({ market_reference_variant: 'firstEdition' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
 })

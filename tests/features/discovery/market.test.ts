@@ -14,7 +14,7 @@ import { saveSearch } from '@/lib/discovery/saved-searches/saved-search-queries'
 import { searchEcosystem } from '@/lib/discovery/search/ecosystem-search'
 import { mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import { type ListingRecord, loadListing, pastSalesQuery } from '@/lib/listings/page/listing-page-queries'
-import { namedCardQuery, smartMarketQuery } from '@/lib/listings/smart-market-queries'
+import { smartMarketQuery } from '@/lib/listings/smart-market-queries'
 import { sellerListingsQuery } from '@/lib/sellers/page/seller-queries'
 import { openMarketplace } from '../../marketplace.ts'
 
@@ -108,10 +108,9 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
   }
   expect(await loadListing(cache, open)).toMatchObject({ price: 900 })
   expect(await fetchPublicSales({ limit: 9 })).toMatchObject([{ final_price: 900, listing_id: open }])
-  await sell(90_000, { ...card, title: 'Umbreon VMAX, signed' })
-  const reference = { setName: 'evolving skies', cardNumber: '215', game: 'pokemon', title: 'Umbreon' }
-  const named = await cache.fetchQuery(namedCardQuery(reference))
-  expect(await cache.fetchQuery(smartMarketQuery(named))).toMatchObject({
+  await sell(90_000, { ...card, foil_type: 'reverse_holo' })
+  const reference = { setName: 'evolving skies', cardNumber: '215', game: 'pokemon' }
+  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({
     verifiedCount: 1,
     verifiedMax: 900,
   })
@@ -120,13 +119,7 @@ test('the archive shows what was paid; a private price stands nowhere', async ()
 test('slabs are no measure for the plain card', async () => {
   const card = { game: 'one_piece', title: 'Shanks', set_name: 'OP01', card_number: 'OP01-120' }
   await sell(900, card)
-  const slab = {
-    ...card,
-    category: 'slabs',
-    set_name: null,
-    card_number: null,
-    title: 'Shanks OP01-120 PSA 10',
-  }
+  const slab = { ...card, category: 'slabs', grading_company: 'PSA', grade: '10' }
   await sell(50_000, slab)
   for (const row of [card, { ...slab, price: 60_000 }]) await makeListing(row)
   const context = await readContext(card)
@@ -134,12 +127,20 @@ test('slabs are no measure for the plain card', async () => {
   const history = marketSalesQuery('one_piece', 'op01-120', { set: 'OP01', num: '120' })
   expect(await cache.fetchQuery(history)).toMatchObject([{ final_price: 900 }])
   const reference = { game: 'one_piece', setName: 'OP01', cardNumber: '120' }
-  const readMarket = async (title: string, category: string) => {
-    const named = await cache.fetchQuery(namedCardQuery({ ...reference, title, category }))
-    return cache.fetchQuery(smartMarketQuery(named))
-  }
-  expect(await readMarket('Shanks', 'singles')).toMatchObject({ activeCount: 2, verifiedMax: 900 })
-  expect(await readMarket('Shanks PSA 10', 'slabs')).toMatchObject({ activeCount: 1, verifiedMax: 50_000 })
+  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({
+    activeCount: 2,
+    verifiedMax: 900,
+  })
+})
+
+test('a typed card of a game without a catalogue is found in all its rarities', async () => {
+  const study = { game: 'mtg', title: 'Rhystic Study', set_name: 'Prophecy', card_number: '45' }
+  for (const [price, rarity] of Object.entries({ 900: 'Rare', 2000: 'Special' }))
+    await sell(Number(price), { ...study, rarity })
+  const history = marketSalesQuery('mtg', 'prophecy-45', { set: 'Prophecy', num: '45' })
+  expect(await cache.fetchQuery(history)).toHaveLength(2)
+  const reference = { game: 'mtg', setName: 'Prophecy', cardNumber: '45' }
+  expect(await cache.fetchQuery(smartMarketQuery(reference))).toMatchObject({ verifiedCount: 2 })
 })
 
 test('a shadow-banned member is in no figure and no feed of others', async () => {

@@ -5,21 +5,16 @@ const { addMember, makeListing, asOwner, insert, atOnce } = await openRaceTrack(
 
 test('an import does not name a listing by what its seller is just correcting', async () => {
   const seller = await addMember()
-  const titles = { 'Blastoise 2/102': 'base1-2', 'Lot of Squirtles 63/102': null }
-  const ids = await Promise.all(
-    Object.keys(titles).map(() => makeListing(seller, { title: 'Squirtle 63/102' })),
-  )
-  for (const [number, name] of Object.entries({ 2: 'Blastoise', 63: 'Squirtle' }))
-    await insert('pokemon_cards', {
-      ...{ card_id: `base1-${number}`, name, set_id: 'base1', set_name: 'Base', number, printed_total: 102 },
-      ...{ source: 'test', language: 'en' },
-    })
+  const squirtle = { title: 'Squirtle', set_name: 'Base', card_number: '63/102' }
+  const ids = await Promise.all([1, 2, 3, 4].map(() => makeListing(seller, squirtle)))
+  await insert('pokemon_cards', {
+    ...{ card_id: 'base1-63', name: 'Squirtle', set_id: 'base1', set_name: 'Base', number: '63' },
+    ...{ printed_total: 102, source: 'test', language: 'en' },
+  })
   await atOnce(
-    ...Object.keys(titles).map(
-      (title, index): Call => [seller, 'update listings set title = $1 where id = $2', [title, ids[index]]],
-    ),
+    ...ids.map((id): Call => [seller, `update listings set category = 'accessories' where id = $1`, [id]]),
     ['service_role', `select name_cards_again('pokemon', 'listings')`],
   )
-  const named = await asOwner<{ title: string; card_id: string }>('select title, card_id from listings')
-  expect(Object.fromEntries(named.map(({ title, card_id }) => [title, card_id]))).toEqual(titles)
+  const named = await asOwner<{ card_id: string }>('select card_id from listings')
+  expect(named.map(({ card_id }) => card_id)).toEqual(ids.map(() => 'accessories:squirtle'))
 })

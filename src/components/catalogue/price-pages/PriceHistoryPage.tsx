@@ -120,6 +120,9 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
     sale.card_number && `#${sale.card_number}`,
     labelOf(LANGUAGES, sale.language),
   )
+  const { title, category, language } = sale
+  // The sale of an auction is told by its title alone.
+  const product = sale.card_id ? sale : { title, category, language }
   return (
     <Panel asChild className="relative flex items-center gap-3 hover:bg-raised">
       <li>
@@ -134,10 +137,10 @@ function SaleRow({ sale }: { sale: VerifiedSale }) {
           <h2 className="line-clamp-2 font-sans text-md">
             {/* The link reaches over the whole row. */}
             <Link
-              {...linkToMarket({ ...sale, game: sale.game ?? '' }, sale.title ?? '')}
+              {...linkToMarket({ ...product, game: sale.game ?? '' }, title ?? '')}
               className="after:absolute after:inset-0"
             >
-              {sale.title}
+              {title}
             </Link>
           </h2>
           <p className="text-ink-faint text-xs">{facts}</p>

@@ -18,6 +18,8 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
   const { category, game } = listing
   const { data: similar = [], isSuccess } = useQuery(similarListingsQuery(listing))
   const { data: sold = [] } = useQuery(pastSalesQuery(listing))
+  // The ids of boxes and accessories stand in no search.
+  const isCard = !listing.card_id?.includes(':')
   return (
     <>
       <LFMatchesOnListing listingId={listing.id} listingTitle={listing.title} listingGame={game} />
@@ -40,7 +42,7 @@ export function MoreListings({ listing }: { listing: ListingRecord }) {
         <Section
           title="Historical sales"
           action={
-            <Link to="/sold" search={{ q: listing.card_id || listing.set_name || listing.title }}>
+            <Link to="/sold" search={{ q: (isCard && listing.card_id) || listing.set_name || listing.title }}>
               See all →
             </Link>
           }

@@ -88,7 +88,7 @@ export async function matchGameSlug(segment: string, card: SlugCard): Promise<Ca
   const game = gameToInternal(segment)
   const listed = card.code ? [] : await findListedCards(card, game)
   // The address has no letters of a number, so cards 188 and 188a of one name share it.
-  const cardIds = [...new Set(listed.flatMap(({ card_id }) => card_id ?? []))]
+  const cardIds = [...new Set(listed.map(({ card_id }) => card_id))]
   if (cardIds.length === 0) {
     const cardId = card.code ?? (await findSlugCard(card, game))
     if (!cardId) return matchTexts(card)
@@ -110,9 +110,7 @@ export async function matchMarketSlug(card: SlugCard): Promise<CardMatch> {
   const isName = !card.cardNumber && listed.some(({ title }) => slugify(title) === card.slug)
   if (listed.length > 0 && !isName) {
     // Cards of one set may share a name, and so the address.
-    const cards = listed.map(({ card_id, game, title }) =>
-      allOf(card_id ? isCard(card_id, game) : [equals('title', title), equals('game', game)]),
-    )
+    const cards = listed.map(({ card_id, game }) => allOf(isCard(card_id, game)))
     return { rows: [anyOf([...new Set(cards)])], titles }
   }
   const cardId = await findSlugCard(card)
@@ -129,14 +127,13 @@ async function findListedCards({ slug, listed }: SlugCard, game?: string) {
 async function findSlugCard({ slug, key, listed, setCode, cardNumber, pokemonId }: SlugCard, game?: string) {
   const { setName, cardNumber: number } = key ?? listed ?? { setName: setCode, cardNumber }
   if (!number && !pokemonId) return null
-  const { card_id } = await findCard({
+  return findCard({
     game,
     language: pokemonId?.startsWith('jp-') ? 'japanese' : undefined,
     set_name: setName,
     card_number: number,
     title: slug.replaceAll('-', ' '),
   })
-  return card_id
 }
 
 export function holdToGame(match: CardMatch, game: string): CardMatch {

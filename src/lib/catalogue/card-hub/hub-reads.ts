@@ -87,6 +87,6 @@ export async function fetchSales({ rows }: CardMatch, limit: number): Promise<Hu
 /** Other cards of the same set that are on offer. */
 export async function fetchRelatedCards(game: string, setName: string, { rows }: CardMatch) {
   const read = selectListings().eq('game', game).eq('set_name', setName).not('card_number', 'is', null)
-  if (rows.length > 0) read.or(`card_id.is.null,not.and(${rows.map((ways) => `or(${ways})`).join(',')})`)
+  if (rows.length > 0) read.or(`not.and(${rows.map((ways) => `or(${ways})`).join(',')})`)
   return (await read.limit(8).throwOnError()).data.map(toHubListing)
 }

@@ -1,6 +1,5 @@
 import { readAll } from '@/lib/backend/read-all'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
-import { readCardCode } from '@/lib/catalogue/cards/card-code'
 import { resolveCardImage } from '@/lib/catalogue/cards/card-images'
 import { readJpyToPhpOrFallback } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { describeSales, describeTrend } from './price-trend'
@@ -88,14 +87,19 @@ type OwnPrint = Awaited<ReturnType<typeof findOwnPrint>>
 
 /** What our own listings and sales of this print are known by. */
 async function findOwnPrint(variant: PriceVariant) {
-  const { data: print } = await supabaseAdmin
-    .rpc('card_print', {
-      _game: 'one_piece',
-      _card_id: variant.cardCode,
-      _variant: `${variant.raritySection}|${variant.variantIndex}`,
+  const game = 'one_piece'
+  const { data } = await supabaseAdmin
+    .rpc('identify_card', {
+      _facts: {
+        game,
+        category: 'singles',
+        picked_card: variant.cardCode,
+        market_reference_variant_key: `${variant.raritySection}|${variant.variantIndex}`,
+      },
     })
+    .single()
     .throwOnError()
-  return { game: 'one_piece', card_id: readCardCode(variant.cardCode) ?? variant.cardCode, print }
+  return { game, ...data }
 }
 
 async function fetchListingFigures({ game, card_id, print }: OwnPrint) {

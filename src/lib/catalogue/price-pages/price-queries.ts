@@ -65,10 +65,10 @@ async function fetchVerifiedSales(filters: SalesFilters) {
     ...(num ? [`card_number.eq.${quoteForFilter(num)}`] : []),
   ]
   if (asWritten.length > 0) {
-    const card = num
+    const cardId = num
       ? await findCard({ game, language, set_name: set, card_number: num, title: filters.q })
       : null
-    const isCard = card?.card_id ? [`card_id.eq.${quoteForFilter(card.card_id)}`] : []
+    const isCard = cardId ? [`card_id.eq.${quoteForFilter(cardId)}`] : []
     read.or([...isCard, `and(${asWritten})`].join(','))
   }
   const exact = { game: filters.game, category: filters.category, language: filters.lang }

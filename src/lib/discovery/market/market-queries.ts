@@ -5,7 +5,7 @@ import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
-import { findCard } from '@/lib/catalogue/cards/find-card'
+import { findOrdinaryPrint } from '@/lib/catalogue/cards/find-card'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import type { MarketContext } from './market-signals'
@@ -19,20 +19,11 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
   queryOptions({
     queryKey: ['market', game, slug, search],
     queryFn: async () => {
-      const {
-        title,
-        category,
-        set: set_name,
-        num: card_number,
-        lang: language,
-        card: card_id,
-        print,
-      } = search
-      const product = { game, category, language, set_name, card_number, title }
-      const card = card_id ? { card_id, print } : await findCard(product)
-      // A title can tell that it names no card. A set alone leaves that open.
-      const isSettled = Boolean(card.card_id || title)
-      return fetchPublicSales({ product: isSettled ? { ...product, ...card } : product, limit: 500 })
+      const { title, category, set, num, lang: language, card: card_id, print = '' } = search
+      const texts = { game, language, set_name: set, card_number: num }
+      // The sale of an auction has only its title.
+      const card = card_id ? { card_id, print } : num && (await findOrdinaryPrint(texts))
+      return fetchPublicSales({ product: { ...texts, category, title, ...card }, limit: 500 })
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
@@ -59,15 +50,13 @@ export const marketContextQuery = (card: ListedCard) =>
 
 /** Fails as a whole: a read that failed must not make a card look rare. */
 async function fetchMarketContext({ listingId, ...card }: ListedCard): Promise<MarketContext> {
-  const { game, category, set_name, card_number, card_id, print } = card
+  const { game, card_id, print } = card
   const onOffer = supabase
     .from('browse_listings')
     .select('price')
-    .match(card_id ? { game, card_id, print } : { game, category, set_name, card_number })
+    .match({ game, card_id, print })
     .in('status', LIVE_STATUSES)
     .neq('id', listingId)
-  // A playset has the set and number of its card.
-  if (!card_id) onOffer.is('card_id', null)
   const [others, sales, watchers] = await Promise.all([
     onOffer.order('price').limit(50).throwOnError(),
     fetchPublicSales({ product: card, limit: 20 }),

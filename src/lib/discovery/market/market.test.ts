@@ -45,21 +45,20 @@ test('a sold listing is none of those on offer', () => {
   expect(describe([900])).toEqual(['1 active', '₱900', 'Hard to find'])
 })
 
-test.each<[string, string, Record<number, number>, number | undefined]>([
-  ['two recent sales against an older one', 'Nami', { 1: 1150, 7: 1050, 20: 1000 }, 10],
-  ['two sales are too few', 'Nami', { 1: 2000, 20: 1000 }, undefined],
-  ['5 % is too little', 'Nami', { 1: 1050, 2: 1050, 20: 1000 }, undefined],
-  ['nothing to compare with', 'Nami', { 1: 3000, 2: 2000, 3: 1000 }, undefined],
-  ['a playset is no card', 'Nami (Playset)', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
-  ['a title that names no card', 'ナミ', { 1: 1150, 7: 1050, 20: 1000 }, undefined],
-])('the rise of a card: %s', (_, title, prices, pct) => {
+test.each<[string, string | null, Record<number, number>, number | undefined]>([
+  ['two recent sales against an older one', 'OP01-016', { 1: 1150, 7: 1050, 20: 1000 }, 10],
+  ['two sales are too few', 'OP01-016', { 1: 2000, 20: 1000 }, undefined],
+  ['5 % is too little', 'OP01-016', { 1: 1050, 2: 1050, 20: 1000 }, undefined],
+  ['nothing to compare with', 'OP01-016', { 1: 3000, 2: 2000, 3: 1000 }, undefined],
+  ['auctions tell no card', null, { 1: 1150, 7: 1050, 20: 1000 }, undefined],
+])('the rise of a card: %s', (_, card_id, prices, pct) => {
   const sales = Object.entries(prices).map(([days, final_price]) => ({
     ...{
-      title,
+      title: 'Nami',
       game: 'one_piece',
       set_name: null,
       card_number: null,
-      card_id: null,
+      card_id,
       print: null,
     },
     ...{ final_price, verified_at: daysAgo(Number(days)) },

@@ -15,10 +15,7 @@ export type Product = {
   game: string
   category?: string | null
   language?: string | null
-  /**
-   * Names a single or a slab, and the print that prices are compared for. The texts below name the rest; `null` keeps
-   * it from the cards, for a playset has the set and number of its card.
-   */
+  /** With its print, what prices are compared by. Only the sale of an auction has no card. */
   card_id?: string | null
   print?: string | null
   set_name?: string | null
@@ -48,9 +45,9 @@ export async function fetchPublicSales({ product, since, orderBy = 'verified_at'
     }
     const { card_id, print, set_name, card_number, title } = product
     if (card_id) {
-      query = query.eq('card_id', card_id).eq('print', print ?? '')
+      query = query.eq('card_id', card_id)
+      if (typeof print === 'string') query = query.eq('print', print)
     } else {
-      if (card_id === null) query = query.is('card_id', null)
       if (set_name) query = query.eq('set_name', set_name)
       if (card_number) query = query.eq('card_number', card_number)
       if (title && !set_name && !card_number)

@@ -12,15 +12,13 @@ type Sale = Pick<
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
-const printOf = (sale: Sale) => [sale.game, sale.card_id ?? deriveCardKey(sale), sale.print].join('|')
+const printOf = (sale: Sale) => [sale.game, sale.card_id, sale.print].join('|')
 
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {
   const isRecent = (sale: Sale) => Date.parse(sale.verified_at ?? '') >= now - 7 * DAY
-  // Slabs of an unknown grade have nothing in common, and the page of a card shows no playsets of it.
-  const comparable = sales.filter(
-    ({ print, title }) => !print?.endsWith('graded') && !/\bplay ?sets?\b/i.test(title ?? ''),
-  )
+  // Slabs of an unknown grade have nothing in common, and an auction tells no card.
+  const comparable = sales.filter(({ card_id, print }) => card_id && !print?.endsWith('graded'))
   const rises = [...groupBy(comparable, printOf).values()].flatMap((group) => {
     const key = deriveCardKey(group[0]!)
     const recent = group.filter(isRecent)

@@ -109,10 +109,12 @@ export const similarListingsQuery = ({ id, category, game }: ListingRecord) =>
     },
   })
 
-/** What was sold of the same card or, where the listing names none, of the same kind. */
-export const pastSalesQuery = ({ id, category, game, set_name, card_number, card_id }: ListingRecord) =>
-  queryOptions({
-    queryKey: ['past-sales', id, category, game, set_name, card_number, card_id],
+/** What was sold of the same card or box or, where the listing names neither, of the same kind. */
+export const pastSalesQuery = ({ id, category, game, ...listing }: ListingRecord) => {
+  const { picked_card, set_name, card_number, card_id } = listing
+  const named = picked_card || set_name || card_number ? card_id : null
+  return queryOptions({
+    queryKey: ['past-sales', id, category, game, named],
     queryFn: async () => {
       let sold = supabase
         .from('listings')
@@ -121,11 +123,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number, card
         .eq('category', category)
         .eq('game', game)
         .neq('id', id)
-      if (card_id) sold = sold.eq('card_id', card_id)
-      else {
-        if (set_name) sold = sold.eq('set_name', set_name)
-        if (card_number) sold = sold.eq('card_number', card_number)
-      }
+      if (named) sold = sold.eq('card_id', named)
       const { data } = await sold
         .order('sold_at', { ascending: false, nullsFirst: false })
         .limit(TILE_COUNT)
@@ -133,6 +131,7 @@ export const pastSalesQuery = ({ id, category, game, set_name, card_number, card
       return (await withPaidPrices(data)).map((row) => mapListingRowToCard(row))
     },
   })
+}
 
 /** Floor, ceiling and why the repricing paused; `null` for all but the seller and staff. */
 export const priceLimitsQuery = (listingId: string) =>

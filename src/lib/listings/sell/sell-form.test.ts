@@ -99,6 +99,14 @@ test('the row holds only what belongs to the category', () => {
   expect(rowOf('accessories')).toMatchObject(none)
 })
 
+test('a picked card goes with the game it was picked for', () => {
+  const form = { ...pickCard({ ...EMPTY_SELL_FORM, game: 'one_piece' }, moria), category: 'slabs' }
+  const picked = { picked_card: 'OP09-093', picked_game: 'one_piece' }
+  expect(toListingRow(form, 'me')).toMatchObject(picked)
+  expect(toListingRow({ ...form, game: 'pokemon' }, 'me')).toMatchObject(picked)
+  expect(toListingRow({ ...form, category: 'sealed' }, 'me')).toMatchObject({ picked_card: null })
+})
+
 test('a reference counts only for the game it was looked up for', () => {
   const reference = { game: 'one_piece', card_id: 'OP09-093', php: 400 } as SellForm['reference']
   const form = { ...pickCard(EMPTY_SELL_FORM, moria), category: 'singles', reference }

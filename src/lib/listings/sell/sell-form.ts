@@ -21,8 +21,8 @@ export type SellForm = {
   quantity: string
   price: string
 
-  /** The official card, and with it the game it was picked for. */
-  card: PickedCard | null
+  /** The official card. It stays picked when the game changes, so it knows the one that it was picked for. */
+  card: (PickedCard & { game: string }) | null
   setName: string
   cardNumber: string
   rarity: string
@@ -93,7 +93,7 @@ export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' 
   return (category === 'singles' || category === 'slabs') && CARD_DATABASE_GAMES.includes(game)
 }
 
-/** The reference counts only for the item it was looked up for: the card stays picked when the game changes. */
+/** The reference counts only for the game that it was looked up for. */
 export function findReference(form: SellForm): MarketReference | null {
   const { reference, isReferenceAttached, game } = form
   return isReferenceAttached && needsOfficialCard(form) && reference?.game === game ? reference : null
@@ -120,7 +120,7 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
   const rarity = card.rarity || ''
   return {
     ...form,
-    card,
+    card: { ...card, game: form.game },
     setName,
     cardNumber,
     rarity,

@@ -14,6 +14,7 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
   const isSealed = category === 'sealed'
   const isSlab = category === 'slabs'
   const quantity = readQuantity(form.quantity)
+  const card = needsOfficialCard(form) ? form.card : null
   return {
     ...defaults,
     shipping_notes: defaults.shipping_notes || null,
@@ -32,6 +33,8 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
     quantity_sold: 0,
 
     set_name: isSingle || isSealed ? form.setName.trim() || null : null,
+    picked_card: card?.code || null,
+    picked_game: card?.game || null,
     card_number: isSingle ? form.cardNumber.trim() || null : null,
     rarity: isSingle ? form.rarity || null : null,
     foil_type: isSingle ? form.foilType || null : null,
@@ -45,7 +48,7 @@ export function toListingRow(form: SellForm, sellerId: string): TablesInsert<'li
 
     ...toMarketLinkColumns({
       ...form,
-      card: needsOfficialCard(form) ? form.card : null,
+      card,
       reference: findReference(form),
     }),
   }
