@@ -90,8 +90,8 @@ create policy "sellers see their own, staff see all" on public.auctions
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
 -- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction that is just being
--- booked or corrected has to wait for that: its seller could otherwise hold up the end of all others. A call has little
--- time, and one that ends too late has done nothing.
+-- booked has to wait for that: its bidder could otherwise hold up the end of all others. A call has little time, and one
+-- that ends too late has done nothing.
 create function public.settle_ended_auctions() returns void
 language plpgsql security definer set search_path = '' as $$
 declare
