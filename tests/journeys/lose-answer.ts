@@ -13,3 +13,21 @@ export async function loseAnswer(page: Page, place: string) {
     },
   )
 }
+
+/**
+ * Until the returned function is called, nothing is answered and only writes to `place` arrive. The browser learns that
+ * the others have failed; of these it hears nothing.
+ */
+export async function loseConnection(page: Page, place: string) {
+  let isAway = true
+  await page.route(/\/(rest\/v1|_serverFn)\//, async (route) => {
+    const request = route.request()
+    if (!isAway) await route.fallback()
+    else if (request.method() === 'POST' && new URL(request.url()).pathname.endsWith(`/${place}`))
+      await route.fetch()
+    else await route.abort()
+  })
+  return () => {
+    isAway = false
+  }
+}
