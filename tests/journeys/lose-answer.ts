@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import { expect, type Page } from '@playwright/test'
 
 /** Lets the next write arrive, and its answer get lost on the way back. `place` ends its address. */
 export async function loseAnswer(page: Page, place: string) {
@@ -31,3 +31,10 @@ export async function loseConnection(page: Page, place: string) {
     isAway = false
   }
 }
+
+/** Until the page has given up, which takes it ten seconds of the clock that the journey has installed. */
+export const waitInVain = (page: Page) =>
+  expect(async () => {
+    await page.clock.fastForward(1000)
+    expect(await page.locator('button[aria-busy]').count()).toBe(0)
+  }).toPass({ intervals: [50] })

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
-import { loseAnswer, loseConnection } from '../lose-answer'
+import { loseAnswer, loseConnection, waitInVain } from '../lose-answer'
 import { expect, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
@@ -33,13 +33,6 @@ const press = (page: Page, name: string) => page.getByRole('button', { name, exa
 
 const expectToast = (page: Page, text: string) =>
   expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeVisible()
-
-/** Until the page has given up, which takes it ten seconds. */
-const waitInVain = (page: Page) =>
-  expect(async () => {
-    await page.clock.fastForward(1000)
-    expect(await page.locator('button[aria-busy]').count()).toBe(0)
-  }).toPass({ intervals: [50] })
 
 const rowsOf = async (table: string, column: string, owner: Record<string, string>) => {
   const { data } = await connectAsService().from(table).select(column).match(owner).throwOnError()
