@@ -1,6 +1,9 @@
 import { expect, type Page } from '@playwright/test'
 
-/** Lets the next write arrive, and its answer get lost on the way back. `place` ends its address. */
+/**
+ * Lets the next write arrive, and its answer get lost on the way back. `place` ends its address. In place of the app, a
+ * proxy answers.
+ */
 export async function loseAnswer(page: Page, place: string) {
   let isLost = false
   await page.route(
@@ -9,7 +12,7 @@ export async function loseAnswer(page: Page, place: string) {
       if (isLost || !['POST', 'PATCH'].includes(route.request().method())) return route.fallback()
       isLost = true
       await route.fetch()
-      await route.abort()
+      await (route.request().url().includes('/_serverFn/') ? route.fulfill({ status: 502 }) : route.abort())
     },
   )
 }
