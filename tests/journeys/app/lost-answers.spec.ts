@@ -16,6 +16,8 @@ type Form = {
   field?: string
   texts?: [string, string, string, string]
   send: string
+  /** Whether each item of a list has one. Its own names the member. */
+  isInList?: true
   /** The toast, if there is one. */
   success?: string
   /** Whether it opens another page when it is done. */
@@ -135,7 +137,20 @@ const FORMS: Record<string, Form> = {
     columns: ['details', 'reporter_id'],
   },
   'a report of an event': {
-    path: '/events',
+    path: async ({ name, userId: organizer_id }) => {
+      const event = {
+        title: `Meetup of ${name}`,
+        event_type: 'card_show',
+        region: 'Cebu',
+        starts_at: '2030-01-05',
+      }
+      await connectAsService()
+        .from('events')
+        .insert({ ...event, organizer_id })
+        .throwOnError()
+      return '/events'
+    },
+    isInList: true,
     send: 'Report',
     success: 'Report submitted',
     table: 'event_reports',
@@ -265,11 +280,12 @@ for (const [name, form] of Object.entries(FORMS)) {
     const [first, second, third, fourth] = form.texts ?? ['Trade night', 'Swap meet', 'Box break', 'Raffle']
     const member = await createMember(account)
     const box = page.getByRole('textbox', { name: field }).or(page.getByRole('spinbutton', { name: field }))
+    const place = form.isInList ? page.getByRole('listitem').filter({ hasText: member.name }) : page
 
     async function sendText(text: string) {
       if (field) await box.fill(text)
       else page.once('dialog', (prompt) => prompt.accept(text))
-      await page.getByRole('button', { name: send, exact: true }).last().click()
+      await place.getByRole('button', { name: send, exact: true }).last().click()
     }
     async function sendWithoutAnswer(text: string) {
       await open?.(page, member)
