@@ -72,19 +72,19 @@ language sql stable set search_path = '' as $$
     ) sets where game = _game and private.set_slug(set_name) = private.set_slug(_set_name) limit 1))
 $$;
 
--- Whether a title names another card than this one: "Charizard ex SAR 201/165" is a Japanese card, and not the English
--- Alakazam with that number.
+-- Whether a title names only other cards than this one: "Charizard ex SAR 201/165" is a Japanese card, and not the
+-- English Alakazam with that number. "Giovanni Charisma" and "Charizard, swap to Umbreon" do name their card.
 create function private.names_another_card(_title_words text, _card_id text) returns boolean
 language sql stable set search_path = '' as $$
   -- The first line of a card's texts begins with its name.
-  select exists (
-    select from private.numbered_cards c
-    where split_part(c.search_text, '|', 2) = any (array(
-      select ' ' || phrase || ' '
-      from string_to_array(btrim(_title_words), ' ') word, generate_series(1, cardinality(word)) start,
-        generate_series(start, start + 3) stop, array_to_string(word[start:stop], ' ') phrase
-      where phrase ~ '[^0-9/ ]{3}' and not exists (select from private.numbered_cards own
-        where own.card_id = _card_id and strpos(split_part(own.search_text, E'\n', 1), ' ' || phrase || ' ') > 0))))
+  select coalesce(bool_and(own.names !~ (rtrim(named) || 's? ')), false)
+  from private.numbered_cards c, split_part(c.search_text, '|', 2) named,
+    (select split_part(search_text, E'\n', 1) as names from private.numbered_cards where card_id = _card_id) own
+  where named = any (array(
+    select ' ' || phrase || ' '
+    from string_to_array(btrim(_title_words), ' ') word, generate_series(1, cardinality(word)) start,
+      generate_series(start, start + 3) stop, array_to_string(word[start:stop], ' ') phrase
+    where phrase ~ '[^0-9/ ]{3}'))
 $$;
 
 -- The card with these facts, as its catalogue calls it: OP01-016, base1-4, OGN-066. A set that is typed by hand, a
