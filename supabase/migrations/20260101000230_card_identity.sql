@@ -197,12 +197,15 @@ language sql immutable parallel safe set search_path = '' as $$
 $$;
 
 -- "Gem Mint 10" of PSA is "psa 10". A best label costs several times its number, but every 10 of BGS is a pristine one.
+-- Where no number tells the grade, its words do, and for "Other" they name the company: "TAG 10".
 create function private.slab_grade(_company text, _grade text) returns text
 language sql immutable parallel safe set search_path = '' as $$
-  select concat_ws(' ', lower(_company), coalesce(
-      replace(substring(_grade from '(?<![\d.,])(10|[1-9](?:[.,]5)?)(?!\d)'), ',', '.'),
-      case when label is not null then '10' when _grade ~* 'auth' then 'authentic' else 'graded' end), label)
-  from lower(substring(_grade from '(?i)black label' || case _company when 'BGS' then '' else '|pristine|perfect' end)) label
+  select concat_ws(' ', lower(_company), case
+    when _company = 'Other' or coalesce(number, label) is null then coalesce(nullif(private.card_words(_grade), ''), 'graded')
+    else concat_ws(' ', coalesce(number, '10'), label) end)
+  from replace(substring(_grade from '(?<![\d.,])(10|[1-9](?:[.,]5)?)(?!\d)'), ',', '.') number,
+    lower(substring(regexp_replace(_grade, '(?<![a-z])bl(?![a-z])|blacklabel', 'black label', 'i')
+      from '(?i)black label' || case when _company in ('CGC', 'SGC') then '|pristine|perfect' else '' end)) label
 $$;
 
 -- What sets a print apart from the card's ordinary one: "first edition", "parallel 2". A slab's holds its grade, so that

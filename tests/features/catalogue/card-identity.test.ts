@@ -101,10 +101,13 @@ test.each([
   ['PSA', 'GEM MT 10', 'psa 10'],
   ['BGS', '9,5 Gem Mint', 'bgs 9.5'],
   ['BGS', 'Black Label', 'bgs 10 black label'],
+  ['BGS', '10 BL', 'bgs 10 black label'],
   ['BGS', '10 Pristine', 'bgs 10'],
   ['CGC', 'Pristine 10', 'cgc 10 pristine'],
   ['PSA', 'Authentic', 'psa authentic'],
-  ['PSA', 'see photo', 'psa graded'],
+  ['PSA', 'Mint', 'psa mint'],
+  ['PSA', null, 'psa graded'],
+  ['Other', 'TAG 10', 'other tag 10'],
 ])('a slab of %s with the grade "%s" is %s', async (grading_company, grade, print) => {
   const slab = { picked_card: 'base1-4', category: 'slabs', grading_company, grade }
   expect(await identify(slab)).toBe(`base1-4/${print}`)
