@@ -213,12 +213,13 @@ $$;
 create function private.find_print(_game text, _card_id text, _variant text, _finish text) returns text
 language plpgsql stable set search_path = '' as $$
 declare
+  _variants constant text[] := array(select distinct variant ->> 'name'
+    from private.numbered_cards c, jsonb_path_query(c.variants, '$[*]') variant
+    where c.game = _game and c.card_id = _card_id);
   _print text;
 begin
   -- A card that exists only in foil has no foil print beside it.
-  if (select count(distinct variant ->> 'name') = 1
-      from private.numbered_cards c, jsonb_path_query(c.variants, '$[*]') variant
-      where c.game = _game and c.card_id = _card_id) then
+  if cardinality(_variants) = 1 then
     return '';
   end if;
   -- The form picks the only variant with a price by itself. That says nothing about the copy at hand.
@@ -243,6 +244,8 @@ begin
     when _game in ('one_piece', 'gundam') and _finish in ('parallel', 'alternate_art') then 'parallel'
     when _game in ('lorcana', 'riftbound') and _finish = 'foil' then 'foil'
     when _game = 'pokemon' and _finish = 'reverse_holo' then 'reverse'
+    -- Most cards are either plain or holo, and a few are sold as both.
+    when _game = 'pokemon' and _variant = 'holofoil' and 'normal' = any (_variants) then 'holo'
     when _game in ('one_piece', 'gundam', 'lorcana', 'riftbound') and _finish = 'serialized' then 'serialized' end, '');
 end $$;
 

@@ -45,6 +45,7 @@ await market.database.exec(`
     values ('OP01-120', 'シャンクス(コミパラ)', 'P-SEC', 3, 'https://shop.test/op01');
   insert into pokemon_scrydex_cards (scrydex_id, name, holvane_card_id, variants) values
     ('sv3pt5-205', 'Mew ex', 'sv3pt5-205', '[{"name": "holofoil"}]'),
+    ('sv10-28', 'Arcanine', 'sv10-28', '[{"name": "normal"}, {"name": "holofoil"}]'),
     ('bwp-BW94', 'Black Kyurem', 'bwp-BW94', '[{"name": "normal"}, {"name": "reverseHolofoil"}]'),
     ('sv2a_ja-205', 'ミュウex', 'jp-SV2a-205', null);
   insert into pokemon_scrydex_prices (scrydex_card_id, variant, market_price) values ('bwp-BW94', 'reverseHolofoil', 3);
@@ -79,6 +80,8 @@ test.each([
   ['pokemon', 'base1-4', 'firstEditionHolofoil', '', 'base1-4/first edition'],
   ['pokemon', 'sv10-28', 'reverseHolofoil', '', 'sv10-28/reverse'],
   ['pokemon', 'sv10-28', 'normal', 'reverse_holo', 'sv10-28/reverse'],
+  ['pokemon', 'sv10-28', 'normal', '', 'sv10-28/'],
+  ['pokemon', 'sv10-28', 'holofoil', 'holo', 'sv10-28/holo'],
   ['pokemon', 'sv8pt5-60', 'masterBallReverseHolofoil', 'reverse_holo', 'sv8pt5-60/master ball reverse'],
   ['pokemon', 'sv2a_ja-205', '', '', 'jp-SV2a-205/'],
   ['pokemon', 'cel25c-4_A', '', '', 'cel25c-4_A/'],
