@@ -266,6 +266,7 @@ declare
   _game constant text := _facts ->> 'game';
   _category constant text := _facts ->> 'category';
   _set constant text := nullif(btrim(_facts ->> 'set_name'), '');
+  _type constant text := _facts ->> 'sealed_product_type';
   _is_catalogued constant boolean := _game in ('pokemon', 'one_piece', 'gundam', 'lorcana', 'riftbound');
   _picked text;
 begin
@@ -275,8 +276,8 @@ begin
     _facts := _facts - array['picked_card', 'market_reference_variant', 'market_reference_variant_key'];
   end if;
   _picked := nullif(_facts ->> 'picked_card', '');
-  if _category = 'sealed' and _set is not null then
-    card_id := concat_ws(':', 'sealed', private.card_words(_set), _facts ->> 'sealed_product_type');
+  if _category = 'sealed' and _set is not null and _type <> 'other' then
+    card_id := concat_ws(':', 'sealed', private.card_words(_set), _type);
   elsif _category in ('singles', 'slabs') then
     card_id := coalesce(private.picked_card_id(_game, _picked),
       public.find_card(_game, _facts ->> 'language', _set, _facts ->> 'card_number'));
@@ -292,7 +293,9 @@ begin
       print := concat_ws(' ', nullif(print, ''), private.slab_grade(_facts ->> 'grading_company', _facts ->> 'grade'));
     end if;
   end if;
-  card_id := coalesce(card_id, _category || ':' || private.card_words(_facts ->> 'title'));
+  -- Several sets have a Lightning Bolt.
+  card_id := coalesce(card_id,
+    concat_ws(':', _category, private.card_words(_set), _type, private.card_words(_facts ->> 'title')));
   return next;
 end $$;
 revoke execute on function public.identify_card from public;
