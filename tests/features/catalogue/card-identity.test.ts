@@ -175,6 +175,7 @@ test.each([
   ['pokemon', '', '', '1ED Charizard 4/102 Mitsuhiro Arita auto', 'base1-4'],
   ['pokemon', '', '', 'Charizard 4/102 HP 120/120, 60/40 centering, until 12/27', 'base1-4'],
   ['pokemon', '', '', '5/5 Mew ex 205/165', 'sv3pt5-205'],
+  ['pokemon', '', '', 'Palkia 4/25, 9/10 condition, until 12/27/2026', 'cel25-4'],
   ['pokemon', '', '', 'Charizard + free bulk, 4/102', 'base1-4'],
   ['pokemon', '', '', 'Master Ball 153/162', 'sv5-153'],
   ['pokemon', '', '', 'Moonbreon 215/203', 'swsh7-215'],
