@@ -274,9 +274,11 @@ begin
   print := '';
   -- What was picked for another game waits until the listing is back in that one.
   if _facts ->> 'picked_game' <> _game then
-    _facts := _facts - array['picked_card', 'market_reference_variant', 'market_reference_variant_key'];
+    _facts := _facts - array['picked_card', 'market_reference_card_id', 'market_reference_variant',
+      'market_reference_variant_key'];
   end if;
-  _picked := nullif(_facts ->> 'picked_card', '');
+  -- A page that was opened before an update of the app names the card only by its price.
+  _picked := nullif(coalesce(_facts ->> 'picked_card', _facts ->> 'market_reference_card_id'), '');
   if _category = 'sealed' and _set is not null and _type <> 'other' then
     card_id := concat_ws(':', 'sealed', private.card_words(_set), _type);
   elsif _category in ('singles', 'slabs') then
