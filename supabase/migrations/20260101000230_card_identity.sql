@@ -338,7 +338,8 @@ begin
     ), named as (
       update public.%1$I t set card_id = n.card_id %3$s
       from unknown u, lateral (%4$s) n (card_id, print)
-      where t.id = u.id and n.card_id is distinct from (u.r).card_id
+      -- The sale of a picked card whose listing is gone may have no more than its title.
+      where t.id = u.id and n.card_id is distinct from (u.r).card_id and n.card_id !~ '':''
     )
     select id from unknown order by id desc limit 1',
     _table, _may_be_new, case when _has_print then ', print = n.print' else '' end, _card)
