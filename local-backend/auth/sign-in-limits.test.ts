@@ -74,12 +74,15 @@ test('an address that guesses at many accounts is stopped, but not who has signe
 test('a flood from many addresses keeps nobody waiting for long, and lets in who has signed in before', async () => {
   await addMember('regular@mail.test')
   await signIn('198.51.100.6', 'regular@mail.test')
-  const { promise: end, resolve } = Promise.withResolvers<void>()
-  const flood = many(50, (n) => inHashingTurn(`address ${n}`, () => end))
+  let end = () => {}
+  const ended = new Promise<void>((resolve) => {
+    end = resolve
+  })
+  const flood = many(50, (n) => inHashingTurn(`address ${n}`, () => ended))
   const refusal = 'Very many people are signing in. Please try again in a minute.'
   expect(await signIn('198.51.100.7', 'regular@mail.test')).toBe(refusal)
   const regular = signIn('198.51.100.6', 'regular@mail.test')
-  resolve()
+  end()
   expect(await regular).toBeUndefined()
   await flood
 })
