@@ -55,7 +55,9 @@ const limitInput = createMiddleware().server(async ({ next, request, handlerType
   const input = await request.text()
   if (sizeWithoutPictures(input) > MEMBERS_LIMIT) {
     const { data: isAdmin } = await supabase.rpc('is_admin').throwOnError()
-    if (!isAdmin) throw new Response('Admin role required', { status: 403 })
+    const isForAdmins = WITHOUT_LIMIT.some((name) => new URL(request.url).pathname.endsWith(`/${name}`))
+    if (!isAdmin && isForAdmins) throw new Response('Admin role required', { status: 403 })
+    if (!isAdmin) throw new Response(TOO_MUCH, { status: 413 })
   }
   // A body can be read only once, and the framework does so next.
   Object.assign(request, { json: async () => JSON.parse(input) })

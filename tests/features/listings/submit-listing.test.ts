@@ -11,6 +11,11 @@ vi.mock('@/lib/backend/supabase', () => ({
     return client
   },
 }))
+// One try stands for all that are sent while no answer comes.
+vi.mock('@/lib/backend/send-until-answered', async (load) => ({
+  ...(await load<object>()),
+  sendUntilAnswered: (send: () => unknown) => send(),
+}))
 // Drawing a photo anew takes a browser.
 vi.mock('@/lib/base/images/compress-image', () => ({ compressImage: async (file: File) => file }))
 
