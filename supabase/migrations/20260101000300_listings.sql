@@ -39,13 +39,10 @@ create table public.listings (
   title text not null check (btrim(title) <> '' and char_length(title) <= 200),
   description text check (char_length(description) <= 10000),
   category text not null check (category in ('sealed', 'slabs', 'singles', 'accessories')),
-  game text not null check (game in ('pokemon', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana',
-    'weiss_schwarz', 'union_arena', 'others')),
-  condition text not null check (condition in ('brand_new', 'sealed', 'near_mint', 'lightly_played',
-    'moderately_played', 'heavily_played', 'damaged')),
-  language text default 'english' check (language in ('english', 'japanese', 'korean', 'chinese_simplified',
-    'chinese_traditional', 'asian_english', 'other')),
-  location text check (location in ('Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other')),
+  game text not null check (game = any (private.games())),
+  condition text not null check (condition = any (private.conditions())),
+  language text default 'english' check (language = any (private.languages())),
+  location text check (location = any (private.locations())),
   set_name text check (char_length(set_name) <= 200),
   set_code text check (char_length(set_code) <= 50),
   card_name text check (char_length(card_name) <= 200),
@@ -87,8 +84,7 @@ create table public.listings (
   shipping_notes text check (char_length(shipping_notes) <= 1000),
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
-    check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and private.is_short_list(meetup_locations, 6, 10)),
+    check (meetup_locations <@ private.locations() and private.is_short_list(meetup_locations, 6, 10)),
 
   ref_collectr_url text check (char_length(ref_collectr_url) <= 2000),
   ref_ebay_url text check (char_length(ref_ebay_url) <= 2000),
