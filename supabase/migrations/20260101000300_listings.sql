@@ -255,7 +255,7 @@ begin
   return new;
 end $$;
 
--- What the edit history names, in its order.
+-- What the edit history names, in its order. lib/listings/editor/listing-edit.ts has the same fields.
 create function private.named_listing_fields() returns text[]
 language sql immutable parallel safe set search_path = '' as $$
   select array['title', 'price', 'description', 'category', 'game', 'condition', 'language', 'location',
@@ -263,7 +263,7 @@ language sql immutable parallel safe set search_path = '' as $$
     'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url', 'ref_custom_note', 'photos']
 $$;
 
--- Whether buyers would see something else than what staff approved.
+-- Whether buyers would see something else than what staff approved. The editor warns by the same rule.
 create function private.is_major_edit(fields text[]) returns boolean
 language sql immutable parallel safe set search_path = '' as $$
   select fields && array['title', 'category', 'game', 'grade', 'grading_company', 'photos']
