@@ -86,9 +86,9 @@ create policy "everyone sees auctions, but not those of the shadow-banned" on pu
 create policy "sellers see their own, staff see all" on public.auctions
   for select to authenticated using (seller_id = (select auth.uid()) or (select private.is_staff()));
 
--- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction with a bid that is just
--- being booked is left to the next call: its bidder could otherwise hold up the end of all others. A call has little time,
--- and one that ends too late has done nothing.
+-- Definer: no timer closes auctions, any visitor's page asks for it, and asks again. An auction that is just being
+-- booked has to wait for that: its bidder could otherwise hold up the end of all others. A call has little time, and one
+-- that ends too late has done nothing.
 create function public.settle_ended_auctions() returns void
 language plpgsql security definer set search_path = '' as $$
 declare

@@ -1,6 +1,7 @@
 import type { ReactNode } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { FormFields } from './form-fields'
 
 type FormDialogProps = {
   title: ReactNode
@@ -30,9 +31,7 @@ export function FormDialog(props: FormDialogProps) {
           }}
         >
           <DialogBody>
-            <fieldset disabled={isSaving} className="contents">
-              {children}
-            </fieldset>
+            <FormFields isSending={isSaving}>{children}</FormFields>
           </DialogBody>
           <DialogFooter className="*:first:flex-none">
             <Button disabled={isSaving} onClick={onClose}>

@@ -4,6 +4,7 @@ import { ChoiceField } from '@/components/ui/choice-field'
 import { Definition, DefinitionList } from '@/components/ui/definition-list'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
 import { useAddRow } from '@/lib/backend/use-add-row'
@@ -54,7 +55,7 @@ export function AuctionConfirmSaleDialog({
               <Definition term="Final bid">{formatPrice(finalPrice(auction))}</Definition>
             </DefinitionList>
           </Panel>
-          <fieldset disabled={sale.isPending} className="contents">
+          <FormFields isSending={sale.isPending}>
             <ChoiceField
               label="Transaction type"
               choices={TRANSACTION_TYPES}
@@ -68,7 +69,7 @@ export function AuctionConfirmSaleDialog({
                 {...form.text('notes')}
               />
             </Field>
-          </fieldset>
+          </FormFields>
         </DialogBody>
         <DialogFooter>
           <Button

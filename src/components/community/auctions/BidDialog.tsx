@@ -2,6 +2,7 @@ import { GavelIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
@@ -85,13 +86,13 @@ export function BidDialog({
         ) : (
           <form noValidate onSubmit={submit} className="contents">
             <DialogBody>
-              <fieldset disabled={bid.isPending} className="contents">
+              <FormFields isSending={bid.isPending}>
                 <PesoField
                   label="Your bid"
                   value={typed}
                   onChange={(event) => setTyped(event.target.value)}
                 />
-              </fieldset>
+              </FormFields>
             </DialogBody>
             <DialogFooter className="flex-col *:flex-none">
               <Button type="submit" variant="main" busy={bid.isPending}>

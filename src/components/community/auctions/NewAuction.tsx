@@ -4,6 +4,7 @@ import { GavelIcon } from 'lucide-react'
 import type { FormEvent } from 'react'
 import { PageHeading } from '@/components/community/PageHeading'
 import { Button } from '@/components/ui/button'
+import { FormFields } from '@/components/ui/form-fields'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
@@ -58,11 +59,11 @@ export function NewAuction() {
           winners.
         </VerificationNotice>
       )}
-      <fieldset disabled={start.isPending} className="grid min-w-0 grid-cols-1 gap-4">
+      <FormFields isSending={start.isPending} className="grid min-w-0 grid-cols-1 gap-4">
         <AuctionPhotoFields form={form} />
         <AuctionItemFields form={form} />
         <AuctionPriceFields form={form} />
-      </fieldset>
+      </FormFields>
       <Button type="submit" variant="main" busy={start.isPending} busyLabel="Starting…">
         Start Auction
       </Button>

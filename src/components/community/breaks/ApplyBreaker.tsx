@@ -7,6 +7,7 @@ import { BackLink } from '@/components/ui/back-link'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { Placeholders } from '@/components/ui/placeholders'
@@ -59,7 +60,7 @@ function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unk
         your application.
       </PageHeading>
       <Expectations />
-      <fieldset disabled={send.isPending} className="contents">
+      <FormFields isSending={send.isPending}>
         <Field label="Breaker / Store name">
           <Input required maxLength={80} {...form.text('breaker_name')} />
         </Field>
@@ -97,7 +98,7 @@ function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unk
             {...form.text('bio')}
           />
         </Field>
-      </fieldset>
+      </FormFields>
       <Button type="submit" variant="main" busy={send.isPending} busyLabel="Submitting…">
         Submit Application
       </Button>

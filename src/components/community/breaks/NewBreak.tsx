@@ -9,6 +9,7 @@ import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { EmptyState } from '@/components/ui/empty-state'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
@@ -76,7 +77,7 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
       <PageHeading title="Go Live" mark={<RadioIcon className="text-bad" />}>
         Post your live break to the Holvane Breaks feed.
       </PageHeading>
-      <fieldset disabled={goLive.isPending} className="contents">
+      <FormFields isSending={goLive.isPending}>
         <Field label="Stream title">
           <Input required maxLength={120} {...form.text('title')} />
         </Field>
@@ -94,7 +95,7 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
         <Field label="Description (optional)">
           <Textarea rows={3} maxLength={500} {...form.text('description')} />
         </Field>
-      </fieldset>
+      </FormFields>
       <Button type="submit" variant="main" busy={goLive.isPending} busyLabel="Going live…">
         Go Live
       </Button>

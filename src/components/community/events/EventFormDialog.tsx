@@ -11,6 +11,7 @@ import {
   DialogTrigger,
 } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
@@ -55,9 +56,9 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
       >
         <form noValidate onSubmit={submit} className="contents">
           <DialogBody>
-            <fieldset disabled={create.isPending} className="contents">
+            <FormFields isSending={create.isPending}>
               <EventFields form={form} />
-            </fieldset>
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <DialogClose asChild>

@@ -46,6 +46,7 @@ function ReportButton({ eventId, reporterId }: { eventId: string; reporterId: st
     <Button
       variant="quiet"
       size="sm"
+      busy={report.isPending}
       onClick={ask}
       className="h-8 justify-self-end font-medium text-ink-faint text-xs"
     >

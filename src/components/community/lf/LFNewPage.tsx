@@ -5,6 +5,7 @@ import { PageHeading } from '@/components/community/PageHeading'
 import { SignedInOnly } from '@/components/community/SignedInOnly'
 import { BackLink } from '@/components/ui/back-link'
 import { Button } from '@/components/ui/button'
+import { FormFields } from '@/components/ui/form-fields'
 import { LF_DISCLAIMER } from '@/data/marketplace'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { useAddRow } from '@/lib/backend/use-add-row'
@@ -48,10 +49,10 @@ function NewPostForm({ userId }: { userId: string }) {
     <form noValidate onSubmit={submit} className="grid grid-cols-1 gap-4">
       <BackLink to="/lf">Back to LF</BackLink>
       <PageHeading title="Post Looking For">{LF_DISCLAIMER}</PageHeading>
-      <fieldset disabled={post.isPending} className="contents">
+      <FormFields isSending={post.isPending}>
         <LFItemFields form={form} />
         <LFTermsFields form={form} />
-      </fieldset>
+      </FormFields>
       <Button type="submit" variant="main" busy={post.isPending} busyLabel="Posting…">
         Post LF
       </Button>

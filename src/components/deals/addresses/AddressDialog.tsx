@@ -5,6 +5,7 @@ import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
 import { useAddRow } from '@/lib/backend/use-add-row'
@@ -53,12 +54,12 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <fieldset disabled={save.isPending} className="contents">
+            <FormFields isSending={save.isPending}>
               <AddressFields
                 form={form}
                 onChange={(change) => setForm((current) => ({ ...current, ...change }))}
               />
-            </fieldset>
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button disabled={save.isPending} onClick={onClose}>

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
+import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { formatPrice } from '@/lib/base/format-price'
 import { toast } from '@/lib/base/toast'
@@ -29,14 +30,15 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
       <DialogContent title="Counter-offer">
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <PesoField
-              label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}
-              autoFocus
-              disabled={counter.isPending}
-              placeholder="0"
-              value={text}
-              onChange={(event) => setText(event.target.value)}
-            />
+            <FormFields isSending={counter.isPending}>
+              <PesoField
+                label={`Counter-offer amount (PHP). Original: ${formatPrice(offer.amount)}`}
+                autoFocus
+                placeholder="0"
+                value={text}
+                onChange={(event) => setText(event.target.value)}
+              />
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button onClick={onClose}>Cancel</Button>

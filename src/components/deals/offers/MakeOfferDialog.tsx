@@ -5,6 +5,7 @@ import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
@@ -65,7 +66,7 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <fieldset disabled={offer.isPending} className="contents">
+            <FormFields isSending={offer.isPending}>
               <PesoField
                 label="Your offer (PHP)"
                 autoFocus
@@ -81,7 +82,7 @@ export function MakeOfferDialog({ listing, open, onOpenChange }: MakeOfferDialog
                   onChange={(event) => setNote(event.target.value)}
                 />
               </Field>
-            </fieldset>
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button type="submit" variant="main" busy={offer.isPending}>

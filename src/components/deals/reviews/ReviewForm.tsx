@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
 import { useFieldGroup } from '@/components/ui/field-context'
+import { FormFields } from '@/components/ui/form-fields'
 import { Textarea } from '@/components/ui/textarea'
 import { ToggleChips } from '@/components/ui/toggle-chips'
 import { cn } from '@/lib/base/cn'
@@ -28,7 +29,7 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
   return (
     <form onSubmit={submit}>
       <fieldset disabled={isClosed} className="grid min-w-0 grid-cols-1 gap-4">
-        <fieldset disabled={save.isPending} className="contents">
+        <FormFields isSending={save.isPending}>
           <Field label="Your rating">
             <StarPicker stars={draft.stars} onChange={(stars) => setDraft({ ...draft, stars })} />
           </Field>
@@ -48,7 +49,7 @@ export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
               onChange={(event) => setDraft({ ...draft, comment: event.target.value })}
             />
           </Field>
-        </fieldset>
+        </FormFields>
         {isClosed && <p className="text-ink-soft text-sm">Edit window has closed (24h after posting).</p>}
         <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving...">
           {existing ? 'Update review' : wording.postLabel}

@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
@@ -79,7 +80,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <fieldset disabled={sell.isPending} className="contents">
+            <FormFields isSending={sell.isPending}>
               <PesoField
                 label="Final sold price (PHP)"
                 value={priceText}
@@ -104,7 +105,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
                   onChange={(event) => setNotes(event.target.value)}
                 />
               </Field>
-            </fieldset>
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button disabled={sell.isPending} onClick={() => onOpenChange(false)}>

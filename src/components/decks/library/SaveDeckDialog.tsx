@@ -3,6 +3,7 @@ import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Notice } from '@/components/ui/notice'
 import { Select } from '@/components/ui/select'
@@ -89,7 +90,7 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       >
         <form className="contents" onSubmit={submit}>
           <DialogBody>
-            <fieldset disabled={save.isPending} className="contents">
+            <FormFields isSending={save.isPending}>
               <Field label="Name">
                 <Input
                   placeholder="Deck name"
@@ -117,7 +118,7 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
                   onChange={(event) => onDetailsChange({ ...details, notes: event.target.value })}
                 />
               </Field>
-            </fieldset>
+            </FormFields>
             {lastCheck && !lastCheck.ok && <FailedCheck report={lastCheck} />}
           </DialogBody>
           <DialogFooter>

@@ -5,6 +5,7 @@ import { Checkbox } from '@/components/ui/checkbox'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Notice } from '@/components/ui/notice'
 import { Textarea } from '@/components/ui/textarea'
@@ -35,9 +36,9 @@ export function PublishDeckDialog({ publishing }: { publishing: Publishing }) {
             </Notice>
           )}
           <SignInHint />
-          <fieldset disabled={isPublishing} className="contents">
+          <FormFields isSending={isPublishing}>
             <SnapshotFields publishing={publishing} />
-          </fieldset>
+          </FormFields>
         </DialogBody>
         <DialogFooter className="*:px-3">
           <Button disabled={isPublishing} onClick={publishing.closeDialog}>

@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useAddRow } from '@/lib/backend/use-add-row'
@@ -57,32 +58,32 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
     <DialogContent title="Save search & get alerts">
       <form className="contents" onSubmit={submit}>
         <DialogBody>
-          <Field label="Name">
-            <Input
-              value={name}
-              onChange={(event) => setName(event.target.value)}
-              placeholder={defaultName || 'e.g. Charizard PSA 10'}
-              maxLength={NAME_LENGTH}
-              autoComplete="off"
-              disabled={save.isPending}
-            />
-          </Field>
-          <ul className="wrap-anywhere rounded-md bg-surface px-3.5 py-3 text-ink-soft text-sm">
-            {Object.entries(filters).map(([filter, value]) => (
-              <li key={filter}>
-                {filter}: <span className="text-ink">{String(value)}</span>
-              </li>
-            ))}
-          </ul>
-          <Chip
-            selected={notify}
-            disabled={save.isPending}
-            onClick={() => setNotify(!notify)}
-            className="h-12 w-full justify-center rounded-md"
-          >
-            {notify ? <BellIcon aria-hidden /> : <BellOffIcon aria-hidden />}
-            {notify ? 'Notify me on new matches' : 'Notifications off'}
-          </Chip>
+          <FormFields isSending={save.isPending}>
+            <Field label="Name">
+              <Input
+                value={name}
+                onChange={(event) => setName(event.target.value)}
+                placeholder={defaultName || 'e.g. Charizard PSA 10'}
+                maxLength={NAME_LENGTH}
+                autoComplete="off"
+              />
+            </Field>
+            <ul className="wrap-anywhere rounded-md bg-surface px-3.5 py-3 text-ink-soft text-sm">
+              {Object.entries(filters).map(([filter, value]) => (
+                <li key={filter}>
+                  {filter}: <span className="text-ink">{String(value)}</span>
+                </li>
+              ))}
+            </ul>
+            <Chip
+              selected={notify}
+              onClick={() => setNotify(!notify)}
+              className="h-12 w-full justify-center rounded-md"
+            >
+              {notify ? <BellIcon aria-hidden /> : <BellOffIcon aria-hidden />}
+              {notify ? 'Notify me on new matches' : 'Notifications off'}
+            </Chip>
+          </FormFields>
         </DialogBody>
         <DialogFooter>
           <DialogClose asChild>

@@ -1,6 +1,7 @@
 import { Link } from '@tanstack/react-router'
 import { ChevronLeftIcon } from 'lucide-react'
 import { type FormEvent, useState } from 'react'
+import { FormFields } from '@/components/ui/form-fields'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import { formatDateTime } from '@/lib/base/format-date'
 import { toast } from '@/lib/base/toast'
@@ -50,14 +51,14 @@ export function ListingEditor({ listing: opened, isAdmin }: { listing: EditedLis
       </p>
       <EditNotice edit={edit} isAdmin={isAdmin} />
       {/* What is entered while a save runs would be lost with the page. */}
-      <fieldset disabled={save.isPending} className="min-w-0">
+      <FormFields isSending={save.isPending} className="min-w-0">
         <PhotosSection photos={edit.photos} />
         <ThumbnailSection photos={edit.photos} />
         <BasicFields edit={edit} />
         <ItemFields edit={edit} />
         <DeliveryFields edit={edit} />
         <ReferenceFields edit={edit} />
-      </fieldset>
+      </FormFields>
       <EditHistory history={listing.edit_history} />
       <EditorBar
         isSaving={save.isPending}

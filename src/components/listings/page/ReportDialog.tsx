@@ -4,6 +4,7 @@ import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useAddRow } from '@/lib/backend/use-add-row'
@@ -35,7 +36,7 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
       <DialogContent title="Report listing">
         <DialogBody>
           <SafetyReminder variant="fake" />
-          <fieldset disabled={report.isPending} className="contents">
+          <FormFields isSending={report.isPending}>
             <ChoiceField label="Reason" choices={REPORT_REASONS} value={reason} onChange={setReason} />
             <Field label="Details">
               <Textarea
@@ -46,7 +47,7 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
                 onChange={(event) => setDetails(event.target.value)}
               />
             </Field>
-          </fieldset>
+          </FormFields>
         </DialogBody>
         <DialogFooter>
           <Button variant="main" busy={report.isPending} onClick={submit}>

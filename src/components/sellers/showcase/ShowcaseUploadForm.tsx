@@ -2,6 +2,7 @@ import { PhotoSlot } from '@/components/sellers/PhotoSlot'
 import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
 import type { ShowcaseDraft } from '@/lib/sellers/showcase/use-showcase-draft'
@@ -17,7 +18,7 @@ export function ShowcaseUploadForm({ draft }: { draft: ShowcaseDraft }) {
         draft.save()
       }}
     >
-      <fieldset disabled={draft.isSaving} className="contents">
+      <FormFields isSending={draft.isSaving}>
         <div className="grid grid-cols-2 gap-3">
           <PhotoSlot label="Front" className="aspect-4/5" {...front} />
           <PhotoSlot label="Back (optional)" className="aspect-4/5" {...back} />
@@ -45,7 +46,7 @@ export function ShowcaseUploadForm({ draft }: { draft: ShowcaseDraft }) {
           value={label}
           onChange={(label) => change({ label })}
         />
-      </fieldset>
+      </FormFields>
       <Button
         type="submit"
         variant="main"

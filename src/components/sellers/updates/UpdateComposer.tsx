@@ -4,6 +4,7 @@ import { PhotoSlot } from '@/components/sellers/PhotoSlot'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
+import { FormFields } from '@/components/ui/form-fields'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
@@ -51,7 +52,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
           post.mutate({ type, text, photo, signal: pageSignal() })
         }}
       >
-        <fieldset disabled={post.isPending} className="contents">
+        <FormFields isSending={post.isPending}>
           <ChipRow wrap aria-label="Kind of update">
             {TYPES.map(({ value, label, icon: Icon }) => (
               <Chip key={value} selected={value === type} onClick={() => setType(value)} className="px-2.5">
@@ -67,9 +68,9 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
             maxLength={MAX_UPDATE_LENGTH}
             onChange={(event) => setText(event.target.value)}
           />
-        </fieldset>
+        </FormFields>
         <div className="flex flex-wrap items-center gap-x-3 gap-y-2.5">
-          <fieldset disabled={post.isPending} className="contents">
+          <FormFields isSending={post.isPending}>
             <PhotoSlot
               label="Photo"
               clearLabel="Remove image"
@@ -78,7 +79,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
               onClear={() => setPhoto(null)}
               className={preview ? 'h-40 w-full' : 'h-11 flex-row px-3'}
             />
-          </fieldset>
+          </FormFields>
           <span className="text-ink-faint text-xs tabular-nums">
             {text.length}/{MAX_UPDATE_LENGTH}
           </span>

@@ -6,6 +6,7 @@ import { Button } from '@/components/ui/button'
 import { Checkbox } from '@/components/ui/checkbox'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Input } from '@/components/ui/input'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
@@ -66,7 +67,7 @@ export function ApplyForm({
         Files are stored privately. Only Holvane's review team can view them. We never display your ID
         publicly — only a Verified badge.
       </p>
-      <fieldset disabled={submission.isPending} className="contents">
+      <FormFields isSending={submission.isPending}>
         <ChoiceField
           // The button that opened the form is gone, and the keyboard's focus with it.
           autoFocus
@@ -111,7 +112,7 @@ export function ApplyForm({
           checked={draft.isOfAge}
           onChange={(event) => change({ isOfAge: event.target.checked })}
         />
-      </fieldset>
+      </FormFields>
       <div className="flex gap-2.5 *:px-3.5">
         <Button disabled={submission.isPending} onClick={onCancel}>
           Cancel

@@ -11,6 +11,7 @@ import {
   DialogTrigger,
 } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { Textarea } from '@/components/ui/textarea'
 import {
@@ -47,7 +48,7 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
       </DialogTrigger>
       <DialogContent title="Reject listing">
         <DialogBody>
-          <fieldset disabled={isRunning} className="contents">
+          <FormFields isSending={isRunning}>
             <Field label="Reason (shown to seller)">
               <RadioCards
                 options={PRESET_REASONS.map((value) => ({ value, label: value }))}
@@ -72,7 +73,7 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
                 }
               />
             </Field>
-          </fieldset>
+          </FormFields>
         </DialogBody>
         <DialogFooter>
           <DialogClose asChild>

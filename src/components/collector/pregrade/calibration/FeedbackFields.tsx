@@ -3,6 +3,7 @@ import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
 import { ChipRow } from '@/components/ui/chip-row'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Textarea } from '@/components/ui/textarea'
 import { ToggleChips } from '@/components/ui/toggle-chips'
 import { type FeedbackForm, useSubmitFeedback } from '@/lib/collector/pregrade/pregrade-queries'
@@ -33,7 +34,7 @@ export function FeedbackFields({ scanId }: { scanId: string }) {
 
   return (
     <form className="grid grid-cols-1 gap-4" onSubmit={submit}>
-      <fieldset disabled={submission.isPending} className="contents">
+      <FormFields isSending={submission.isPending}>
         <Field label="Overall accuracy">
           <ChipRow wrap>
             {ACCURACY_OPTIONS.map((accuracy) => (
@@ -65,7 +66,7 @@ export function FeedbackFields({ scanId }: { scanId: string }) {
             onChange={(event) => change({ notes: event.target.value })}
           />
         </Field>
-      </fieldset>
+      </FormFields>
       <Button
         type="submit"
         variant="main"

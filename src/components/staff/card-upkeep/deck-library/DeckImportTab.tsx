@@ -2,6 +2,7 @@ import { UploadIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Chip } from '@/components/ui/chip'
+import { FormFields } from '@/components/ui/form-fields'
 import { type DeckForm, useDeckImport } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { ButtonRow } from '../parts'
 import { DeckFields } from './DeckFields'
@@ -14,7 +15,7 @@ export function DeckImportTab() {
   const save = useDeckImport(() => setForm((saved) => ({ ...saved, name: '', text: '' })))
   return (
     <>
-      <fieldset disabled={save.isPending} className="contents">
+      <FormFields isSending={save.isPending}>
         <ButtonRow>
           <Chip selected={!isJson} onClick={() => setIsJson(false)}>
             Decklist
@@ -30,7 +31,7 @@ export function DeckImportTab() {
           rows={12}
           placeholder={isJson ? 'Paste a Holvane deck JSON export' : EXAMPLE}
         />
-      </fieldset>
+      </FormFields>
       <Button
         variant="main"
         className="sm:justify-self-start"
