@@ -24,6 +24,13 @@ const readRefusal = createMiddleware({ type: 'function' }).client(async ({ next 
   }
 })
 
+/** Only a proxy answers so, when it can't reach the app. Without a page of its own, the framework's error says nothing. */
+const fetchFromApp: typeof fetch = async (input, init) => {
+  const response = await fetch(input, init)
+  if ([502, 503, 504].includes(response.status)) throw new TypeError('Bad Gateway')
+  return response
+}
+
 /** Here admins store the results of whole runs. Nobody else's input gets as far as their schemas. */
 const WITHOUT_LIMIT = ['saveCoverageScan', 'persistAiGameTraces']
 
@@ -62,4 +69,5 @@ export const startInstance = createStart(() => ({
     limitInput,
   ],
   functionMiddleware: [readRefusal, sendAccessToken, refuseEndlessInput],
+  serverFns: { fetch: fetchFromApp },
 }))

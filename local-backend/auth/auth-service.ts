@@ -8,11 +8,17 @@ import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
 import { forgetMail, limitMails } from './mail-limit.ts'
 import { issueMailToken, type MailLink, takeMailToken, takeToken } from './one-time-tokens.ts'
-import { hashPassword, inHashingTurn, isPassword, requireUsablePassword } from './passwords.ts'
+import {
+  hashPassword,
+  inHashingTurn,
+  isPassword,
+  requireShortLine,
+  requireUsablePassword,
+} from './passwords.ts'
 import { redirect, safeRedirect, withFragment } from './redirects.ts'
 import { isSameSecret } from './same-secret.ts'
 import { openSession, refreshSession, requireSession, type Session, sessionInFragment } from './sessions.ts'
-import { limitFailures, rememberSignIn, signUpsFromAddress } from './sign-in-limits.ts'
+import { changesOfPassword, limitFailures, rememberSignIn, signUpsFromAddress } from './sign-in-limits.ts'
 import { createUser, describeUser, findUserByEmail, type User } from './users.ts'
 
 type Handler = (request: Request, backend: Backend, search: URLSearchParams) => Promise<Response>
@@ -74,6 +80,7 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
   const address = clientAddressOf(request)
+  requireShortLine()
   signUpsFromAddress.take(address)
   // Nobody's sign-in waits for a flood of them.
   const passwordHash = await hashFirstPassword(body, backend, `sign-up from ${address}`)
@@ -207,7 +214,8 @@ async function changePassword(request: Request, backend: Backend) {
   const { user, sessionId } = await requireSession(request, backend)
   const { password } = await readBody(request, userBody)
   requireUsablePassword(password)
-  const passwordHash = await inHashingTurn(user.id, async () => {
+  changesOfPassword.take(user.id)
+  const passwordHash = await inHashingTurn(`change from ${clientAddressOf(request)}`, async () => {
     if (!(await isPassword(password, user.encrypted_password))) return hashPassword(password)
     throw new Refusal(422, {
       code: 'same_password',

@@ -61,7 +61,7 @@ async function answer(
     // Most services read a body before they ask who sends it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
     const limit = await limitOf(caller, request, pathname, backend)
-    return sizeOf(request) > MEMBERS_LIMIT
+    return Math.min(sizeOf(request), limit) > MEMBERS_LIMIT
       ? await takeLargeTurn(sharerOf(caller), () => work(limit))
       : await work(limit)
   } catch (error) {

@@ -24,8 +24,9 @@ interface Upload {
 
 // Room for the other fields of a form around the file.
 const FORM_OVERHEAD = 64 * 1024
-/** Clients send two. Thousands would take seconds to parse. */
+/** Clients send two fields with short headers. Thousands would take seconds to parse. */
 const MAX_FIELDS = 20
+const MAX_FIELD_HEADERS = 2000
 
 /** Of the threads that also read files and hash passwords, each of them needs one. */
 const takeTurn = takeTurns({ atOnce: 2, each: 1 })
@@ -135,10 +136,7 @@ async function readBody(request: Request) {
       cacheControl: /^[\w=, -]{1,100}$/.test(cacheControl) ? cacheControl : 'no-cache',
     }
   }
-  const bytes = Buffer.from(await request.arrayBuffer())
-  const hasManyFields =
-    bytes.toString('latin1').split('form-data; name=', MAX_FIELDS + 2).length > MAX_FIELDS + 1
-  const form = hasManyFields ? undefined : await readForm(bytes, type)
+  const form = await readForm(Buffer.from(await request.arrayBuffer()), type)
   const file = [...(form?.values() ?? [])].find((value) => typeof value !== 'string')
   if (!form || !file) throw new StorageRefusal(400, 'invalid_request', 'The form holds no file')
   const seconds = String(form.get('cacheControl'))
@@ -149,8 +147,23 @@ async function readBody(request: Request) {
   }
 }
 
-function readForm(bytes: Buffer<ArrayBuffer>, type: string): Promise<FormData | undefined> {
-  return new Response(bytes, { headers: { 'content-type': type } }).formData().catch(() => undefined)
+async function readForm(bytes: Buffer<ArrayBuffer>, type: string): Promise<FormData | undefined> {
+  const boundary = /boundary="?([^"\\;\s]{1,70})/i.exec(type)?.[1]
+  if (!boundary || !hasFewFields(bytes, `--${boundary}`)) return undefined
+  const headers = { 'content-type': `multipart/form-data; boundary="${boundary}"` }
+  return new Response(bytes, { headers }).formData().catch(() => undefined)
+}
+
+function hasFewFields(bytes: Buffer, boundary: string): boolean {
+  let start = bytes.indexOf(boundary)
+  for (let fields = 0; start >= 0 && fields <= MAX_FIELDS; fields++) {
+    const end = bytes.indexOf('\r\n\r\n', start)
+    // After the last field there is only a boundary.
+    if ((end < 0 ? bytes.length : end) - start > MAX_FIELD_HEADERS) return false
+    if (end < 0) return true
+    start = bytes.indexOf(boundary, end)
+  }
+  return start < 0
 }
 
 /** "text/plain;charset=UTF-8" without its parameters. */

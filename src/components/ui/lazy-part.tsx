@@ -101,6 +101,7 @@ export function lazyOverlay<Name extends string, Props extends OverlayProps>(
 
 async function fetchComponent<Name extends string, Props>(load: Load<Name, Props>, name: Name) {
   // Not even tried: some browsers remember until the page is reloaded that a module could not be fetched.
-  if (!navigator.onLine) throw new Error('Failed to fetch dynamically imported module')
+  // On the server `onLine` is undefined.
+  if (navigator.onLine === false) throw new Error('Failed to fetch dynamically imported module')
   return (await load())[name]
 }

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
-type Fate = 'arrives' | 'unanswered' | 'gone' | 'late' | 'refused'
+type Fate = 'arrives' | 'unanswered' | 'silent' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
 let isReadable = true
@@ -37,6 +37,7 @@ function openTable(fates: Fate[]) {
     if (rows.has(id)) throw new Error('duplicate key value violates unique constraint "events_pkey"')
     rows.set(id, text)
     if (fate === 'unanswered') throw new TypeError('Failed to fetch')
+    if (fate === 'silent') await new Promise(() => {})
     return 'stored'
   }
   const draft = startDraft()
@@ -63,7 +64,7 @@ test.each([
 
 const AWAY: Fate[] = Array(6).fill('gone')
 
-test.each<[Fate[]]>([[['gone']], [['unanswered']], [['late']], [['unanswered', 'refused']]])(
+test.each<[Fate[]]>([[['gone']], [['unanswered']], [['silent']], [['late']], [['unanswered', 'refused']]])(
   'one press stores one row when its tries are %s',
   async (fates) => {
     const press = openTable(fates)

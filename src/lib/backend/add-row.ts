@@ -36,7 +36,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
 
   async function store<Answer>(table: Table, insert: () => PromiseLike<Answer>) {
     const before = draft.sent
-    if (before !== undefined && (await sendUntilAnswered(() => isStored(table, id)))) {
+    if (before !== undefined && (await isStored(table, id))) {
       row.storedBefore = before
       return
     }
@@ -65,10 +65,12 @@ export function pressForRow(draft: Draft, content: string): NewRow {
 
 /** Some tables, such as that of reports, show nobody but staff what is stored. */
 async function isStored(table: Table, id: string) {
-  const { data } = await supabase
-    .from(table as 'events')
-    .select('id')
-    .eq('id', id)
-    .throwOnError()
+  const { data } = await sendUntilAnswered(() =>
+    supabase
+      .from(table as 'events')
+      .select('id')
+      .eq('id', id)
+      .throwOnError(),
+  )
   return data.length > 0
 }

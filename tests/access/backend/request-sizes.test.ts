@@ -61,16 +61,15 @@ content-length: ${24 * MIB}\r\n\r\n`)
   expect(await text(socket)).toMatch(/^HTTP\/1.1 413 .*\r\nconnection: close\r\n/is)
 })
 
-test('a form with thousands of fields is not taken apart', async () => {
-  const part = '--x\r\ncontent-disposition: form-data; name="a"\r\n\r\n\r\n'
+test('a form with thousands of fields or headers is not taken apart', async () => {
+  const field = '--x\r\ncontent-disposition: form-data;name="a"\r\n\r\n\r\n'
   const file = '--x\r\ncontent-disposition: form-data; name="b"; filename="b"\r\n\r\nb\r\n--x--'
-  const upload = (fields: number) =>
-    market
-      .clientFor(market.seller)
-      .storage.from('avatars')
-      .upload(`${market.seller}/a.txt`, part.repeat(fields) + file, {
-        contentType: 'multipart/form-data; boundary=x',
-      })
-  expect((await upload(2)).error?.message).toMatch(/mime type/)
-  expect((await upload(1000)).error?.message).toBe('The form holds no file')
+  const upload = async (before: string) => {
+    const options = { contentType: 'multipart/form-data; boundary=x' }
+    const avatars = market.clientFor(market.seller).storage.from('avatars')
+    return (await avatars.upload(`${market.seller}/a.txt`, before + file, options)).error?.message
+  }
+  expect(await upload(field.replace(';name', '; name').repeat(2))).toMatch(/mime type/)
+  expect(await upload(field.repeat(1000))).toBe('The form holds no file')
+  expect(await upload(`--x\r\n${'a: b\r\n'.repeat(1000)}\r\n`)).toBe('The form holds no file')
 })

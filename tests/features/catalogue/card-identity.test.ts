@@ -22,6 +22,8 @@ await market.database.exec(`
     ('cel25-4', 'Palkia', 'cel25', 'Celebrations', '4', 25, 'test', 'en', '{}'),
     ('cel25c-4_A', 'Charizard', 'cel25c', 'Celebrations: Classic Collection', '4', 25, 'test', 'en', '{}'),
     ('sv3pt5-205', 'Mew ex', 'sv3pt5', '151', '205', 165, 'test', 'en', '{}'),
+    ('sv3pt5-204', 'Giovanni''s Charisma', 'sv3pt5', '151', '204', 165, 'test', 'en', '{}'),
+    ('gym2-104', 'Giovanni', 'gym2', 'Gym Challenge', '104', 132, 'test', 'en', '{}'),
     ('sv10-28', 'Arcanine', 'sv10', 'Destined Rivals', '28', 182, 'test', 'en', '{}'),
     ('sv4-56', 'Iron Bundle', 'sv4', 'Paradox Rift', '56', 182, 'test', 'en', '{}'),
     ('sv5-153', 'Master Ball', 'sv5', 'Temporal Forces', '153', 162, 'test', 'en', '{}'),
@@ -43,6 +45,7 @@ await market.database.exec(`
     values ('OP01-120', 'シャンクス(コミパラ)', 'P-SEC', 3, 'https://shop.test/op01');
   insert into pokemon_scrydex_cards (scrydex_id, name, holvane_card_id, variants) values
     ('sv3pt5-205', 'Mew ex', 'sv3pt5-205', '[{"name": "holofoil"}]'),
+    ('sv10-28', 'Arcanine', 'sv10-28', '[{"name": "normal"}, {"name": "holofoil"}]'),
     ('bwp-BW94', 'Black Kyurem', 'bwp-BW94', '[{"name": "normal"}, {"name": "reverseHolofoil"}]'),
     ('sv2a_ja-205', 'ミュウex', 'jp-SV2a-205', null);
   insert into pokemon_scrydex_prices (scrydex_card_id, variant, market_price) values ('bwp-BW94', 'reverseHolofoil', 3);
@@ -77,6 +80,8 @@ test.each([
   ['pokemon', 'base1-4', 'firstEditionHolofoil', '', 'base1-4/first edition'],
   ['pokemon', 'sv10-28', 'reverseHolofoil', '', 'sv10-28/reverse'],
   ['pokemon', 'sv10-28', 'normal', 'reverse_holo', 'sv10-28/reverse'],
+  ['pokemon', 'sv10-28', 'normal', '', 'sv10-28/'],
+  ['pokemon', 'sv10-28', 'holofoil', 'holo', 'sv10-28/holo'],
   ['pokemon', 'sv8pt5-60', 'masterBallReverseHolofoil', 'reverse_holo', 'sv8pt5-60/master ball reverse'],
   ['pokemon', 'sv2a_ja-205', '', '', 'jp-SV2a-205/'],
   ['pokemon', 'cel25c-4_A', '', '', 'cel25c-4_A/'],
@@ -99,10 +104,13 @@ test.each([
   ['PSA', 'GEM MT 10', 'psa 10'],
   ['BGS', '9,5 Gem Mint', 'bgs 9.5'],
   ['BGS', 'Black Label', 'bgs 10 black label'],
+  ['BGS', '10 BL', 'bgs 10 black label'],
   ['BGS', '10 Pristine', 'bgs 10'],
   ['CGC', 'Pristine 10', 'cgc 10 pristine'],
   ['PSA', 'Authentic', 'psa authentic'],
-  ['PSA', 'see photo', 'psa graded'],
+  ['PSA', 'Mint', 'psa mint'],
+  ['PSA', null, 'psa graded'],
+  ['Other', 'TAG 10', 'other tag 10'],
 ])('a slab of %s with the grade "%s" is %s', async (grading_company, grade, print) => {
   const slab = { picked_card: 'base1-4', category: 'slabs', grading_company, grade }
   expect(await identify(slab)).toBe(`base1-4/${print}`)
@@ -118,7 +126,8 @@ test.each([
   ['singles', 'riftbound', 'Origins', '66', {}, 'OGN-066/'],
   ['singles', 'mtg', 'Prophecy', '045', { rarity: 'Rare', foil_type: 'foil' }, 'prophecy-45/rare foil'],
   ['singles', 'mtg', 'Prophecy', '45', { rarity: 'Rare', foil_type: 'non_foil' }, 'prophecy-45/rare'],
-  ['singles', 'mtg', 'Prophecy', null, { title: 'Rhystic Study' }, 'singles:rhystic study/'],
+  ['singles', 'mtg', 'Prophecy', null, { title: 'Rhystic Study' }, 'singles:prophecy:rhystic study/'],
+  ['slabs', 'pokemon', null, null, { market_reference_card_id: 'base1-4', grade: '8' }, 'base1-4/8'],
   ['sealed', 'pokemon', 'Evolving Skies', null, { sealed_product_type: 'etb' }, 'sealed:evolving skies:etb/'],
   ['accessories', 'pokemon', null, null, { title: 'Sleeves, 65 pcs' }, 'accessories:sleeves 65 pcs/'],
 ])(
@@ -167,10 +176,12 @@ test.each([
   ['pokemon', '', '', '1ED Charizard 4/102 Mitsuhiro Arita auto', 'base1-4'],
   ['pokemon', '', '', 'Charizard 4/102 HP 120/120, 60/40 centering, until 12/27', 'base1-4'],
   ['pokemon', '', '', '5/5 Mew ex 205/165', 'sv3pt5-205'],
+  ['pokemon', '', '', 'Palkia 4/25, 9/10 condition, until 12/27/2026', 'cel25-4'],
   ['pokemon', '', '', 'Charizard + free bulk, 4/102', 'base1-4'],
   ['pokemon', '', '', 'Master Ball 153/162', 'sv5-153'],
   ['pokemon', '', '', 'Moonbreon 215/203', 'swsh7-215'],
   ['pokemon', '', '', 'Umbreon 215/203', 'swsh7-215'],
+  ['pokemon', '', '', 'Giovanni Charisma 204/165, swap to Charizard', 'sv3pt5-204'],
   ['pokemon', '', '', 'Charizard SAR 205/165', null],
   ['pokemon', '', '', 'Charizard PSA 10 candidate base1-4', 'base1-4'],
   ['pokemon', 'Base Set 2', '4', 'Charizard', 'base4-4'],
@@ -272,10 +283,16 @@ test('an import names what was listed and sold before the catalogue knew it', as
       values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en');
     insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, language_code, variants)
       values ('OGN-301', 'Jinx', '301', '301/298', 'OGN', 'Origins', 'EN', '[{"name": "Foil"}]')`)
+  // Its listing is gone, and with it the picked card.
+  await market.asOwner(
+    `insert into verified_sales (title, game, category, card_id, print, final_price, transaction_type)
+     values ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-7', 'psa 10', 1, 'meetup')`,
+  )
   for (const _game of ['pokemon', 'riftbound'])
     for (const _table of ['verified_sales', 'listings'])
       await market.serviceClient.rpc('name_cards_again', { _game, _table }).throwOnError()
   const slabs = 'base1-63/first edition psa 10'
   expect(await read('listings')).toEqual(['OGN-301/', 'base1-63/', 'base1-63/', slabs])
-  expect(await read('verified_sales')).toEqual(['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse'])
+  const sold = ['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse', 'sv2a_ja-7/psa 10']
+  expect(await read('verified_sales')).toEqual(sold)
 })

@@ -72,8 +72,18 @@ const PRINTS: [card: Record<string, string>, ways: Record<string, unknown>[][]][
   ],
   [CHESPIN, [[{}, variant('cosmosHolofoil'), { foil_type: 'reverse_holo' }]]],
   [AHRI, [[{}, { foil_type: 'foil' }, { market_reference_variant: 'Foil' }]]],
-  [EVOLVING_SKIES, [[sealed('booster_box')], [sealed('booster_pack')], [{ category: 'accessories' }]]],
+  [
+    EVOLVING_SKIES,
+    [
+      [sealed('booster_box')],
+      [sealed('booster_pack')],
+      [sealed('other')],
+      [{ ...sealed('other'), title: 'Evolving Skies, code cards' }],
+      [{ category: 'accessories' }],
+    ],
+  ],
   [STUDY, [[{}, { foil_type: 'non_foil' }], [{ foil_type: 'foil' }], [{ rarity: 'Special' }]]],
+  [{ ...STUDY, card_number: '' }, [[{}], [{ set_name: 'Jumpstart' }]]],
 ]
 
 test.each(PRINTS)('no print of $title has the price of another', async (card, prints) => {

@@ -2,202 +2,365 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
-import { loseAnswer } from '../lose-answer'
+import { loseAnswer, loseConnection, waitInVain } from '../lose-answer'
 import { expect, signIn, test } from '../page'
 
-test.use({ expectedComplaints: /Failed to load resource/ })
+test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
 
 type Form = {
+  account?: Parameters<typeof createMember>[0]
   path: string | ((member: Member) => Promise<string>)
-  /** The last part of the address that stores the row. */
-  stores: string
-  profile?: Record<string, unknown>
-  prepare?: (member: Member) => PromiseLike<unknown>
-  fill: (page: Page) => Promise<void>
-  /** The label of a field, and its value at the second press. */
-  corrected: [label: string, value: string]
+  /** Opens the form, and fills in all but its text. */
+  open?: (page: Page, member: Member) => Promise<unknown>
+  /** The label of the field for the text. Without one, a prompt asks for it. */
+  field?: string
+  texts?: [string, string, string, string]
   send: string
-  /** The values that are stored in the end. */
-  read: (member: Member) => Promise<unknown[]>
+  /** Whether each item of a list has one. Its own names the member. */
+  isInList?: true
+  /** The toast, if there is one. */
+  success?: string
+  /** Whether it opens another page when it is done. */
+  leaves?: true
+  /** Whether it leads to what an earlier press has stored, whatever it holds by now. */
+  isFinal?: true
+  /** The last part of the address that stores the row, if it isn't the table's name. */
+  stores?: string
+  table: string
+  /** The columns of the text and of the member. */
+  columns: [text: string, owner: string]
 }
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+
+const expectToast = (page: Page, text: string) =>
+  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeVisible()
 
 const rowsOf = async (table: string, column: string, owner: Record<string, string>) => {
   const { data } = await connectAsService().from(table).select(column).match(owner).throwOnError()
   return (data as unknown as Record<string, unknown>[]).map((row) => row[column])
 }
 
+const openListing = async () => `/listing/${(await createParties()).listing.id}`
+
+async function openAuction() {
+  const { userId } = await createMember()
+  const item = {
+    title: 'Stitch',
+    game: 'lorcana',
+    category: 'singles',
+    condition: 'near_mint',
+    language: 'english',
+  }
+  const terms = { seller_id: userId, starting_bid: 500, ends_at: new Date(Date.now() + 3_600_000) }
+  const auctions = connectAsService()
+    .from('auctions')
+    .insert({ ...item, ...terms })
+  return `/auctions/${(await auctions.select('id').single().throwOnError()).data.id}`
+}
+
 const FORMS: Record<string, Form> = {
   'an event': {
+    account: { profile: { verified: true } },
     path: '/events',
-    stores: 'events',
-    profile: { verified: true },
-    fill: async (page) => {
+    open: async (page) => {
       await press(page, 'Create event')
-      await page.getByLabel('Title').fill('Cebu Trade Night')
       await page.getByLabel('Starts at').fill('2030-01-05T18:00')
     },
-    corrected: ['Title', 'Cebu Trade Day'],
+    field: 'Title',
     send: 'Create event',
-    read: ({ userId }) => rowsOf('events', 'title', { organizer_id: userId }),
+    success: 'Event created',
+    table: 'events',
+    columns: ['title', 'organizer_id'],
   },
   'an LF post': {
-    path: '/lf/new?q=LF%20Charizard',
-    stores: 'lf_posts',
-    fill: async (page) => {
+    path: '/lf/new',
+    open: async (page) => {
       await page.getByLabel('Game').selectOption('pokemon')
       await page.getByLabel('Category').selectOption('Single')
     },
-    corrected: ['Budget max', '900'],
+    field: 'Title',
     send: 'Post LF',
-    read: ({ userId }) => rowsOf('lf_posts', 'budget_max', { user_id: userId }),
+    success: 'LF post created',
+    leaves: true,
+    table: 'lf_posts',
+    columns: ['title', 'user_id'],
   },
   'a live break': {
-    path: '/breaks/new',
-    stores: 'breaks',
-    prepare: ({ userId }) =>
-      connectAsService().from('breaker_access').insert({ user_id: userId }).throwOnError(),
-    fill: async (page) => {
-      await page.getByLabel('Stream title').fill('Box break')
-      await page.getByLabel('Live stream URL').fill('https://stream.test/1')
+    path: async ({ userId }) => {
+      await connectAsService().from('breaker_access').insert({ user_id: userId }).throwOnError()
+      return '/breaks/new'
     },
-    corrected: ['Live stream URL', 'https://stream.test/2'],
+    open: (page) => page.getByLabel('Live stream URL').fill('https://stream.test/1'),
+    field: 'Stream title',
     send: 'Go Live',
-    read: ({ userId }) => rowsOf('breaks', 'stream_url', { breaker_id: userId }),
+    success: "You're live!",
+    leaves: true,
+    table: 'breaks',
+    columns: ['title', 'breaker_id'],
   },
   'an auction': {
+    account: { profile: { verified: true } },
     path: '/auctions/new',
-    stores: 'auctions',
-    profile: { verified: true },
-    fill: async (page) => {
-      await page.getByLabel('Title').fill('Charizard')
+    open: async (page) => {
       await page.getByLabel('Starting bid').fill('500')
-      await page.getByLabel('Front photo').setInputFiles('public/icon-512.png')
-      await page.getByLabel('Back photo').setInputFiles('public/icon-512.png')
+      await page.getByLabel('Front photo').setInputFiles('public/icon-192.png')
+      await page.getByLabel('Back photo').setInputFiles('public/icon-192.png')
     },
-    corrected: ['Starting bid', '5000'],
+    field: 'Title',
     send: 'Start Auction',
-    read: ({ userId }) => rowsOf('auctions', 'starting_bid', { seller_id: userId }),
+    success: 'Auction started',
+    leaves: true,
+    isFinal: true,
+    stores: 'start_auction',
+    table: 'auctions',
+    columns: ['title', 'seller_id'],
   },
-  'an offer': {
-    path: async () => `/listing/${(await createParties()).listing.id}`,
-    stores: 'make_offer',
-    fill: async (page) => {
-      await press(page, 'Make Offer')
-      await page.getByLabel('Your offer').fill('9000')
-    },
-    corrected: ['Your offer', '900'],
-    send: 'Send Offer',
-    read: ({ userId }) => rowsOf('offers', 'amount', { buyer_id: userId }),
+  'a bid': {
+    account: { profile: { verified: true } },
+    path: openAuction,
+    open: (page) => press(page, 'Bid Now'),
+    field: 'Your bid',
+    texts: ['500', '600', '700', '800'],
+    send: 'Place bid',
+    success: 'Bid placed',
+    table: 'bids',
+    columns: ['amount', 'bidder_id'],
   },
-  'a report': {
-    path: async () => `/listing/${(await createParties()).listing.id}`,
-    stores: 'reports',
-    fill: (page) => press(page, 'Report listing'),
-    corrected: ['Details', 'The photo is of another card.'],
+  'a report of a listing': {
+    path: openListing,
+    open: (page) => press(page, 'Report listing'),
+    field: 'Details',
     send: 'Submit report',
-    read: ({ userId }) => rowsOf('reports', 'details', { reporter_id: userId }),
+    success: 'Report submitted. Our team will review it.',
+    table: 'reports',
+    columns: ['details', 'reporter_id'],
+  },
+  'a report of an event': {
+    path: async ({ name, userId: organizer_id }) => {
+      const event = {
+        title: `Meetup of ${name}`,
+        event_type: 'card_show',
+        region: 'Cebu',
+        starts_at: '2030-01-05',
+      }
+      await connectAsService()
+        .from('events')
+        .insert({ ...event, organizer_id })
+        .throwOnError()
+      return '/events'
+    },
+    isInList: true,
+    send: 'Report',
+    success: 'Report submitted',
+    table: 'event_reports',
+    columns: ['reason', 'reporter_id'],
+  },
+  'a message': {
+    path: async () => `/messages/${(await createMember()).userId}`,
+    field: 'Message',
+    send: 'Send',
+    table: 'messages',
+    columns: ['body', 'sender_id'],
   },
   'an address': {
     path: '/profile?tab=addresses',
-    stores: 'user_addresses',
-    fill: async (page) => {
+    open: async (page) => {
       await press(page, 'Add')
-      await page.getByLabel('Full name').fill('Ana Cruz')
       await page.getByLabel('Contact number').fill('0917 000 0000')
       await page.getByRole('textbox', { name: 'Address' }).fill('1 Mabini St')
     },
-    corrected: ['Full name', 'Ana Reyes'],
+    field: 'Full name',
     send: 'Add address',
-    read: ({ userId }) => rowsOf('user_addresses', 'full_name', { user_id: userId }),
-  },
-  'a reservation': {
-    path: async ({ userId }) => `/listing/${(await createParties({ seller_id: userId })).listing.id}`,
-    stores: 'reserve_listing',
-    fill: async (page) => {
-      await press(page, 'Reserve')
-      await page.getByLabel('Reserved for').fill('ash')
-    },
-    corrected: ['Reserved for', 'misty'],
-    send: 'Reserve listing',
-    read: ({ userId }) => rowsOf('listings', 'reserved_for_username', { seller_id: userId }),
+    success: 'Address added',
+    table: 'user_addresses',
+    columns: ['full_name', 'user_id'],
   },
   'a saved search': {
-    path: '/browse?q=charizard',
-    stores: 'saved_searches',
-    fill: (page) => press(page, 'Save Search'),
-    corrected: ['Name', 'Grails'],
+    path: '/browse',
+    open: async (page) => {
+      // A search can be saved once.
+      await page.goto(`/browse?q=${randomUUID()}`)
+      await press(page, 'Save Search')
+    },
+    field: 'Name',
     send: 'Save search',
-    read: ({ userId }) => rowsOf('saved_searches', 'name', { user_id: userId }),
+    success: "Saved — we'll alert you on matches",
+    table: 'saved_searches',
+    columns: ['name', 'user_id'],
   },
   'an update for followers': {
     path: '/profile?tab=updates',
-    stores: 'seller_updates',
-    fill: (page) => page.getByLabel('Your update').fill('Boxes are in'),
-    corrected: ['Your update', 'Fresh boxes are in'],
+    field: 'Your update',
     send: 'Post update',
-    read: ({ userId }) => rowsOf('seller_updates', 'body', { seller_id: userId }),
+    success: 'Update posted — followers notified.',
+    table: 'seller_updates',
+    columns: ['body', 'seller_id'],
+  },
+  'a showcase card': {
+    path: '/profile?tab=showcase',
+    open: async (page) => {
+      await page.getByRole('button', { name: /^Add( first card)?$/ }).click()
+      await page.getByLabel('Front').setInputFiles('public/icon-192.png')
+      await expect(page.getByRole('button', { name: 'Remove' })).toBeVisible()
+    },
+    field: 'Title',
+    send: 'Add to Showcase',
+    success: 'Added to showcase',
+    table: 'showcase_items',
+    columns: ['title', 'user_id'],
+  },
+  'a sale': {
+    path: async ({ name, userId: seller_id }) => {
+      await createMember({ name: `Buyer of ${name}` })
+      const copies = { quantity_total: 3, quantity_available: 3 }
+      return `/listing/${(await createParties({ seller_id, ...copies })).listing.id}`
+    },
+    open: async (page, { name }) => {
+      await press(page, 'Mark as Sold')
+      await page.getByLabel('Buyer', { exact: true }).fill(`Buyer of ${name}`)
+      await page.getByRole('button', { name: `Buyer of ${name}` }).click()
+    },
+    field: 'Notes',
+    send: 'Confirm sale',
+    success: 'Marked as sold — waiting for buyer confirmation',
+    isFinal: true,
+    table: 'verified_sales',
+    columns: ['notes', 'seller_id'],
+  },
+  'a strike': {
+    account: { role: 'admin' },
+    path: async () => `/admin/listings/${(await createParties()).listing.id}`,
+    send: 'Strike seller',
+    success: 'Strike added',
+    stores: 'add_seller_strike',
+    table: 'seller_strikes',
+    columns: ['reason', 'issued_by'],
+  },
+  'an imported deck': {
+    account: { role: 'admin' },
+    path: '/admin?tab=deck-library',
+    open: async (page) => {
+      await page.getByRole('tab', { name: 'Import', exact: true }).click()
+      await page.getByLabel('Visibility').selectOption('private')
+      await page.getByLabel('Deck list').fill('4x OP01-013 Nami')
+    },
+    field: 'Name',
+    send: 'Save deck',
+    success: 'Imported',
+    stores: 'saveDeck',
+    table: 'saved_decks',
+    columns: ['deck_name', 'user_id'],
+  },
+  'a card in the portfolio': {
+    path: '/one-piece-db/sets/OP01',
+    open: (page) => page.getByRole('button', { name: 'Add: Roronoa Zoro' }).first().click(),
+    field: 'Notes',
+    send: 'Add to Portfolio',
+    success: 'Added to Portfolio',
+    stores: 'addHolding',
+    table: 'op_portfolio_holdings',
+    columns: ['notes', 'user_id'],
+  },
+  'a slab in the portfolio': {
+    path: '/pokemon-db/card/base1-4',
+    open: (page) => press(page, 'Add to Portfolio: Charizard'),
+    field: 'Notes',
+    send: 'Add to Portfolio',
+    success: 'Added to Portfolio',
+    stores: 'addMultiHolding',
+    table: 'portfolio_holdings',
+    columns: ['notes', 'user_id'],
   },
 }
 
 for (const [name, form] of Object.entries(FORMS)) {
-  test(`${name} whose answer is lost is stored once, as it was sent last`, async ({ page }) => {
-    const member = await createMember({ profile: form.profile })
-    await form.prepare?.(member)
-    await signIn(page, member, typeof form.path === 'string' ? form.path : await form.path(member))
+  test(`each press stores ${name} of its own, once`, async ({ page }) => {
+    const { account, path, open, field, send, success, stores = form.table, table, columns } = form
+    const [first, second, third, fourth] = form.texts ?? ['Trade night', 'Swap meet', 'Box break', 'Raffle']
+    const member = await createMember(account)
+    const box = page.getByRole('textbox', { name: field }).or(page.getByRole('spinbutton', { name: field }))
+    const place = form.isInList ? page.getByRole('listitem').filter({ hasText: member.name }) : page
+
+    async function sendText(text: string) {
+      if (field) await box.fill(text)
+      else page.once('dialog', (prompt) => prompt.accept(text))
+      await place.getByRole('button', { name: send, exact: true }).last().click()
+    }
+    async function sendWithoutAnswer(text: string) {
+      await open?.(page, member)
+      const comeBack = await loseConnection(page, stores)
+      await sendText(text)
+      await waitInVain(page)
+      if (field) await expect(box).toHaveValue(text)
+      comeBack()
+    }
+    async function expectStored(toast: string | undefined, ...texts: string[]) {
+      if (toast) await expectToast(page, toast)
+      const readBoxes = () => box.evaluateAll((boxes) => boxes.map((one) => (one as HTMLInputElement).value))
+      if (field) await expect.poll(readBoxes).not.toContain(texts.at(-1))
+      const rows = await rowsOf(table, columns[0], { [columns[1]]: member.userId })
+      expect(rows.map(String).toSorted()).toEqual(texts.toSorted())
+      if (form.leaves) await page.goBack()
+    }
+
+    await page.clock.install()
+    await signIn(page, member, typeof path === 'string' ? path : await path(member))
     await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
-    await form.fill(page)
-    await loseAnswer(page, form.stores)
-    const send = page.getByRole('button', { name: form.send, exact: true }).last()
-    await send.click()
-    await expect(page.getByText("Holvane can't be reached")).toBeVisible()
-    const [label, value] = form.corrected
-    await page.getByLabel(label).and(page.locator('input, textarea')).fill(value)
-    await send.click()
-    await expect.poll(() => form.read(member)).toEqual([Number(value) || value])
-    await expect(page.locator('[data-sonner-toast][data-type=success]')).toBeVisible()
+    await open?.(page, member)
+    await loseAnswer(page, stores)
+    await sendText(first)
+    await expectStored(success, first)
+
+    await sendWithoutAnswer(second)
+    await sendText(form.isFinal ? third : second)
+    await expectStored('Your first try was stored after all.', first, second)
+    if (form.isFinal) return
+
+    await sendWithoutAnswer(third)
+    await sendText(fourth)
+    await expectToast(page, 'Your first try was stored after all, as it was then.')
+    await sendText(fourth)
+    await expectStored(success, first, second, third, fourth)
   })
 }
 
-test('a message whose answer is lost is sent once, and a corrected one only when that is wanted', async ({
-  page,
-}) => {
+test('a message with another photo is another message', async ({ page }) => {
   const { seller, buyer } = await createParties()
-  const sent = async () => (await rowsOf('messages', 'body', { sender_id: buyer.userId })).toSorted()
+  const readPhotos = () => rowsOf('messages', 'image_url', { sender_id: buyer.userId })
+  const photo = page.locator('input[type=file]')
+  await page.clock.install()
   await signIn(page, buyer, `/messages/${seller.userId}`)
-  const box = page.getByRole('textbox')
-  await loseAnswer(page, 'messages')
-  await box.fill('Is it available?')
-  await box.press('Enter')
-  await expect(page.getByText("Holvane can't be reached")).toBeVisible()
-  await box.press('Enter')
-  await expect(box).toHaveValue('')
-  expect(await sent()).toEqual(['Is it available?'])
-
-  await loseAnswer(page, 'messages')
-  await box.fill('₱900?')
-  await box.press('Enter')
-  await expect(page.getByRole('log').getByText('₱900?')).toBeVisible()
-  await box.fill('₱950?')
-  await box.press('Enter')
-  await expect(page.getByText('Your first try was stored after all')).toBeVisible()
-  await box.press('Enter')
-  await expect(box).toHaveValue('')
-  expect(await sent()).toEqual(['Is it available?', '₱900?', '₱950?'])
-
-  // Only the photo is another one.
-  const picker = page.locator('input[type=file]')
-  const photos = async () => (await sent()).filter((text) => text === '').length
-  await loseAnswer(page, 'messages')
-  await picker.setInputFiles('public/icon-512.png')
+  await photo.setInputFiles('public/icon-512.png')
+  const comeBack = await loseConnection(page, 'messages')
   await press(page, 'Send')
-  await expect.poll(photos).toBe(1)
-  await picker.setInputFiles('public/icon-192.png')
-  await expect(async () => {
-    if (await page.getByRole('button', { name: 'Remove image' }).isVisible()) await press(page, 'Send')
-    expect(await photos()).toBe(2)
-  }).toPass({ timeout: 30_000 })
+  await waitInVain(page)
+  comeBack()
+  await photo.setInputFiles('public/icon-192.png')
+  await press(page, 'Send')
+  await expectToast(page, 'Your first try was stored after all, as it was then.')
+  expect(await readPhotos()).toHaveLength(1)
+  await press(page, 'Send')
+  await expect(page.getByRole('button', { name: 'Remove image' })).toBeHidden()
+  expect(await readPhotos()).toHaveLength(2)
+})
+
+test('an offer that is corrected after a failure counters the first one', async ({ page }) => {
+  const { listing, buyer } = await createParties()
+  await page.clock.install()
+  await signIn(page, buyer, `/listing/${listing.id}`)
+  await page.getByRole('link', { name: 'Profile', exact: true }).waitFor()
+  await press(page, 'Make Offer')
+  await page.getByLabel('Your offer').fill('9000')
+  const comeBack = await loseConnection(page, 'make_offer')
+  await press(page, 'Send Offer')
+  await waitInVain(page)
+  comeBack()
+  await page.getByLabel('Your offer').fill('900')
+  await press(page, 'Send Offer')
+  await expectToast(page, 'Offer sent')
+  expect(await rowsOf('offers', 'amount', { buyer_id: buyer.userId, status: 'pending' })).toEqual([900])
+  expect(await rowsOf('offers', 'amount', { buyer_id: buyer.userId })).toHaveLength(2)
 })
 
 test('an application whose answer is lost is shown as what it is', async ({ page }) => {
@@ -270,7 +433,7 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
 })
 
-test('a switch shows what is stored, and a second press wants the same', async ({ page }) => {
+test('a switch shows what is stored, and the next press turns it back', async ({ page }) => {
   const member = await createMember()
   await signIn(page, member, '/profile/notifications')
   const messages = page.getByRole('switch', { name: 'Messages' })
@@ -282,8 +445,8 @@ test('a switch shows what is stored, and a second press wants the same', async (
   await expect(messages).toBeChecked({ checked: !wasOn })
   await messages.click()
   await expect(page.getByText('Last save status: success')).toBeVisible()
-  await expect(messages).toBeChecked({ checked: !wasOn })
-  expect(await rowsOf('notification_prefs', 'messages', { user_id: member.userId })).toEqual([!wasOn])
+  await expect(messages).toBeChecked({ checked: wasOn })
+  expect(await rowsOf('notification_prefs', 'messages', { user_id: member.userId })).toEqual([wasOn])
 })
 
 test('the link of a shared portfolio is the new one, though the answer to its change was lost', async ({

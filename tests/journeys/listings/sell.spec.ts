@@ -1,11 +1,12 @@
 import type { Page } from '@playwright/test'
 import { createMember, type Member } from '../backend'
+import { loseAnswer, waitInVain } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 
 // An upload and a submission are made to fail.
-test.use({ expectedComplaints: /ERR_FAILED|may have been stored/ })
+test.use({ expectedComplaints: /ERR_FAILED|status of 409|may have been stored/ })
 
 test('a seller lists an official card at a price that follows the market', async ({ page }) => {
   const seller = await createMember()
@@ -23,6 +24,7 @@ test('a seller lists an official card at a price that follows the market', async
   await page.getByLabel('Minimum price floor').fill('90000')
   await checkAccessibility(page)
   await goOn(page)
+  await loseAnswer(page, 'submit_listing')
   // The second press of a double click can arrive before any timer has run.
   await page.getByRole('button', { name: 'Submit for Approval' }).evaluate(async (button: HTMLElement) => {
     button.click()
@@ -90,7 +92,9 @@ test('nothing that a seller entered is lost by Back, a slip of the thumb or a ph
     if (route.request().url().endsWith('/submit_listing')) await route.fetch()
     await route.abort()
   })
+  await page.clock.install()
   await submit(page)
+  await waitInVain(page)
   await page.getByRole('link', { name: 'Home' }).click()
   await expect(page.getByText('Your listing may have been sent')).toBeVisible()
   await page.getByRole('button', { name: 'Keep going' }).click()

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { DAY } from '@/lib/base/time-units'
-import { countStock, measureMovement, ratePulse, summarizeSales } from './market-figures'
+import { countStock, measureMovement, ratePulse, salesOfOnePrint, summarizeSales } from './market-figures'
 
 const NOW = Date.parse('2026-03-15')
 const sold = (prices: number[], daysAgo = 1) =>
@@ -14,6 +14,11 @@ test('the median is the higher of two middle prices', () => {
     highest: 400,
     trend: 'flat',
   })
+})
+
+test('the sale of an auction counts in no figures', () => {
+  const [auctioned, listed] = [null, 'base1-4'].map((card_id) => ({ card_id, print: '' }))
+  expect(salesOfOnePrint([auctioned!, listed!])).toEqual([listed])
 })
 
 test.each([

@@ -23,10 +23,13 @@ function judgeChange(percent: number): Trend {
 
 /**
  * What the figures of a whole card are drawn from: its ordinary print or, where that was never sold, the most sold one.
- * A signed copy or a first edition would make any average meaningless.
+ * A first edition would make any average meaningless, and an auction tells neither its card nor its print.
  */
-export function salesOfOnePrint<Sold extends { print: string | null }>(sales: Sold[]): Sold[] {
-  const prints = groupBy(sales, ({ print }) => print ?? '')
+export function salesOfOnePrint<Sold extends { card_id: string | null; print: string | null }>(
+  sales: Sold[],
+): Sold[] {
+  const told = sales.filter(({ card_id }) => card_id)
+  const prints = groupBy(told, ({ print }) => print ?? '')
   return prints.get('') ?? [...prints.values()].toSorted((a, b) => b.length - a.length)[0] ?? []
 }
 

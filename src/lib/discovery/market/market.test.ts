@@ -56,6 +56,7 @@ test.each<[string, string | null, Record<number, number>, number | undefined]>([
     ...{
       title: 'Nami',
       game: 'one_piece',
+      language: 'japanese',
       set_name: null,
       card_number: null,
       card_id,
@@ -66,10 +67,11 @@ test.each<[string, string | null, Record<number, number>, number | undefined]>([
   expect(findFastestRising(sales, now)?.pct).toBe(pct)
 })
 
-test('neither the manga print of a card nor a slab makes it rise', () => {
+test('neither the manga print of a card nor a slab makes it rise, nor its English one', () => {
   const card = {
     title: 'Shanks',
     game: 'one_piece',
+    language: 'japanese',
     set_name: 'OP-01',
     card_number: 'OP01-120',
     card_id: 'OP01-120',
@@ -79,7 +81,8 @@ test('neither the manga print of a card nor a slab makes it rise', () => {
   })
   const slabs = [sell('psa 10', 50_000, 1), sell('psa 8', 3000, 9), sell('psa 8', 3000, 12)]
   slabs.push(sell('graded', 50_000, 1), sell('graded', 3000, 9), sell('graded', 3000, 12))
-  const sales = [...slabs, sell('manga', 92_000, 1), sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
+  const others = [...slabs, sell('manga', 92_000, 1), { ...sell('', 900, 1), language: 'english' }]
+  const sales = [...others, sell('', 600, 2), sell('', 600, 10), sell('', 500, 20)]
   expect(findFastestRising(sales, now)?.recentAvg).toBe(600)
 })
 

@@ -6,13 +6,22 @@ import { averagePrice } from './sale-statistics'
 
 type Sale = Pick<
   PublicSale,
-  'title' | 'game' | 'set_name' | 'card_number' | 'card_id' | 'print' | 'final_price' | 'verified_at'
+  | 'title'
+  | 'game'
+  | 'language'
+  | 'set_name'
+  | 'card_number'
+  | 'card_id'
+  | 'print'
+  | 'final_price'
+  | 'verified_at'
 >
 
 const LEAST_SALES = 3
 const LEAST_RISE = 5
 
-const printOf = (sale: Sale) => [sale.game, sale.card_id, sale.print].join('|')
+/** An English box costs more than the Japanese one of its set. */
+const printOf = (sale: Sale) => [sale.game, sale.language, sale.card_id, sale.print].join('|')
 
 /** The card whose last seven days lie furthest above the days before. `sales` run from the newest on. */
 export function findFastestRising(sales: readonly Sale[], now: number) {

@@ -1,3 +1,4 @@
+import { pressForRow } from '@/lib/backend/add-row'
 import type { TablesInsert } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
 import { newId } from '@/lib/base/new-id'
@@ -61,7 +62,9 @@ export function prepareSubmission() {
         await withdraw()
         sent = content
         mayBeStored = true
-        await supabase.rpc('submit_listing', { _listing: listing, _photos: images }).throwOnError()
+        await pressForRow({ id }, content).store('listings', () =>
+          supabase.rpc('submit_listing', { _listing: listing, _photos: images }).throwOnError(),
+        )
       }
       if (row.market_reference_card_id) await updateListingReference(id)
       signal.throwIfAborted()
