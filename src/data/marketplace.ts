@@ -1,6 +1,7 @@
 /**
  * The closed vocabularies of the marketplace. A `value` (or `key`) is what the tables store and must never
- * change; a `label` is only what people read. Pickers offer the entries in this order.
+ * change; a `label` is only what people read. Pickers offer the entries in this order. The database has the values in the
+ * migrations, those that several tables share in marketplace_terms.sql.
  */
 
 export type Choice = { readonly value: string; readonly label: string }

@@ -39,13 +39,10 @@ create table public.listings (
   title text not null check (btrim(title) <> '' and char_length(title) <= 200),
   description text check (char_length(description) <= 10000),
   category text not null check (category in ('sealed', 'slabs', 'singles', 'accessories')),
-  game text not null check (game in ('pokemon', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana',
-    'weiss_schwarz', 'union_arena', 'others')),
-  condition text not null check (condition in ('brand_new', 'sealed', 'near_mint', 'lightly_played',
-    'moderately_played', 'heavily_played', 'damaged')),
-  language text default 'english' check (language in ('english', 'japanese', 'korean', 'chinese_simplified',
-    'chinese_traditional', 'asian_english', 'other')),
-  location text check (location in ('Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other')),
+  game text not null check (game = any (private.games())),
+  condition text not null check (condition = any (private.conditions())),
+  language text default 'english' check (language = any (private.languages())),
+  location text check (location = any (private.locations())),
   set_name text check (char_length(set_name) <= 200),
   set_code text check (char_length(set_code) <= 50),
   card_name text check (char_length(card_name) <= 200),
@@ -87,8 +84,7 @@ create table public.listings (
   shipping_notes text check (char_length(shipping_notes) <= 1000),
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
-    check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and private.is_short_list(meetup_locations, 6, 10)),
+    check (meetup_locations <@ private.locations() and private.is_short_list(meetup_locations, 6, 10)),
 
   ref_collectr_url text check (char_length(ref_collectr_url) <= 2000),
   ref_ebay_url text check (char_length(ref_ebay_url) <= 2000),
@@ -259,15 +255,25 @@ begin
   return new;
 end $$;
 
+-- What the edit history names, in its order. lib/listings/editor/listing-edit.ts has the same fields.
+create function private.named_listing_fields() returns text[]
+language sql immutable parallel safe set search_path = '' as $$
+  select array['title', 'price', 'description', 'category', 'game', 'condition', 'language', 'location',
+    'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade', 'market_reference_variant',
+    'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url', 'ref_custom_note', 'photos']
+$$;
+
+-- Whether buyers would see something else than what staff approved. The editor warns by the same rule.
+create function private.is_major_edit(fields text[]) returns boolean
+language sql immutable parallel safe set search_path = '' as $$
+  select fields && array['title', 'category', 'game', 'grade', 'grading_company', 'photos']
+$$;
+
 -- Adds one entry to a listing's edit history and keeps the newest 50. The photos of a save are stored one by
 -- one before the rest, and all of it makes one entry.
 create function private.add_listing_edit(history jsonb, edited text[]) returns jsonb
 language plpgsql stable set search_path = '' as $$
 declare
-  known constant text[] := array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
-    'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
-    'market_reference_variant', 'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url',
-    'ref_custom_note', 'photos'];
   latest jsonb := history -> -1;
   fields text[];
 begin
@@ -276,22 +282,21 @@ begin
     history := history - -1;
     edited := edited || array['photos'];
   end if;
-  fields := array(select f from unnest(known) with ordinality as k (f, place) where f = any (edited) order by place);
+  fields := array(select f from unnest(private.named_listing_fields()) with ordinality as k (f, place)
+    where f = any (edited) order by place);
   history := history || jsonb_build_array(jsonb_build_object(
     'edited_at', to_char(now() at time zone 'UTC', 'YYYY-MM-DD"T"HH24:MI:SS.MS"Z"'),
     'edited_by', auth.uid(),
     'fields', fields,
-    'major', fields && array['title', 'category', 'game', 'grade', 'grading_company', 'photos']));
+    'major', private.is_major_edit(fields)));
   return case when jsonb_array_length(history) > 50 then history - 0 else history end;
 end $$;
 
 create function private.guard_listing_columns() returns trigger
 language plpgsql set search_path = '' as $$
 declare
-  editable constant text[] := array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
-    'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
-    'quantity_available', 'quantity_total', 'thumbnail_url', 'ref_collectr_url', 'ref_ebay_url',
-    'ref_pricecharting_url', 'ref_yuyutei_url', 'ref_custom_note', 'market_reference_variant'];
+  editable constant text[] := private.named_listing_fields()
+    || array['quantity_available', 'quantity_total', 'thumbnail_url'];
   moderated constant text[] := array['status', 'rejection_reason', 'admin_notes', 'is_suspicious', 'is_featured',
     'is_trending'];
   is_admin constant boolean := public.is_admin();
@@ -348,17 +353,13 @@ begin
   if new.category <> 'slabs' then
     changed := array_remove(array_remove(changed, 'grade'), 'grading_company');
   end if;
-  if is_saved or changed && array['title', 'price', 'description', 'category', 'game', 'condition', 'language',
-    'location', 'shipping_available', 'meetup_available', 'shipping_notes', 'grading_company', 'grade',
-    'market_reference_variant', 'ref_collectr_url', 'ref_ebay_url', 'ref_pricecharting_url', 'ref_yuyutei_url',
-    'ref_custom_note', 'photos'] then
+  if is_saved or changed && private.named_listing_fields() then
     new.edit_history := private.add_listing_edit(old.edit_history, changed);
     new.last_edited_at := now();
   end if;
 
   -- Nothing new becomes public before staff have seen it.
-  if not is_admin and old.status <> 'pending'
-    and changed && array['title', 'category', 'game', 'grade', 'grading_company', 'photos'] then
+  if not is_admin and old.status <> 'pending' and private.is_major_edit(changed) then
     new.status := 'needs_review';
   end if;
   return new;

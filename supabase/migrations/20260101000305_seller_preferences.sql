@@ -15,8 +15,7 @@ create table public.seller_preferences (
   shipping_notes text check (char_length(shipping_notes) <= 1000),
   meetup_available boolean not null default false,
   meetup_locations text[] not null default '{}'
-    check (meetup_locations <@ array['Cebu', 'Manila', 'Davao', 'Bacolod', 'Iloilo', 'Other']
-      and private.is_short_list(meetup_locations, 6, 10)),
+    check (meetup_locations <@ private.locations() and private.is_short_list(meetup_locations, 6, 10)),
   updated_at timestamptz not null default now()
 );
 comment on table public.seller_preferences is 'Terms that fill in a seller''s next listing. Columns as in listings.';

@@ -58,9 +58,7 @@ comment on column public.verified_sales.earns_trust is
 comment on column public.verified_sales.admin_notes is
   'Internal: no client may read this column. Staff read it through sale_staff_notes.';
 
--- Unique, for the rows of one request are checked before any of them has taken its copy: they share their time, and only
--- one may stay.
-create unique index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
+create index verified_sales_listing_idx on public.verified_sales (listing_id, created_at desc);
 create index verified_sales_copies_idx on public.verified_sales (copy_of) where buyer_confirmed;
 create index verified_sales_seller_idx on public.verified_sales (seller_id, created_at desc);
 create index verified_sales_buyer_idx on public.verified_sales (buyer_id, created_at desc);

@@ -7,13 +7,10 @@ create table public.auctions (
 
   title text not null check (char_length(btrim(title)) >= 3 and char_length(title) <= 120),
   description text check (char_length(description) <= 2000),
-  game text not null check (game in ('pokemon', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana',
-    'weiss_schwarz', 'union_arena', 'others')),
+  game text not null check (game = any (private.games())),
   category text not null check (category in ('sealed', 'slabs', 'singles', 'accessories')),
-  condition text not null check (condition in ('brand_new', 'sealed', 'near_mint', 'lightly_played',
-    'moderately_played', 'heavily_played', 'damaged')),
-  language text not null check (language in ('english', 'japanese', 'korean', 'chinese_simplified',
-    'chinese_traditional', 'asian_english', 'other')),
+  condition text not null check (condition = any (private.conditions())),
+  language text not null check (language = any (private.languages())),
   location text check (char_length(location) <= 80),
   set_name text check (char_length(set_name) <= 200),
   card_number text check (char_length(card_number) <= 100),
@@ -60,7 +57,7 @@ begin
     public.find_card(new.game, new.language, new.set_name, new.card_number, new.title) end;
   return new;
 end $$;
-create trigger identify_card before insert or update of title, game, category, language on public.auctions
+create trigger identify_card before insert on public.auctions
   for each row execute function private.identify_auction();
 
 -- Definer: tells other members than the caller, who may be any visitor.

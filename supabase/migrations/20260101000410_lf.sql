@@ -5,18 +5,15 @@ create table public.lf_posts (
   user_id uuid not null references public.profiles (id) on delete cascade,
   title text not null check (char_length(btrim(title)) >= 3 and char_length(title) <= 120),
   description text check (char_length(description) <= 1500),
-  game text not null check (game in ('pokemon', 'one_piece', 'gundam', 'riftbound', 'mtg', 'lorcana',
-    'weiss_schwarz', 'union_arena', 'others')),
+  game text not null check (game = any (private.games())),
   category text not null check (category in ('single', 'slab', 'sealed', 'accessory', 'other')),
-  language text not null default 'english' check (language in ('english', 'japanese', 'korean', 'chinese_simplified',
-    'chinese_traditional', 'asian_english', 'other')),
+  language text not null default 'english' check (language = any (private.languages())),
   location text check (char_length(location) <= 80),
   reference_image_url text check (reference_image_url ~ '^https?://\S+$' and char_length(reference_image_url) <= 2000),
   budget_min numeric(12, 2) check (budget_min between 0 and 100000000),
   budget_max numeric(12, 2) check (budget_max between 0 and 100000000),
   check (budget_min <= budget_max),
-  preferred_condition text check (preferred_condition in ('brand_new', 'sealed', 'near_mint', 'lightly_played',
-    'moderately_played', 'heavily_played', 'damaged')),
+  preferred_condition text check (preferred_condition = any (private.conditions())),
   preferred_grading_company text check (preferred_grading_company in ('PSA', 'BGS', 'CGC', 'SGC', 'ACE', 'Other')),
   preferred_grade text check (char_length(preferred_grade) <= 50),
   meetup_available boolean not null default false,
@@ -228,11 +225,10 @@ begin
   select new.id, private.words_to_find(jsonb_agg(distinct jsonb_build_array(case when word ~ '^\d+/'
     then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end)))
   from regexp_split_to_table(private.listing_words(new.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
-  where word not in ('', 'lf')
-  on conflict (post_id) do update set words = excluded.words;
+  where word not in ('', 'lf');
   return null;
 end $$;
-create trigger prepare_words after insert or update of title on public.lf_posts
+create trigger prepare_words after insert on public.lf_posts
   for each row execute function private.prepare_lf_words();
 
 create function private.notify_about_lf_match() returns trigger

@@ -275,7 +275,7 @@ begin
   end loop;
   return null;
 end $$;
--- Deferred, or a seller who records several sales at once would keep the buyers' deals locked while one of them waits.
+-- Deferred, so that it comes after the trigger that finds the deal of the sale.
 create constraint trigger end_other_deals after insert on private.sold_copies initially deferred
   for each row execute function private.end_other_deals();
 

@@ -1,9 +1,9 @@
-import type { ComponentProps } from 'react'
+import type { ComponentProps, ReactNode } from 'react'
 import { AmountInput } from '@/components/ui/amount-input'
 import { Field } from '@/components/ui/field'
 import type { Input } from '@/components/ui/input'
 
-type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: string }
+type PesoFieldProps = ComponentProps<typeof Input> & { label: string; hint?: ReactNode }
 
 /** An amount that is being typed. Its form judges it. */
 export function PesoField({ label, hint, ...input }: PesoFieldProps) {

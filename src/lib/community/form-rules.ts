@@ -1,8 +1,6 @@
 import { z } from 'zod'
 import { parseInput } from '@/lib/base/parse-input'
-
-/** The most that a sale can be recorded at. */
-export const MAX_AMOUNT = 100_000_000
+import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 /** The form's checked values. Throws the message of the first rule that fails, for a toast. */
 export const checkForm = <Schema extends z.ZodType>(
@@ -25,7 +23,7 @@ export const textUpTo = (label: string, longest: number) =>
 /** Typed pesos. An empty field counts as 0. */
 export function pesos(label: string, least = 0) {
   const message = `${label} must be between ₱${least} and ₱100,000,000`
-  return z.string().transform(Number).pipe(z.number(message).min(least, message).max(MAX_AMOUNT, message))
+  return z.string().transform(Number).pipe(z.number(message).min(least, message).max(MAX_PRICE, message))
 }
 
 /** Others will click on it, so "javascript:" and its like are no addresses. */

@@ -1,3 +1,4 @@
+/** The most that anything here can be offered or sold for. */
 export const MAX_PRICE = 100_000_000
 
 /** Prices are kept to the centavo. */

@@ -1,8 +1,8 @@
-import type { ReactNode } from 'react'
-import { AmountInput } from '@/components/ui/amount-input'
+import type { ComponentProps, ReactNode } from 'react'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Field } from '@/components/ui/field'
 import { Input } from '@/components/ui/input'
+import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { type HoldingForm, readQuantity } from '@/lib/collector/portfolio/holding-form'
 import {
@@ -70,7 +70,7 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
         )}
       </div>
       {extras.beforeCost}
-      <PesoField
+      <PortfolioPrice
         label={labels.cost}
         hint={purpose === 'edit' && 'Leave blank to clear cost basis.'}
         placeholder="e.g. 500"
@@ -99,23 +99,18 @@ export function HoldingFields({ purpose, form, onChange, ...extras }: HoldingFie
   )
 }
 
-type PesoFieldProps = {
-  label: string
-  hint?: ReactNode
-  placeholder?: string
-  value: string
+type PortfolioPriceProps = Omit<ComponentProps<typeof PesoField>, 'onChange'> & {
   onChange: (text: string) => void
 }
 
-export function PesoField({ label, hint, onChange, ...props }: PesoFieldProps) {
+/** The browser judges it, since the portfolio's forms don't. */
+export function PortfolioPrice({ onChange, ...props }: PortfolioPriceProps) {
   return (
-    <Field label={label} hint={hint}>
-      <AmountInput
-        pattern="\d+(\.\d{0,2})?|\.\d{1,2}"
-        title="An amount with at most two decimals"
-        onChange={(event) => onChange(event.target.value)}
-        {...props}
-      />
-    </Field>
+    <PesoField
+      pattern="\d+(\.\d{0,2})?|\.\d{1,2}"
+      title="An amount with at most two decimals"
+      onChange={(event) => onChange(event.target.value)}
+      {...props}
+    />
   )
 }

@@ -12,14 +12,9 @@ type StrikeButtonProps = {
 }
 
 export function StrikeButton({ sellerId, listingId, success, tone, children }: StrikeButtonProps) {
-  const { strike, isPending } = useStrike(success)
+  const { strike, isPending } = useStrike(sellerId, listingId, success)
   return (
-    <ActionButton
-      icon={GavelIcon}
-      tone={tone}
-      busy={isPending}
-      onClick={() => strike({ sellerId, listingId })}
-    >
+    <ActionButton icon={GavelIcon} tone={tone} busy={isPending} onClick={strike}>
       {children}
     </ActionButton>
   )

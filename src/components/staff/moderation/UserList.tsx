@@ -1,7 +1,6 @@
 import { useQuery } from '@tanstack/react-query'
 import { Link } from '@tanstack/react-router'
 import { BadgeCheckIcon, BanIcon, EyeOffIcon, GavelIcon, HandshakeIcon, UsersIcon } from 'lucide-react'
-import { useRef } from 'react'
 import { SellerTierBadge } from '@/components/sellers/trust/SellerTierBadge'
 import { SELLER_TIERS } from '@/components/sellers/trust/seller-tiers'
 import { ActionButton } from '@/components/staff/ActionButton'
@@ -75,11 +74,6 @@ function Standing({ account }: { account: Account }) {
 
 function Controls({ account }: { account: Account }) {
   const { run } = useStaffAction()
-  const unsavedDeals = useRef<string>(null)
-
-  async function changeDeals() {
-    if (await run(setSuccessfulDeals(account, unsavedDeals))) unsavedDeals.current = null
-  }
   const { verified, banned } = account
   return (
     <CardRow className="sm:gap-x-1.5">
@@ -103,7 +97,11 @@ function Controls({ account }: { account: Account }) {
       >
         {verified ? 'Verified' : 'Verify'}
       </ActionButton>
-      <ActionButton icon={HandshakeIcon} title="Adjust successful deals count" onClick={changeDeals}>
+      <ActionButton
+        icon={HandshakeIcon}
+        title="Adjust successful deals count"
+        onClick={() => run(setSuccessfulDeals(account))}
+      >
         Deals: {account.successful_deals_override ?? 'auto'}
       </ActionButton>
       <StrikeButton sellerId={account.id}>Strike</StrikeButton>

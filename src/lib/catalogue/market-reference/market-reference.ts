@@ -1,6 +1,6 @@
 import { formatJpy, formatPhp, readPositive } from '@/lib/catalogue/cards/outside-price'
 
-/** The games whose cards have one. */
+/** The games with a card database, whose cards have an outside price. */
 export const REFERENCE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana'] as const
 
 /** What one card variant is worth: the chosen outside price, and that price in pesos. */

@@ -1,6 +1,7 @@
 import { z } from 'zod'
 import { readDateField } from '@/lib/base/manila-time'
-import { checkForm, MAX_AMOUNT, orEmpty } from '@/lib/community/form-rules'
+import { checkForm, orEmpty } from '@/lib/community/form-rules'
+import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 export const EMPTY_EVENT = {
   title: '',
@@ -35,7 +36,7 @@ const eventSchema = z
       z
         .string()
         .transform(Number)
-        .refine((fee) => Math.abs(fee) <= MAX_AMOUNT, 'Check the entry fee'),
+        .refine((fee) => Math.abs(fee) <= MAX_PRICE, 'Check the entry fee'),
     ),
     description: orEmpty(z.string()),
   })

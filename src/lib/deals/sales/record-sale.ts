@@ -1,8 +1,7 @@
 import type { NewRow } from '@/lib/backend/add-row'
 import type { Tables } from '@/lib/backend/database-types'
 import { supabase } from '@/lib/backend/supabase'
-
-const MAX_PRICE = 100_000_000
+import { MAX_PRICE } from '@/lib/listings/listing-price'
 
 export type ListingForSale = Pick<
   Tables<'listings'>,

@@ -3,6 +3,7 @@ import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { supabase } from '@/lib/backend/supabase'
 import { toast } from '@/lib/base/toast'
 import { deriveCardKey } from '@/lib/catalogue/cards/card-keys'
+import { addMark } from '@/lib/community/own-marks'
 import { trackSignal } from '@/lib/discovery/interest/interest-signals'
 import { markWatchesStale } from './watch-queries'
 
@@ -37,9 +38,7 @@ export function useCardWatch(card: WatchedCard) {
         card_number: card.card_number || null,
         name,
       }
-      // It may be there already, from another tab or from a try whose answer got lost.
-      const { error } = await watches.insert({ ...own, ...facts })
-      if (error && error.code !== '23505') throw new Error(error.message)
+      await addMark(watches.insert({ ...own, ...facts }))
     },
     onSuccess: async (_, { isOn: isNowWatching }) => {
       // A first read that is still on its way would put the old state back.

@@ -45,7 +45,7 @@ export function fillEditForm(listing: EditedListing): ListingEditForm {
   }
 }
 
-// The order in which people read what they changed; the edit history keeps the same one.
+// In the order of the edit history: private.named_listing_fields has the same ones.
 const ITEM_FIELDS = [
   'title',
   'price',
@@ -92,6 +92,7 @@ export function listChangedFields(
   ]
 }
 
+/** private.is_major_edit is the same rule. */
 const MAJOR_FIELDS: readonly ChangedField[] = [
   'title',
   'category',

@@ -1,5 +1,5 @@
 import { LANGUAGES } from '@/data/marketplace'
-import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
+import { type MarketReference, REFERENCE_GAMES } from '@/lib/catalogue/market-reference/market-reference'
 import type { PickedCard } from '@/lib/listings/card-picker/picked-card'
 import type { PricingMode, UpdateMode } from '@/lib/listings/market-linked-pricing'
 import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
@@ -86,11 +86,9 @@ export const EMPTY_SELL_FORM: SellForm = {
   handSet: new Set(),
 }
 
-const CARD_DATABASE_GAMES = ['pokemon', 'one_piece', 'gundam', 'riftbound', 'lorcana']
-
 /** Whether the item is named by a card of our databases, in place of a title of the seller's own. */
 export function needsOfficialCard({ category, game }: Pick<SellForm, 'category' | 'game'>): boolean {
-  return (category === 'singles' || category === 'slabs') && CARD_DATABASE_GAMES.includes(game)
+  return (category === 'singles' || category === 'slabs') && REFERENCE_GAMES.some((name) => name === game)
 }
 
 /** The reference counts only for the game that it was looked up for. */

@@ -18,8 +18,6 @@ async function fetchStrikes() {
   return data
 }
 
-type Struck = { sellerId: string; listingId?: string }
-
 const SHOW_STRIKES = [
   'admin-users',
   'admin-strikes',
@@ -28,23 +26,14 @@ const SHOW_STRIKES = [
   'admin-listing-detail',
 ]
 
-const describeStruck = ({ sellerId, listingId = '' }: Struck) => `${sellerId} ${listingId}`
-
-/** The database writes the log. */
-export function useStrike(success?: string) {
+/** A strike for one seller. The database writes the log. */
+export function useStrike(_seller_id: string, _listing_id?: string, success?: string) {
   const queryClient = useQueryClient()
   const adding = useAddRow({
-    async mutationFn({ sellerId, listingId, reason }: Struck & { reason: string }, { id, store }) {
-      const strike = {
-        _id: id,
-        _seller_id: sellerId,
-        _reason: reason,
-        _severity: 'minor',
-        _listing_id: listingId,
-      }
+    async mutationFn(_reason: string, { id, store }) {
+      const strike = { _id: id, _seller_id, _reason, _severity: 'minor', _listing_id }
       return store('seller_strikes', () => supabase.rpc('add_seller_strike', strike).throwOnError())
     },
-    about: describeStruck,
     success: (answer) => success ?? (answer ? `Strike added (total: ${answer.data})` : 'Strike added'),
     onSettled() {
       for (const key of SHOW_STRIKES) void queryClient.invalidateQueries({ queryKey: [key] })
@@ -52,11 +41,9 @@ export function useStrike(success?: string) {
   })
 
   /** Asks for the reason; without one there is no strike. After a failure the prompt starts with the last one. */
-  function strike(struck: Struck) {
-    const { isError, variables } = adding
-    const isRepeated = isError && describeStruck(variables) === describeStruck(struck)
-    const reason = window.prompt('Reason for strike?', isRepeated ? variables.reason : '')
-    if (reason?.trim()) adding.mutate({ ...struck, reason })
+  function strike() {
+    const reason = window.prompt('Reason for strike?', adding.isError ? adding.variables : '')
+    if (reason?.trim()) adding.mutate(reason)
   }
   return { strike, isPending: adding.isPending }
 }

@@ -58,17 +58,13 @@ export function toggleShadowBan({ id, shadow_banned }: Account): StaffAction {
   }
 }
 
-/** Asks for the number that the seller's page shows in place of its own count. `unsaved` is the last that was typed. */
-export function setSuccessfulDeals(
-  { id, successful_deals_override }: Account,
-  unsaved: { current: string | null },
-): StaffAction | null {
+/** Asks for the number that the seller's page shows in place of its own count. */
+export function setSuccessfulDeals({ id, successful_deals_override }: Account): StaffAction | null {
   const answer = window.prompt(
     'Set successful deals override (number, blank to clear and use auto-count):',
-    unsaved.current ?? String(successful_deals_override ?? ''),
+    String(successful_deals_override ?? ''),
   )
   if (answer === null) return null
-  unsaved.current = answer
   const count = parseDealsOverride(answer)
   if (count === 'invalid') {
     toast.error('Enter a non-negative number')

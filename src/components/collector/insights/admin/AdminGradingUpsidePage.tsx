@@ -31,7 +31,8 @@ export function AdminGradingUpsidePage() {
         <Overview settings={settings.data} />
         <DataAudit />
       </div>
-      <Loaded query={settings}>{(stored) => <SettingsForm stored={stored} />}</Loaded>
+      {/* Each new state of the stored settings starts a new working copy. */}
+      <Loaded query={settings}>{(stored) => <SettingsForm key={stored.updated_at} stored={stored} />}</Loaded>
       <RunControls />
       <Tabs defaultValue="premium">
         <TabList aria-label="Preview">

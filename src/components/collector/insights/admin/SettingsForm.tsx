@@ -36,13 +36,6 @@ export function SettingsForm({ stored }: { stored: GradingUpsideSettings }) {
     onError: () => toast.error('Unable to save settings. Please try again.'),
   })
 
-  // A new state of the stored settings starts a new working copy, unless it may come from a save that seems to have failed.
-  const [startedFrom, setStartedFrom] = useState(stored.updated_at)
-  if (startedFrom !== stored.updated_at) {
-    setStartedFrom(stored.updated_at)
-    if (!save.isError) setDraft(stored)
-  }
-
   return (
     <>
       <AdminCard title="Global Settings">

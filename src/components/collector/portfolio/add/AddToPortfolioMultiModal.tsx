@@ -11,7 +11,7 @@ import { useAddHolding } from '@/lib/collector/portfolio/portfolio-queries'
 import { useSlabForm } from '@/lib/collector/portfolio/use-slab-form'
 import { addMultiHolding } from '@/lib/portfolio-multi.functions'
 import { CardSummary, Thumbnail } from '../CardSummary'
-import { HoldingFields, PesoField } from '../HoldingFields'
+import { HoldingFields, PortfolioPrice } from '../HoldingFields'
 import { CompanyField, SlabFields } from './SlabFields'
 
 export type PortfolioCard = {
@@ -75,7 +75,7 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
     })
 
   const rawPriceField = (
-    <PesoField
+    <PortfolioPrice
       label="Raw Reference Price (₱, per card — optional)"
       placeholder={suggestion ? undefined : 'No reference price yet'}
       hint={suggestion ? PREFILL_HINTS[suggestionSource] : NO_PRICE_HINT}

@@ -7,7 +7,7 @@ import {
   SLAB_COMPANIES,
   type SlabForm,
 } from '@/lib/collector/portfolio/use-slab-form'
-import { PesoField } from '../HoldingFields'
+import { PortfolioPrice } from '../HoldingFields'
 
 export function CompanyField({ slab }: { slab: SlabForm }) {
   return (
@@ -50,7 +50,7 @@ export function SlabFields({ slab }: { slab: SlabForm }) {
           onChange={(designation) => slab.choose({ designation })}
         />
       )}
-      <PesoField
+      <PortfolioPrice
         label="Graded Reference Price (₱ — optional)"
         placeholder={slab.isLookingUp ? 'Looking up slab price…' : 'No graded reference yet'}
         hint={

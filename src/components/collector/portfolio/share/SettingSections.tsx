@@ -6,7 +6,7 @@ import { RadioCards } from '@/components/ui/radio-cards'
 import { Switch } from '@/components/ui/switch'
 import { Textarea } from '@/components/ui/textarea'
 import { SHARE_LIMITS, type ShareSettings } from '@/lib/collector/portfolio/share/share-settings'
-import { PesoField } from '../HoldingFields'
+import { PortfolioPrice } from '../HoldingFields'
 import { type DraftProps, ShareSection } from './ShareSection'
 
 const MODES = [
@@ -81,7 +81,7 @@ export function DetailsSection(form: DraftProps) {
       </Field>
       {draft.mode === 'sellout' && (
         <>
-          <PesoField
+          <PortfolioPrice
             label="Asking price (₱)"
             placeholder="e.g. 25000"
             value={draft.askingPrice}

@@ -33,11 +33,7 @@ export async function runScan(input: AnalyzeInput, caller: Caller): Promise<Scan
     logAnalysis(analysis, input)
 
     const scanConsumed = !isStaff && !analysis.needsBetterPhotos
-    if (isStaff || scanConsumed) {
-      const isStored = await storeScan(analysis, input, { keepsPhotos: isStaff, callId }, caller)
-      // The first try was still running when this one began, and has come first.
-      if (!isStored) return requireEarlierTry(input, caller)
-    }
+    if (isStaff || scanConsumed) await storeScan(analysis, input, { keepsPhotos: isStaff, callId }, caller)
     return { analysis, usage: scanConsumed ? countOneMore(usage) : usage, scanConsumed }
   })
 }
@@ -47,12 +43,6 @@ async function findEarlierTry({ id }: AnalyzeInput, caller: Caller): Promise<Sca
   if (!analysis) return null
   const usage = await readUsage(caller)
   return { analysis, usage, scanConsumed: !usage.unlimited, isEarlier: true }
-}
-
-async function requireEarlierTry(input: AnalyzeInput, caller: Caller) {
-  const earlier = await findEarlierTry(input, caller)
-  if (!earlier) throw new Error('This scan was deleted. Choose the photos again for a new one.')
-  return earlier
 }
 
 function clampSides<In extends Space>(sides?: Partial<PerSide<CenteringGuides<In> | null>>) {
@@ -77,7 +67,7 @@ async function analyze(input: AnalyzeInput): Promise<PregradeAnalysis> {
   return { ...analysis, processingWarnings }
 }
 
-/** Owner, month and kind of the row are the database's to say. Answers false when there is one with this id. */
+/** Owner, month and kind of the row are the database's to say. */
 async function storeScan(
   analysis: PregradeAnalysis,
   input: AnalyzeInput,
@@ -114,7 +104,9 @@ async function storeScan(
     .insert({ id: input.id, metadata, call_id: callId })
     .select('id')
     .single()
-  if (error?.code === EXISTS) return false
+  // The first try was still running when this one began, or its scan was deleted since.
+  if (error?.code === EXISTS)
+    throw new Error('This scan is already in your history. Choose the photos again for a new one.')
   if (error) throw new Error(error.message)
 
   const proposed = clampSides<'photo'>(input.aiGuides)
@@ -122,7 +114,6 @@ async function storeScan(
     confirmed[side] ? [{ side, aiGuides: proposed[side], userGuides: confirmed[side] }] : [],
   )
   await recordCorrections(scan.id, corrections, caller)
-  return true
 }
 
 function logAnalysis(
