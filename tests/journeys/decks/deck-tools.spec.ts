@@ -244,10 +244,13 @@ test('a public deck is copied at once, however slowly its cards are looked up', 
 
 test('deleting a published deck also unpublishes it, or says why it cannot', async ({ page }) => {
   const name = `Brook ${randomUUID().slice(0, 6)}`
-  async function expectNoPublicDeck() {
-    const { data } = await connectAsService().from('saved_decks').select('id').eq('deck_name', name)
-    expect(data).toEqual([])
-  }
+  // The toast of an earlier deletion may still be there.
+  const expectNoPublicDeck = () =>
+    expect
+      .poll(
+        async () => (await connectAsService().from('saved_decks').select('id').eq('deck_name', name)).data,
+      )
+      .toEqual([])
   await signIn(page, await createMember(), '/tools/deck-builder')
   await page.getByRole('link', { name: 'Profile' }).waitFor()
   await importList(page, BROOK)
@@ -309,7 +312,6 @@ test('deleting a published deck also unpublishes it, or says why it cannot', asy
   await page.context().setOffline(false)
   await press(page, 'Delete')
   await dialog.getByRole('button', { name: 'Delete deck' }).click()
-  // The toast of the last one may still be there.
   await expect(page.getByText('Deck deleted.').first()).toBeVisible()
   await expectNoPublicDeck()
 })
