@@ -100,8 +100,12 @@ export function lazyOverlay<Name extends string, Props extends OverlayProps>(
 }
 
 async function fetchComponent<Name extends string, Props>(load: Load<Name, Props>, name: Name) {
-  // Not even tried: some browsers remember until the page is reloaded that a module could not be fetched.
+  // Some browsers remember until the page is reloaded that a module could not be fetched, so it isn't even tried without a
+  // connection. A computer that runs the app itself needs none, though its browser calls it offline.
   // On the server `onLine` is undefined.
-  if (navigator.onLine === false) throw new Error('Failed to fetch dynamically imported module')
+  if (navigator.onLine === false)
+    await fetch('/manifest.webmanifest', { method: 'HEAD', cache: 'no-store' }).catch(() => {
+      throw new Error('Failed to fetch dynamically imported module')
+    })
   return (await load())[name]
 }

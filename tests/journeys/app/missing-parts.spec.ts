@@ -56,6 +56,14 @@ test('dialogs and pages that were opened offline open once the connection is bac
   await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeHidden()
 })
 
+test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {
+  await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }))
+  await page.goto('/browse')
+  await page.locator('a[href^="/listing/"]').first().click()
+  await press(page, 'Make Offer')
+  await expect(page.getByRole('dialog')).toBeVisible()
+})
+
 test('a staff page that is gone after an update asks for a refresh', async ({ page }) => {
   const admin = await createMember({ role: 'admin' })
   await page.route('**/assets/AdminBreakers-*', (route) => route.fulfill({ status: 404 }))

@@ -18,7 +18,7 @@ async function openPage(pathname: string, storage: Partial<Storage> = {}) {
     removeItem: (key: string) => stored.delete(key),
     ...storage,
   })
-  const { installChunkAutoReload, isChunkLoadError } = await import('./chunk-recovery')
+  const { installChunkAutoReload, isChunkLoadError, isReloadingForUpdate } = await import('./chunk-recovery')
   installChunkAutoReload()
   installChunkAutoReload()
   const { toast } = await import('@/lib/base/toast')
@@ -26,7 +26,7 @@ async function openPage(pathname: string, storage: Partial<Storage> = {}) {
     page.dispatchEvent(Object.assign(new Event('vite:preloadError'), { payload: error }))
     return new Promise((resolve) => setTimeout(resolve))
   }
-  return { fail, toast: vi.mocked(toast.message), isChunkLoadError }
+  return { fail, toast: vi.mocked(toast.message), isChunkLoadError, isReloadingForUpdate }
 }
 
 beforeEach(() => {
@@ -36,7 +36,10 @@ beforeEach(() => {
 
 test('the first missing module reloads the page, the next one on the same path asks the user once', async () => {
   const first = await openPage('/browse')
-  await first.fail(gone)
+  const isHandled = first.fail(gone)
+  // Or the page would show an error until it is loaded again.
+  expect(first.isReloadingForUpdate()).toBe(true)
+  await isHandled
   expect(reload).toHaveBeenCalledTimes(1)
 
   const second = await openPage('/browse')

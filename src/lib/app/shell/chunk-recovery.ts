@@ -85,11 +85,15 @@ function switchOffRouterReload(error: Error) {
 function handleFailure(error: unknown) {
   // Without a connection nothing was updated, and a reload would lose the page that is still there.
   if (!isChunkLoadError(error) || navigator.onLine === false) return
+  const path = window.location.pathname
+  const isBlocked = () => holdsInput(isNoFilter) || alreadyReloadedForPath(path)
+  // From now on, or an error screen would flash up.
+  reloading ||= !isBlocked()
   // By then, whoever needed the module has said whether they can do without it.
   setTimeout(() => {
+    reloading = false
     if (isDoneWithout(error)) return
-    const path = window.location.pathname
-    const blocked = holdsInput(isNoFilter) || alreadyReloadedForPath(path) || !markReloadedForPath(path)
+    const blocked = isBlocked() || !markReloadedForPath(path)
     diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
     if (blocked) return showUpdatePrompt()
     reloading = true
