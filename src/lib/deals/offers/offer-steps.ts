@@ -23,7 +23,7 @@ export const isOfferedTo = (offer: Offer, userId: string) =>
 
 export async function makeOffer(listingId: string, amount: number, note: string) {
   const offer = { _listing_id: listingId, _amount: amount, _message: note.trim() }
-  await sendUntilAnswered(() => supabase.rpc('make_offer', offer).throwOnError())
+  await sendUntilAnswered((signal) => supabase.rpc('make_offer', offer).abortSignal(signal).throwOnError())
 }
 
 export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected') {
@@ -32,5 +32,7 @@ export async function respondOffer(offer: Offer, status: 'accepted' | 'rejected'
 
 export async function counterOffer(offer: Offer, amount: number) {
   const counter = { _offer_id: offer.id, _amount: amount }
-  await sendUntilAnswered(() => supabase.rpc('counter_offer', counter).throwOnError())
+  await sendUntilAnswered((signal) =>
+    supabase.rpc('counter_offer', counter).abortSignal(signal).throwOnError(),
+  )
 }
