@@ -16,5 +16,5 @@ test('an import does not name a listing by what its seller is just correcting', 
     ['service_role', `select name_cards_again('pokemon', 'listings')`],
   )
   const named = await asOwner<{ card_id: string }>('select card_id from listings')
-  expect(named.map(({ card_id }) => card_id)).toEqual(ids.map(() => 'accessories:squirtle'))
+  expect(named.map(({ card_id }) => card_id)).toEqual(ids.map(() => 'accessories:base:squirtle'))
 })
