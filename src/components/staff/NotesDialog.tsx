@@ -1,9 +1,10 @@
 import { StickyNoteIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
-import { Dialog, DialogBody, DialogContent, DialogFooter, DialogTrigger } from '@/components/ui/dialog'
+import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Textarea } from '@/components/ui/textarea'
 import { ActionButton } from './ActionButton'
+import { useShowDialog } from './dialog-place'
 
 type NotesDialogProps = {
   title: string
@@ -15,21 +16,25 @@ type NotesDialogProps = {
 }
 
 export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
-  const [isOpen, setIsOpen] = useState(false)
+  const show = useShowDialog()
+  const close = () => show(null)
+  const open = () =>
+    show(
+      <Dialog open onOpenChange={close}>
+        <DialogContent title={form.title}>
+          <NotesForm
+            {...form}
+            onSave={async (text) => {
+              if (await onSave(text)) close()
+            }}
+          />
+        </DialogContent>
+      </Dialog>,
+    )
   return (
-    <Dialog open={isOpen} onOpenChange={setIsOpen}>
-      <DialogTrigger asChild>
-        <ActionButton icon={StickyNoteIcon}>Notes</ActionButton>
-      </DialogTrigger>
-      <DialogContent title={form.title}>
-        <NotesForm
-          {...form}
-          onSave={async (text) => {
-            if (await onSave(text)) setIsOpen(false)
-          }}
-        />
-      </DialogContent>
-    </Dialog>
+    <ActionButton icon={StickyNoteIcon} aria-haspopup="dialog" onClick={open}>
+      Notes
+    </ActionButton>
   )
 }
 

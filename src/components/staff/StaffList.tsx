@@ -5,6 +5,7 @@ import { EmptyState } from '@/components/ui/empty-state'
 import { QueryError } from '@/components/ui/query-error'
 import { Spinner } from '@/components/ui/spinner'
 import { cn } from '@/lib/base/cn'
+import { DialogPlace } from './dialog-place'
 
 type RowsProps<Row> = {
   keyOf: (row: Row) => string
@@ -27,7 +28,13 @@ type StaffListProps<Row> = RowsProps<Row> & {
  * Every list of the console in its four states: loading, failed, empty, and the rows. Rows that could not be read again
  * stay below the failure: somebody may be typing in one.
  */
-export function StaffList<Row>({
+export const StaffList = <Row,>(props: StaffListProps<Row>) => (
+  <DialogPlace>
+    <ListInItsState {...props} />
+  </DialogPlace>
+)
+
+function ListInItsState<Row>({
   query,
   loading = 'Loading…',
   failure,

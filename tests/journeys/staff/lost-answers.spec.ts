@@ -56,8 +56,9 @@ test('a decision takes its row away, though its answer was lost', async ({ page 
   await page.getByLabel('Additional details (optional)').fill('Blurred')
   await loseAnswer(page, 'listings')
   await press(page, 'Reject listing')
-  await expect(card).toHaveCount(0)
-  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(page.locator('article', { hasText: title })).toHaveCount(0)
+  await press(page, 'Reject listing')
+  await expect(page.getByText('This listing has changed since you saw it')).toBeVisible()
   expect(await readNotices(seller)).toEqual([expect.stringMatching(/Missing timestamp photo — Blurred$/)])
 })
 

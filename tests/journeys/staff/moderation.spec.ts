@@ -1,4 +1,5 @@
-import { connect, createMember, listAsSeller } from '../backend'
+import { randomUUID } from 'node:crypto'
+import { connect, connectAsService, createMember, listAsSeller } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
@@ -31,6 +32,23 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await signIn(page, seller, '/profile?tab=listings')
   const own = page.getByRole('listitem').filter({ hasText: rejected.title })
   await expect(own).toContainText('Rejected: Blurry image — Show the back, too.')
+})
+
+test('a reason that is being written stays, although somebody else decides meanwhile', async ({ page }) => {
+  const { id, title } = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, await createMember())
+  await signIn(page, 'moderator', '/admin')
+  const card = page.getByRole('article', { name: title })
+  const details = page.getByLabel('Additional details (optional)')
+  await card.getByRole('button', { name: 'Reject' }).click()
+  await details.fill('Show the back, too.')
+  await page.keyboard.press('Escape')
+  await card.getByRole('button', { name: 'Reject' }).click()
+  await expect(details).toHaveValue('Show the back, too.')
+  await connectAsService().from('listings').update({ status: 'approved' }).eq('id', id).throwOnError()
+  await page.getByRole('button', { name: 'Reject listing' }).click()
+  await expect(page.getByText('This listing has changed since you saw it')).toBeVisible()
+  await expect(page.locator('article', { hasText: title })).toHaveCount(0)
+  await expect(details).toHaveValue('Show the back, too.')
 })
 
 test("the staff's pages stay closed to everybody else", async ({ page }) => {

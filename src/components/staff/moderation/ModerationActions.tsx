@@ -1,6 +1,7 @@
 import { useNavigate } from '@tanstack/react-router'
 import { BadgeDollarSignIcon, FlagIcon, FlameIcon, SparklesIcon, Trash2Icon } from 'lucide-react'
 import { ActionButton } from '@/components/staff/ActionButton'
+import { DialogPlace } from '@/components/staff/dialog-place'
 import { NotesDialog } from '@/components/staff/NotesDialog'
 import { Section } from '@/components/ui/section'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
@@ -19,27 +20,32 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
   const { status, is_suspicious } = listing
   return (
     <Section title="Moderation actions">
-      <div className="flex flex-wrap gap-2">
-        {status !== 'approved' && <ApproveButton listing={listing} />}
-        {status !== 'rejected' && <RejectListingDialog listing={listing} />}
-        {status !== 'sold' && (
-          <ActionButton icon={BadgeDollarSignIcon} onClick={() => change({ status: 'sold' }, 'Marked sold')}>
-            Mark sold
+      <DialogPlace key={listing.id}>
+        <div className="flex flex-wrap gap-2">
+          {status !== 'approved' && <ApproveButton listing={listing} />}
+          {status !== 'rejected' && <RejectListingDialog listing={listing} />}
+          {status !== 'sold' && (
+            <ActionButton
+              icon={BadgeDollarSignIcon}
+              onClick={() => change({ status: 'sold' }, 'Marked sold')}
+            >
+              Mark sold
+            </ActionButton>
+          )}
+          <ActionButton
+            icon={FlagIcon}
+            onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
+          >
+            {is_suspicious ? 'Dismiss flag' : 'Flag'}
           </ActionButton>
-        )}
-        <ActionButton
-          icon={FlagIcon}
-          onClick={() => change({ is_suspicious: !is_suspicious }, is_suspicious ? 'Unflagged' : 'Flagged')}
-        >
-          {is_suspicious ? 'Dismiss flag' : 'Flag'}
-        </ActionButton>
-        <NotesDialog
-          title="Moderation notes"
-          notes={listing.admin_notes}
-          onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
-        />
-        {isAdmin && <AdminActions listing={listing} back={back} />}
-      </div>
+          <NotesDialog
+            title="Moderation notes"
+            notes={listing.admin_notes}
+            onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}
+          />
+          {isAdmin && <AdminActions listing={listing} back={back} />}
+        </div>
+      </DialogPlace>
     </Section>
   )
 }

@@ -1,15 +1,9 @@
 import { XIcon } from 'lucide-react'
-import { useState } from 'react'
+import { type RefObject, useRef, useState } from 'react'
 import { ActionButton } from '@/components/staff/ActionButton'
+import { useShowDialog } from '@/components/staff/dialog-place'
 import { Button } from '@/components/ui/button'
-import {
-  Dialog,
-  DialogBody,
-  DialogClose,
-  DialogContent,
-  DialogFooter,
-  DialogTrigger,
-} from '@/components/ui/dialog'
+import { Dialog, DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
 import { RadioCards } from '@/components/ui/radio-cards'
@@ -21,31 +15,50 @@ import {
 } from '@/lib/staff/moderation/rejection-reason'
 import { useModeration } from '@/lib/staff/moderation/use-moderation'
 
-type RejectListingDialogProps = { listing: { id: string; status: string } }
+type Listing = { id: string; status: string }
+type Draft = { preset: PresetReason; details: string }
 
-/** Composes what the seller is told. What was chosen and written is kept until it is stored. */
-export function RejectListingDialog({ listing }: RejectListingDialogProps) {
+const NO_DRAFT: Draft = { preset: PRESET_REASONS[0], details: '' }
+
+/** What was chosen and written is kept until it is stored. */
+export function RejectListingDialog({ listing }: { listing: Listing }) {
+  const show = useShowDialog()
+  const kept = useRef(NO_DRAFT)
+  return (
+    <ActionButton
+      icon={XIcon}
+      variant="ghost"
+      aria-haspopup="dialog"
+      onClick={() => show(<RejectionForm listing={listing} kept={kept} onClose={() => show(null)} />)}
+    >
+      Reject
+    </ActionButton>
+  )
+}
+
+type RejectionFormProps = { listing: Listing; kept: RefObject<Draft>; onClose: () => void }
+
+/** Composes what the seller is told. */
+function RejectionForm({ listing, kept, onClose }: RejectionFormProps) {
   const { change, isRunning } = useModeration(listing)
-  const [isOpen, setIsOpen] = useState(false)
-  const [preset, setPreset] = useState<PresetReason>(PRESET_REASONS[0])
-  const [details, setDetails] = useState('')
+  const [draft, setDraft] = useState(() => kept.current)
+  const { preset, details } = draft
   const isOther = preset === 'Other'
   const reason = composeRejectionReason(preset, details)
 
   async function confirm() {
     if (!(await change({ status: 'rejected', rejection_reason: reason }, 'Rejected'))) return
-    setIsOpen(false)
-    setPreset(PRESET_REASONS[0])
-    setDetails('')
+    kept.current = NO_DRAFT
+    onClose()
+  }
+
+  function write(changes: Partial<Draft>) {
+    kept.current = { ...draft, ...changes }
+    setDraft(kept.current)
   }
 
   return (
-    <Dialog open={isOpen} onOpenChange={setIsOpen}>
-      <DialogTrigger asChild>
-        <ActionButton icon={XIcon} variant="ghost">
-          Reject
-        </ActionButton>
-      </DialogTrigger>
+    <Dialog open onOpenChange={onClose}>
       <DialogContent title="Reject listing">
         <DialogBody>
           <FormFields isSending={isRunning}>
@@ -53,7 +66,7 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
               <RadioCards
                 options={PRESET_REASONS.map((value) => ({ value, label: value }))}
                 value={preset}
-                onValueChange={setPreset}
+                onValueChange={(chosen) => write({ preset: chosen })}
                 className="gap-1.5 *:min-h-11 *:py-2"
               />
             </Field>
@@ -65,7 +78,7 @@ export function RejectListingDialog({ listing }: RejectListingDialogProps) {
                 rows={3}
                 maxLength={1900}
                 value={details}
-                onChange={(event) => setDetails(event.target.value)}
+                onChange={(event) => write({ details: event.target.value })}
                 placeholder={
                   isOther
                     ? 'Describe the problem so the seller can fix it…'
