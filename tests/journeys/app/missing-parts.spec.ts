@@ -52,8 +52,12 @@ test('dialogs and pages that were opened offline open once the connection is bac
   await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible()
   await press(page, 'Try again')
   await context.setOffline(false)
-  await press(page, 'Try again')
-  await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeHidden()
+  // Back online in the middle of a try, the page takes the failure for an update, and reloads by itself.
+  const again = page.getByRole('button', { name: 'Try again' })
+  await expect(async () => {
+    if (await again.isVisible()) await again.click({ timeout: 1000 })
+    await expect(page.getByRole('heading', { name: 'Trader Tools', level: 1 })).toBeVisible({ timeout: 5000 })
+  }).toPass()
 })
 
 test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {
