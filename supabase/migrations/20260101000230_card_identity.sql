@@ -269,26 +269,22 @@ declare
   _set constant text := nullif(btrim(_facts ->> 'set_name'), '');
   _type constant text := _facts ->> 'sealed_product_type';
   _is_catalogued constant boolean := _game in ('pokemon', 'one_piece', 'gundam', 'lorcana', 'riftbound');
-  _picked text;
 begin
   print := '';
   -- What was picked for another game waits until the listing is back in that one.
   if _facts ->> 'picked_game' <> _game then
-    _facts := _facts - array['picked_card', 'market_reference_card_id', 'market_reference_variant',
-      'market_reference_variant_key'];
+    _facts := _facts - array['picked_card', 'market_reference_variant', 'market_reference_variant_key'];
   end if;
-  -- A page that was opened before an update of the app names the card only by its price.
-  _picked := nullif(coalesce(_facts ->> 'picked_card', _facts ->> 'market_reference_card_id'), '');
   if _category = 'sealed' and _set is not null and _type <> 'other' then
     card_id := concat_ws(':', 'sealed', private.card_words(_set), _type);
   elsif _category in ('singles', 'slabs') then
-    card_id := coalesce(private.picked_card_id(_game, _picked),
+    card_id := coalesce(private.picked_card_id(_game, nullif(_facts ->> 'picked_card', '')),
       public.find_card(_game, _facts ->> 'language', _set, _facts ->> 'card_number'));
     print := case when _is_catalogued then private.find_print(_game, card_id,
         coalesce(
           -- The editor changes it. Elsewhere it is only a rarity, or whichever finish has a price.
           case when _game = 'pokemon' then nullif(_facts ->> 'market_reference_variant', '') end,
-          _facts ->> 'market_reference_variant_key', substring(_picked from '__(\w+)$')),
+          _facts ->> 'market_reference_variant_key', substring(_facts ->> 'picked_card' from '__(\w+)$')),
         _facts ->> 'foil_type')
       -- Other games print one number in several rarities.
       else private.card_words(concat_ws(' ', _facts ->> 'rarity', nullif(_facts ->> 'foil_type', 'non_foil'))) end;

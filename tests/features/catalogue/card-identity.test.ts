@@ -127,7 +127,6 @@ test.each([
   ['singles', 'mtg', 'Prophecy', '045', { rarity: 'Rare', foil_type: 'foil' }, 'prophecy-45/rare foil'],
   ['singles', 'mtg', 'Prophecy', '45', { rarity: 'Rare', foil_type: 'non_foil' }, 'prophecy-45/rare'],
   ['singles', 'mtg', 'Prophecy', null, { title: 'Rhystic Study' }, 'singles:prophecy:rhystic study/'],
-  ['slabs', 'pokemon', null, null, { market_reference_card_id: 'base1-4', grade: '8' }, 'base1-4/8'],
   ['sealed', 'pokemon', 'Evolving Skies', null, { sealed_product_type: 'etb' }, 'sealed:evolving skies:etb/'],
   ['accessories', 'pokemon', null, null, { title: 'Sleeves, 65 pcs' }, 'accessories:sleeves 65 pcs/'],
 ])(
