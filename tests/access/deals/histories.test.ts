@@ -71,7 +71,11 @@ test('whatever happens, a listing offers the copies that nobody has, and deals g
   await fc.assert(
     fc.asyncProperty(fc.integer({ min: 1, max: 4 }), history, async (copies, steps) => {
       await asOwner('delete from private.hourly_writes')
-      const id = await makeListing({ quantity_total: copies, quantity_available: copies })
+      const id = await makeListing({
+        quantity_total: copies,
+        quantity_available: copies,
+        meetup_available: true,
+      })
       let before = await look(id)
       for (const [step, name] of steps) {
         const buyer = buyers[name]
