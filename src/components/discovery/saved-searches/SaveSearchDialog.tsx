@@ -32,18 +32,22 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const [name, setName] = useState('')
   const [notify, setNotify] = useState(true)
 
+  /** Closed while it was being sent, the dialog may be open for other filters by now. */
+  const isShown = (search?: NewSavedSearch) => JSON.stringify(search?.filters) === JSON.stringify(filters)
   const save = useAddRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
     about: (search) => JSON.stringify(search.filters),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
-    onSuccess: () => {
-      setName('')
-      onClose()
+    onSuccess: (_result, saved) => {
+      setName((typed) => (typed === saved.name ? '' : typed))
+      if (isShown(saved)) onClose()
       for (const key of ['saved-searches', 'saved-search-exists']) {
         queryClient.invalidateQueries({ queryKey: [key] })
       }
     },
   })
+
+  const isSaving = save.isPending && isShown(save.variables)
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -58,7 +62,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
     <DialogContent title="Save search & get alerts">
       <form className="contents" onSubmit={submit}>
         <DialogBody>
-          <FormFields isSending={save.isPending}>
+          <FormFields isSending={isSaving}>
             <Field label="Name">
               <Input
                 value={name}
@@ -89,7 +93,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
           <DialogClose asChild>
             <Button>Cancel</Button>
           </DialogClose>
-          <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving…">
+          <Button type="submit" variant="main" busy={isSaving} busyLabel="Saving…">
             Save search
           </Button>
         </DialogFooter>
