@@ -32,22 +32,15 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const [name, setName] = useState('')
   const [notify, setNotify] = useState(true)
 
-  /** Closed while it was being sent, the dialog may be open for other filters by now. */
-  const isShown = (search?: NewSavedSearch) => JSON.stringify(search?.filters) === JSON.stringify(filters)
   const save = useAddRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
-    about: (search) => JSON.stringify(search.filters),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
-    onSuccess: (_result, saved) => {
-      setName((typed) => (typed === saved.name ? '' : typed))
-      if (isShown(saved)) onClose()
+    onSuccess: () => {
       for (const key of ['saved-searches', 'saved-search-exists']) {
         queryClient.invalidateQueries({ queryKey: [key] })
       }
     },
   })
-
-  const isSaving = save.isPending && isShown(save.variables)
 
   function submit(event: FormEvent) {
     event.preventDefault()
@@ -55,14 +48,20 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
     if (!userId) return
     const chosen = (name || defaultName || 'Saved search').trim()
     if (!chosen) return toast.error('Add a name')
-    save.mutate({ user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })
+    const search = { user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify }
+    save.mutate(search, {
+      onSuccess: () => {
+        setName('')
+        onClose()
+      },
+    })
   }
 
   return (
     <DialogContent title="Save search & get alerts">
       <form className="contents" onSubmit={submit}>
         <DialogBody>
-          <FormFields isSending={isSaving}>
+          <FormFields isSending={save.isPending}>
             <Field label="Name">
               <Input
                 value={name}
@@ -93,7 +92,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
           <DialogClose asChild>
             <Button>Cancel</Button>
           </DialogClose>
-          <Button type="submit" variant="main" busy={isSaving} busyLabel="Saving…">
+          <Button type="submit" variant="main" busy={save.isPending} busyLabel="Saving…">
             Save search
           </Button>
         </DialogFooter>
