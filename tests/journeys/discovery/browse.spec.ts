@@ -122,6 +122,29 @@ test('a member saves a search, finds it in the profile, and deletes it', async (
   await expect(saved).toHaveCount(0)
 })
 
+test('a search that is still being saved leaves the form of the next one alone', async ({ page }) => {
+  let answer = () => {}
+  const answered = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await page.route('**/rest/v1/saved_searches*', async (route) => {
+    if (route.request().method() === 'POST') await answered
+    await route.fallback()
+  })
+  const name = page.getByLabel('Name')
+  await signIn(page, await createMember(), '/browse?game=lorcana')
+  await page.getByRole('button', { name: 'Save Search' }).click()
+  await name.press('Enter')
+  await page.getByRole('button', { name: 'Close' }).click()
+  await page.getByRole('searchbox').fill('Elsa')
+  await expect(page).toHaveURL(/q=Elsa/)
+  await page.getByRole('button', { name: 'Save Search' }).click()
+  await name.fill('Every Elsa')
+  answer()
+  await expect(page.getByText("Saved — we'll alert you on matches")).toBeVisible()
+  await expect(name).toHaveValue('Every Elsa')
+})
+
 test('the language of a bumped tile stays on the line of its mark, on any phone', async ({ page }) => {
   await page.goto('/browse?q=Luffy+Leader')
   const tile = page.getByRole('link', { name: /Recently Bumped/ }).first()

@@ -42,7 +42,6 @@ export function BidDialog({
         const fault = wanted.is_buy_now ? null : findBidFault(wanted.amount, startingBid, currentBid)
         if (fault) throw new Error(fault)
       }),
-    about: (wanted) => wanted.auction_id,
     success: (_, { is_buy_now }) => (is_buy_now ? 'Purchased via Buy It Now' : 'Bid placed'),
     onSuccess: () => {
       onOpenChange(false)

@@ -36,7 +36,6 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const sell = useAddRow({
     mutationFn: (terms: SaleTerms, row) => recordSale(row, listing, terms),
     success: 'Marked as sold — waiting for buyer confirmation',
-    about: () => listing.id,
     isFinal: true,
     onMutate: pageSignal,
     onSuccess: async (earlierSale, _terms, signal) => {

@@ -50,7 +50,9 @@ export function SaveSearchButton({ type, filters, defaultName }: SaveSearchButto
           Save Search
         </Button>
       </DialogTrigger>
+      {/* Each search has its own form: the last one may still be on its way. */}
       <SaveSearchDialog
+        key={JSON.stringify(wanted)}
         type={type}
         filters={wanted}
         defaultName={defaultName}

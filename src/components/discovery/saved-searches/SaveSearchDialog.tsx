@@ -34,11 +34,8 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
 
   const save = useAddRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
-    about: (search) => JSON.stringify(search.filters),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
     onSuccess: () => {
-      setName('')
-      onClose()
       for (const key of ['saved-searches', 'saved-search-exists']) {
         queryClient.invalidateQueries({ queryKey: [key] })
       }
@@ -51,7 +48,13 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
     if (!userId) return
     const chosen = (name || defaultName || 'Saved search').trim()
     if (!chosen) return toast.error('Add a name')
-    save.mutate({ user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify })
+    const search = { user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify }
+    save.mutate(search, {
+      onSuccess: () => {
+        setName('')
+        onClose()
+      },
+    })
   }
 
   return (

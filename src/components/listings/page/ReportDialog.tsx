@@ -18,7 +18,6 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
   const passGate = useSignInGate(`/listing/${listingId}`)
   const report = useAddRow({
     mutationFn: (filled: Report, row) => sendReport(row, filled),
-    about: (filled) => filled.listingId,
     success: 'Report submitted. Our team will review it.',
     onSuccess: () => {
       onOpenChange(false)

@@ -36,10 +36,7 @@ export const verifiedMarketQuery = (product: Product) => {
   })
 }
 
-type ListedCard = Pick<
-  Tables<'listings'>,
-  'game' | 'category' | 'set_name' | 'card_number' | 'card_id' | 'print'
-> & { listingId: string }
+type ListedCard = Pick<Tables<'listings'>, 'game' | 'category' | 'card_id' | 'print'> & { listingId: string }
 
 export const marketContextQuery = (card: ListedCard) =>
   queryOptions({
