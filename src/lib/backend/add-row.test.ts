@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
-type Fate = 'arrives' | 'unanswered' | 'silent' | 'gone' | 'late' | 'refused'
+type Fate = 'arrives' | 'unanswered' | 'slow' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
 let isReadable = true
@@ -33,11 +33,11 @@ function openTable(fates: Fate[]) {
     if (fate === 'late') late.push(() => rows.set(id, text))
     if (fate === 'late' || fate === 'gone') throw new TypeError('Failed to fetch')
     for (const arrive of late.splice(0)) arrive()
+    if (fate === 'slow') await new Promise((resolve) => setTimeout(resolve, 6000))
     if (fate === 'refused') throw new Error('You can post 5 updates an hour.')
     if (rows.has(id)) throw new Error('duplicate key value violates unique constraint "events_pkey"')
     rows.set(id, text)
     if (fate === 'unanswered') throw new TypeError('Failed to fetch')
-    if (fate === 'silent') await new Promise(() => {})
     return 'stored'
   }
   const draft = startDraft()
@@ -64,14 +64,17 @@ test.each([
 
 const AWAY: Fate[] = Array(6).fill('gone')
 
-test.each<[Fate[]]>([[['gone']], [['unanswered']], [['silent']], [['late']], [['unanswered', 'refused']]])(
-  'one press stores one row when its tries are %s',
-  async (fates) => {
-    const press = openTable(fates)
-    expect((await press('Trade night')).storedBefore).toBeUndefined()
-    expect([...rows.values()]).toEqual(['Trade night'])
-  },
-)
+test.each<[Fate[]]>([
+  [['gone']],
+  [['unanswered']],
+  [['slow', 'slow']],
+  [['late']],
+  [['unanswered', 'refused']],
+])('one press stores one row when its tries are %s', async (fates) => {
+  const press = openTable(fates)
+  expect((await press('Trade night')).storedBefore).toBeUndefined()
+  expect([...rows.values()]).toEqual(['Trade night'])
+})
 
 test.each([true, false])(
   'what an earlier press has stored stays as it is (readable: %s)',

@@ -8,8 +8,8 @@ const NO_ANSWER = /<!doctype|<html|Bad Gateway|Service Unavailable|Gateway Time-
 const PAUSES_MS = [250, 500, 1000, 2000, 4000]
 const PERSISTENCE_MS = 8000
 
-/** How long a try may take. Without reception, a phone's browser says nothing for minutes. */
-const PATIENCE_MS = 5000
+/** How long a try may take. A slow line needs some seconds; without reception, a phone's browser says nothing for minutes. */
+const PATIENCE_MS = 15_000
 
 /** Whether nobody knows if a write was stored: the connection broke, or only a proxy answered. */
 export function isUnanswered(error: unknown): boolean {
