@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Textarea } from '@/components/ui/textarea'
 import { ActionButton } from './ActionButton'
-import { useShowDialog } from './dialog-place'
+import { useOpenDialog } from './dialog-place'
 
 type NotesDialogProps = {
   title: string
@@ -16,10 +16,9 @@ type NotesDialogProps = {
 }
 
 export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
-  const show = useShowDialog()
-  const close = () => show(null)
+  const openDialog = useOpenDialog()
   const open = () =>
-    show(
+    openDialog((close) => (
       <Dialog open onOpenChange={close}>
         <DialogContent title={form.title}>
           <NotesForm
@@ -29,8 +28,8 @@ export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
             }}
           />
         </DialogContent>
-      </Dialog>,
-    )
+      </Dialog>
+    ))
   return (
     <ActionButton icon={StickyNoteIcon} aria-haspopup="dialog" onClick={open}>
       Notes

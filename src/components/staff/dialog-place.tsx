@@ -1,6 +1,6 @@
-import { createContext, type ReactNode, use, useState } from 'react'
+import { createContext, type Dispatch, type ReactNode, type SetStateAction, use, useState } from 'react'
 
-const ShowDialog = createContext<(dialog: ReactNode) => void>(() => {})
+const ShownDialog = createContext<Dispatch<SetStateAction<ReactNode>>>(() => {})
 
 /**
  * Holds the open dialog of what stands in it. Inside its row, a dialog would go with it, and what somebody is typing too:
@@ -9,12 +9,18 @@ const ShowDialog = createContext<(dialog: ReactNode) => void>(() => {})
 export function DialogPlace({ children }: { children: ReactNode }) {
   const [dialog, setDialog] = useState<ReactNode>(null)
   return (
-    <ShowDialog value={setDialog}>
+    <ShownDialog value={setDialog}>
       {children}
       {dialog}
-    </ShowDialog>
+    </ShownDialog>
   )
 }
 
-/** Shows a dialog in the place around, or none for null. */
-export const useShowDialog = () => use(ShowDialog)
+/** Opens a dialog in the place around. Its `close` leaves a later one open: an answer may come late. */
+export function useOpenDialog() {
+  const setDialog = use(ShownDialog)
+  return (draw: (close: () => void) => ReactNode) => {
+    const dialog = draw(() => setDialog((shown) => (shown === dialog ? null : shown)))
+    setDialog(dialog)
+  }
+}

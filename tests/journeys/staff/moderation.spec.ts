@@ -51,6 +51,33 @@ test('a reason that is being written stays, although somebody else decides meanw
   await expect(details).toHaveValue('Show the back, too.')
 })
 
+test('a late answer closes no dialog that was opened since', async ({ page }) => {
+  const seller = await createMember()
+  const first = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, seller)
+  const second = await listAsSeller(`Ditto ${randomUUID().slice(0, 8)}`, seller)
+  const notes = page.getByRole('textbox', { name: 'Admin notes' })
+  async function writeNotes(title: string, text: string) {
+    await page.getByRole('article', { name: title }).getByRole('button', { name: 'Notes' }).click()
+    await notes.fill(text)
+  }
+  await signIn(page, 'moderator', '/admin')
+  let answer = () => {}
+  const isTime = new Promise<void>((resolve) => {
+    answer = resolve
+  })
+  await page.route(`**/listings?id=eq.${first.id}*`, async (route) => {
+    await isTime
+    await route.fallback()
+  })
+  await writeNotes(first.title, 'Ask for the back.')
+  await page.getByRole('button', { name: 'Save' }).click()
+  await page.keyboard.press('Escape')
+  await writeNotes(second.title, 'Same photo as another one.')
+  answer()
+  await expect(page.getByText('Notes saved')).toBeVisible()
+  await expect(notes).toHaveValue('Same photo as another one.')
+})
+
 test("the staff's pages stay closed to everybody else", async ({ page }) => {
   await page.goto('/admin/listings/any?returnTo=marketplace-flagged')
   await expect(page.getByText('Staff access required')).toBeVisible()

@@ -114,7 +114,8 @@ function useDeckLists(open: boolean, userId: string | undefined) {
 function useClone(isSignedIn: boolean) {
   const clone = useCloneDeck(({ deck_name }) => `Cloned “${deck_name}” to My Decks`)
   return ({ id, deck_name }: LoadableDeck) => {
+    const isCloning = clone.isPending && clone.variables.id === id
     if (!isSignedIn) toast.error('Sign in to clone decks')
-    else if (!clone.isPending) clone.mutate({ id, deck_name })
+    else if (!isCloning) clone.mutate({ id, deck_name })
   }
 }

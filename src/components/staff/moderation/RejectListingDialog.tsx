@@ -1,7 +1,7 @@
 import { XIcon } from 'lucide-react'
 import { type RefObject, useRef, useState } from 'react'
 import { ActionButton } from '@/components/staff/ActionButton'
-import { useShowDialog } from '@/components/staff/dialog-place'
+import { useOpenDialog } from '@/components/staff/dialog-place'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
@@ -22,14 +22,14 @@ const NO_DRAFT: Draft = { preset: PRESET_REASONS[0], details: '' }
 
 /** What was chosen and written is kept until it is stored. */
 export function RejectListingDialog({ listing }: { listing: Listing }) {
-  const show = useShowDialog()
+  const openDialog = useOpenDialog()
   const kept = useRef(NO_DRAFT)
   return (
     <ActionButton
       icon={XIcon}
       variant="ghost"
       aria-haspopup="dialog"
-      onClick={() => show(<RejectionForm listing={listing} kept={kept} onClose={() => show(null)} />)}
+      onClick={() => openDialog((close) => <RejectionForm listing={listing} kept={kept} onClose={close} />)}
     >
       Reject
     </ActionButton>

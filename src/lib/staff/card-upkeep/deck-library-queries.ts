@@ -27,14 +27,9 @@ export const shownDecksQuery = (visibility: 'public' | 'featured') =>
   })
 
 /** After a change, every list of saved decks is read again, those of other pages too. */
-export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer>, onDone?: () => void) {
+export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer>) {
   const queryClient = useQueryClient()
-  return useConsoleAction(change, {
-    onAnswer() {
-      markSavedDecksStale(queryClient)
-      onDone?.()
-    },
-  })
+  return useConsoleAction(change, { onAnswer: () => markSavedDecksStale(queryClient) })
 }
 
 export const deleteDeck = consoleAction({

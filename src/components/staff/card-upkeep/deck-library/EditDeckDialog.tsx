@@ -14,13 +14,14 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
     text: listOf(deck),
   })
   const [notes, setNotes] = useState(deck.notes ?? '')
-  const edit = useDeckChange(editDeck, onClose)
+  const edit = useDeckChange(editDeck)
   return (
     <FormDialog
       title="Edit deck"
       submitLabel="Save"
       isSaving={edit.isPending}
-      onSubmit={() => edit.mutate({ deck, form, notes })}
+      // `onSuccess` is not called once this dialog is gone: another deck's may be open by then.
+      onSubmit={() => edit.mutate({ deck, form, notes }, { onSuccess: onClose })}
       onClose={onClose}
     >
       <DeckFields form={form} onChange={setForm} textLabel="Deck list" rows={10} />
