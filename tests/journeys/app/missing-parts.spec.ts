@@ -60,6 +60,15 @@ test('dialogs and pages that were opened offline open once the connection is bac
   }).toPass()
 })
 
+test('"Retry" brings a part of the page whose script got lost on the way', async ({ page }) => {
+  await page.route('**/assets/MarketplaceHighlights-*', (route) => route.abort(), { times: 1 })
+  await page.goto('/')
+  await page.getByText(FAILED).scrollIntoViewIfNeeded()
+  await press(page, 'Retry')
+  await expect(page.getByRole('heading', { name: 'Marketplace Highlights' })).toBeVisible()
+  await expect(page.getByText(FAILED)).toBeHidden()
+})
+
 test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }))
   await page.goto('/browse')
