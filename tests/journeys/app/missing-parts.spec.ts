@@ -1,6 +1,6 @@
 import { createMember } from '../backend'
 import { press } from '../community/steps'
-import { expect, signIn, test } from '../page'
+import { expect, signIn, submitSignIn, test } from '../page'
 
 test.use({
   // On a busy machine, the service worker is still to come when the connection goes.
@@ -67,6 +67,16 @@ test('"Retry" brings a part of the page whose script got lost on the way', async
   await press(page, 'Retry')
   await expect(page.getByRole('heading', { name: 'Marketplace Highlights' })).toBeVisible()
   await expect(page.getByText(FAILED)).toBeHidden()
+})
+
+test('a wrong password is told although the script that draws messages got lost', async ({ page }) => {
+  await page.route('**/assets/toaster-*', (route) => route.abort())
+  await page.goto('/login')
+  const told = page.waitForEvent('dialog')
+  await submitSignIn(page, 'buyer@holvane.test', 'wrong')
+  const dialog = await told
+  expect(dialog.message()).toBe('Invalid login credentials')
+  await dialog.accept()
 })
 
 test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {
