@@ -79,6 +79,21 @@ test('a wrong password is told although the script that draws messages got lost'
   await dialog.accept()
 })
 
+test('a chat goes on, more slowly, when the script for live events got lost', async ({ page }) => {
+  const [member, peer] = [await createMember(), await createMember()]
+  await page.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch()
+    if ((await response.text()).includes('phx_join')) await route.abort()
+    else await route.fulfill({ response })
+  })
+  await signIn(page, member, `/messages/${peer.userId}`)
+  await expect(page.getByLabel('Message', { exact: true })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  const message = { sender_id: peer.userId, recipient_id: member.userId, body: 'Is it still there?' }
+  await peer.client.from('messages').insert(message).throwOnError()
+  await expect(page.getByText(message.body)).toBeVisible()
+})
+
 test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {
   await page.addInitScript(() => Object.defineProperty(navigator, 'onLine', { value: false }))
   await page.goto('/browse')
