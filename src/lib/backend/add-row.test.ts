@@ -94,6 +94,12 @@ test('after a refusal, and after tries that never arrived, the next press stores
   expect([...rows.values()]).toEqual(['Swap meet'])
 })
 
+test('a phone that slept while it stored a row asks once more', async () => {
+  const pressing = openTable(['silent'])('Trade night')
+  vi.setSystemTime(Date.now() + 60_000)
+  expect((await pressing).storedBefore).toBeUndefined()
+})
+
 test('a press waits as long as its member takes to sign in again', async () => {
   void askToSignIn({} as User)
   const storing = pressForRow(startDraft(), 'Trade night').store('events', async () => {
