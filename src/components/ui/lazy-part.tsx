@@ -26,13 +26,13 @@ export function lazyPart<Name extends string, Props extends object>(
         (component) => ({ default: component }),
         (error) => {
           part.hasFailed = true
-          // Only a whole page has a screen of its own, and is worth a reload.
-          if (Failure === PartFailure) doWithout(error)
+          // Some browsers fetch it again only after a reload: for a whole page, or once somebody has pressed "Retry".
+          if (!part.isAskedFor) doWithout(error)
           throw new LoadError(messageOf(error))
         },
       ),
     ) as ComponentType<Props>
-  const part: Part<Props> = { Component: create(), hasFailed: false }
+  const part: Part<Props> = { Component: create(), hasFailed: false, isAskedFor: Failure !== PartFailure }
 
   /** Once for all that show the failure: a second time would take the part from those that have it by now. */
   function renew() {
@@ -40,7 +40,11 @@ export function lazyPart<Name extends string, Props extends object>(
   }
   function LoadFailure(props: ErrorComponentProps) {
     if (!(props.error instanceof LoadError)) throw props.error
-    return <Failure {...props} />
+    const retry = () => {
+      part.isAskedFor = true
+      props.reset()
+    }
+    return <Failure {...props} reset={retry} />
   }
   return (props: Props) => (
     <CatchBoundary getResetKey={() => null} onCatch={renew} errorComponent={LoadFailure}>
@@ -49,7 +53,7 @@ export function lazyPart<Name extends string, Props extends object>(
   )
 }
 
-type Part<Props> = { Component: ComponentType<Props>; hasFailed: boolean }
+type Part<Props> = { Component: ComponentType<Props>; hasFailed: boolean; isAskedFor: boolean }
 
 const CurrentPart = <Props extends object>({ part, props }: { part: Part<Props>; props: Props }) => (
   <part.Component {...props} />

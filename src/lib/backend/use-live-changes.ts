@@ -1,5 +1,6 @@
 import { type QueryClient, type QueryKey, useQueryClient } from '@tanstack/react-query'
 import { useEffect, useEffectEvent } from 'react'
+import { isDoneWithout } from '@/lib/base/optional-scripts'
 import type { Database } from './database-types'
 import { pace } from './pace'
 import { supabase } from './supabase'
@@ -52,8 +53,9 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
         if (isOfConcern(change.eventType === 'DELETE' ? change.old : change.new, table)) void refresh()
       })
     }
-    channel.subscribe((status) => {
-      if (status === 'SUBSCRIBED') void refresh()
+    channel.subscribe((status, error) => {
+      // Without the script that listens, each of its next tries reads again.
+      if (status === 'SUBSCRIBED' || isDoneWithout(error)) void refresh()
     })
     return () => {
       paced?.stop()

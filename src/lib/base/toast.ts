@@ -21,16 +21,16 @@ const showError = show('error')
 const plain = <Text>(text: Text) => (typeof text === 'string' ? plainMessage(text) : text)
 
 let isWaiting = false
-let loadToaster = () => {}
+let loadToaster = async () => {}
 let markToasterReady = () => {}
 const toasterReady = new Promise<void>((resolve) => {
   markToasterReady = resolve
 })
 
 /** For the layout, which places the toaster: `load` is called for every message that waits for it. */
-export function provideToaster(load: () => void) {
+export function provideToaster(load: () => Promise<void>) {
   loadToaster = load
-  if (isWaiting) load()
+  if (isWaiting) load().catch(doWithout)
 }
 
 export function reportToasterReady() {
@@ -41,12 +41,14 @@ function show(kind: 'message' | 'success' | 'error' | 'warning' | 'info') {
   return (text: ReactNode, options?: ExternalToast) => {
     isWaiting = true
     loadToaster()
-    toasterReady
+      .then(() => toasterReady)
       .then(() => import('sonner'))
       .then((sonner) => sonner.toast[kind](text, options))
       .catch((error) => {
         doWithout(error)
         console.error('[toast] not shown:', text, error)
+        // Nothing else on the page may say that a password was wrong.
+        if (kind === 'error') window.alert(text)
       })
   }
 }

@@ -1,6 +1,6 @@
 import { createMember } from '../backend'
 import { press } from '../community/steps'
-import { expect, signIn, test } from '../page'
+import { expect, signIn, submitSignIn, test } from '../page'
 
 test.use({
   // On a busy machine, the service worker is still to come when the connection goes.
@@ -58,6 +58,40 @@ test('dialogs and pages that were opened offline open once the connection is bac
     if (await again.isVisible()) await again.click({ timeout: 1000 })
     await expect(page.getByRole('heading', { name: 'Trader Tools', level: 1 })).toBeVisible({ timeout: 5000 })
   }).toPass()
+})
+
+test('"Retry" brings a part of the page whose script got lost on the way', async ({ page }) => {
+  await page.route('**/assets/MarketplaceHighlights-*', (route) => route.abort(), { times: 1 })
+  await page.goto('/')
+  await page.getByText(FAILED).scrollIntoViewIfNeeded()
+  await press(page, 'Retry')
+  await expect(page.getByRole('heading', { name: 'Marketplace Highlights' })).toBeVisible()
+  await expect(page.getByText(FAILED)).toBeHidden()
+})
+
+test('a wrong password is told although the script that draws messages got lost', async ({ page }) => {
+  await page.route('**/assets/toaster-*', (route) => route.abort())
+  await page.goto('/login')
+  const told = page.waitForEvent('dialog')
+  await submitSignIn(page, 'buyer@holvane.test', 'wrong')
+  const dialog = await told
+  expect(dialog.message()).toBe('Invalid login credentials')
+  await dialog.accept()
+})
+
+test('a chat goes on, more slowly, when the script for live events got lost', async ({ page }) => {
+  const [member, peer] = [await createMember(), await createMember()]
+  await page.route('**/assets/*.js', async (route) => {
+    const response = await route.fetch()
+    if ((await response.text()).includes('phx_join')) await route.abort()
+    else await route.fulfill({ response })
+  })
+  await signIn(page, member, `/messages/${peer.userId}`)
+  await expect(page.getByLabel('Message', { exact: true })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  const message = { sender_id: peer.userId, recipient_id: member.userId, body: 'Is it still there?' }
+  await peer.client.from('messages').insert(message).throwOnError()
+  await expect(page.getByText(message.body)).toBeVisible()
 })
 
 test('a dialog opens on a computer without a network that runs the app itself', async ({ page }) => {

@@ -10,21 +10,20 @@ export function ToasterHost() {
 
   useEffect(() => {
     if (Toaster) return reportToasterReady()
-    const load = () => {
-      import('@/components/ui/toaster').then(
-        (module) => setToaster(() => module.Toaster),
-        // The next touch or message tries again.
-        doWithout,
-      )
+    const load = async () => {
+      const { Toaster } = await import('@/components/ui/toaster')
+      setToaster(() => Toaster)
     }
+    // The next touch or message tries again.
+    const loadAhead = () => void load().catch(doWithout)
     provideToaster(load)
-    const timer = setTimeout(load, AFTER_FIRST_SCREEN_MS)
-    window.addEventListener('pointerdown', load)
-    window.addEventListener('keydown', load)
+    const timer = setTimeout(loadAhead, AFTER_FIRST_SCREEN_MS)
+    window.addEventListener('pointerdown', loadAhead)
+    window.addEventListener('keydown', loadAhead)
     return () => {
       clearTimeout(timer)
-      window.removeEventListener('pointerdown', load)
-      window.removeEventListener('keydown', load)
+      window.removeEventListener('pointerdown', loadAhead)
+      window.removeEventListener('keydown', loadAhead)
     }
   }, [Toaster])
 
