@@ -4,7 +4,7 @@ import { askToSignIn, closeSignInRequest, waitForMember } from '@/lib/accounts/a
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
-type Fate = 'arrives' | 'unanswered' | 'slow' | 'gone' | 'late' | 'refused'
+type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
 let isReadable = true
@@ -40,6 +40,7 @@ function openTable(fates: Fate[]) {
     if (rows.has(id)) throw new Error('duplicate key value violates unique constraint "events_pkey"')
     rows.set(id, text)
     if (fate === 'unanswered') throw new TypeError('Failed to fetch')
+    if (fate === 'silent') await new Promise(() => {})
     return 'stored'
   }
   const draft = startDraft()
@@ -47,7 +48,7 @@ function openTable(fates: Fate[]) {
     const row = pressForRow(draft, text)
     const storing = row.store('events', () => insert(row.id, text))
     storing.catch(() => {})
-    await vi.advanceTimersByTimeAsync(10_000)
+    await vi.advanceTimersByTimeAsync(20_000)
     await storing
     return row
   }
@@ -70,6 +71,7 @@ test.each<[Fate[]]>([
   [['gone']],
   [['unanswered']],
   [['slow', 'slow']],
+  [['silent']],
   [['late']],
   [['unanswered', 'refused']],
 ])('one press stores one row when its tries are %s', async (fates) => {
@@ -95,12 +97,6 @@ test('after a refusal, and after tries that never arrived, the next press stores
   await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
   expect((await press('Swap meet')).storedBefore).toBeUndefined()
   expect([...rows.values()]).toEqual(['Swap meet'])
-})
-
-test('a phone that slept while it stored a row asks once more', async () => {
-  const pressing = openTable(['silent'])('Trade night')
-  vi.setSystemTime(Date.now() + 60_000)
-  expect((await pressing).storedBefore).toBeUndefined()
 })
 
 test('a press waits as long as its member takes to sign in again', async () => {
