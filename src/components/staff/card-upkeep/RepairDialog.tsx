@@ -25,7 +25,7 @@ const FIELDS: FieldLook[] = [
 export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => void }) {
   const stored = useQuery(storedCardQuery(row.card_code))
   const [edited, setEdited] = useState<CardDraft>()
-  const repair = useConsoleAction(repairReport, { onAnswer: onClose })
+  const repair = useConsoleAction(repairReport)
 
   const start = stored.data ? draftFromRow(stored.data) : toDraft({ code: row.card_code })
   const draft = edited ?? { ...start, type: start.type.toUpperCase() || 'CHARACTER' }
@@ -36,7 +36,7 @@ export function RepairDialog({ row, onClose }: { row: QueueRow; onClose: () => v
       submitLabel="Save & Resolve"
       isSaving={repair.isPending}
       canSubmit={stored.data !== undefined}
-      onSubmit={() => repair.mutate({ reportId: row.id, draft })}
+      onSubmit={() => repair.mutate({ reportId: row.id, draft }, { onSuccess: onClose })}
       onClose={onClose}
     >
       <Loaded query={stored}>

@@ -41,7 +41,7 @@ export function RepairOverrideDialog({
   const row = existing ?? stored.data
   const [edited, setEdited] = useState<CardDraft>()
   const [picture, setPicture] = useState<CardPicture>()
-  const save = useConsoleAction(correctCard, { onAnswer: onClose })
+  const save = useConsoleAction(correctCard)
 
   const draft =
     edited ?? (row ? draftFromRow(row) : toDraft(override ?? { code: initialCode, name: initialName }))
@@ -52,7 +52,12 @@ export function RepairOverrideDialog({
       submitLabel="Save Card"
       isSaving={save.isPending}
       canSubmit={isReady}
-      onSubmit={() => save.mutate({ draft, file: picture?.file, source: 'manual', openedFor: initialCode })}
+      onSubmit={() =>
+        save.mutate(
+          { draft, file: picture?.file, source: 'manual', openedFor: initialCode },
+          { onSuccess: onClose },
+        )
+      }
       onClose={onClose}
     >
       {isReady ? (

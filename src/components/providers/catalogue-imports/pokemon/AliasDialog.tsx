@@ -9,13 +9,15 @@ import { useConsoleAction } from '@/lib/providers/use-console-action'
 
 export function AliasDialog({ card, onClose }: { card: FoundPokemonCard; onClose: () => void }) {
   const [text, setText] = useState(card.search_aliases.join(', '))
-  const update = useConsoleAction(updateAliases, { onAnswer: onClose })
+  const update = useConsoleAction(updateAliases)
   return (
     <FormDialog
       title="Edit aliases"
       submitLabel="Save"
       isSaving={update.isPending}
-      onSubmit={() => update.mutate({ cardId: card.card_id, aliases: splitAtCommas(text) })}
+      onSubmit={() =>
+        update.mutate({ cardId: card.card_id, aliases: splitAtCommas(text) }, { onSuccess: onClose })
+      }
       onClose={onClose}
     >
       <Field label={`Aliases for ${card.name} (comma-separated, e.g. "Charizard ex"):`}>
