@@ -52,8 +52,8 @@ from demo_buyer buyer, (
     rarity_section || '|' || yuyutei_variant_index, 1, round(price_jpy * 0.3), price_jpy * 0.38, 'external'
   from public.gundam_yuyutei_prices where card_code = 'GD01-065' order by price_jpy desc limit 1)
   union all
-  (select 'riftbound', scrydex_id, name, expansion_id, number, rarity, language, null, 2, null, 420, 'external'
-  from public.riftbound_scrydex_cards order by scrydex_id limit 1)
+  select 'riftbound', scrydex_id, name, expansion_id, number, rarity, language, null, 2, null, 370, 'external'
+  from public.riftbound_scrydex_cards where scrydex_id = 'OGN-066'
 ) as held (game, code, name, set_code, number, rarity, language, variant, quantity, cost, price, source)
 on conflict (id) do nothing;
 
