@@ -40,8 +40,9 @@ export function lazyPart<Name extends string, Props extends object>(
   }
   function LoadFailure(props: ErrorComponentProps) {
     if (!(props.error instanceof LoadError)) throw props.error
-    const retry = () => {
-      part.isAskedFor = true
+    const retry = async () => {
+      // Without a connection, a reload would lose the page that is still there.
+      part.isAskedFor ||= await isServerThere()
       props.reset()
     }
     return <Failure {...props} reset={retry} />
@@ -107,9 +108,17 @@ async function fetchComponent<Name extends string, Props>(load: Load<Name, Props
   // Some browsers remember until the page is reloaded that a module could not be fetched, so it isn't even tried without a
   // connection. A computer that runs the app itself needs none, though its browser calls it offline.
   // On the server `onLine` is undefined.
-  if (navigator.onLine === false)
-    await fetch('/manifest.webmanifest', { method: 'HEAD', cache: 'no-store' }).catch(() => {
-      throw new Error('Failed to fetch dynamically imported module')
-    })
+  if (navigator.onLine === false && !(await isServerThere()))
+    throw new Error('Failed to fetch dynamically imported module')
   return (await load())[name]
 }
+
+const isServerThere = () =>
+  fetch('/manifest.webmanifest', {
+    method: 'HEAD',
+    cache: 'no-store',
+    signal: AbortSignal.timeout(5000),
+  }).then(
+    ({ ok }) => ok,
+    () => false,
+  )

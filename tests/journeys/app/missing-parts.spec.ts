@@ -64,6 +64,13 @@ test('"Retry" brings a part of the page whose script got lost on the way', async
   await page.route('**/assets/MarketplaceHighlights-*', (route) => route.abort(), { times: 1 })
   await page.goto('/')
   await page.getByText(FAILED).scrollIntoViewIfNeeded()
+  // Without reception, the page stays, although the phone may well call itself online.
+  const address = /\/(manifest\.webmanifest)?$/
+  await page.route(address, (route) => route.abort())
+  const lost = page.waitForEvent('requestfailed', (request) => address.test(request.url()))
+  await press(page, 'Retry')
+  await lost
+  await page.unroute(address)
   await press(page, 'Retry')
   await expect(page.getByRole('heading', { name: 'Marketplace Highlights' })).toBeVisible()
   await expect(page.getByText(FAILED)).toBeHidden()
