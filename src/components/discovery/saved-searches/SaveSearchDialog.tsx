@@ -49,12 +49,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
     const chosen = (name || defaultName || 'Saved search').trim()
     if (!chosen) return toast.error('Add a name')
     const search = { user_id: userId, name: chosen.slice(0, NAME_LENGTH), type, filters, notify }
-    save.mutate(search, {
-      onSuccess: () => {
-        setName('')
-        onClose()
-      },
-    })
+    save.mutate(search, { onSuccess: onClose })
   }
 
   return (
