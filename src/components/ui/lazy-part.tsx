@@ -104,7 +104,7 @@ export function lazyOverlay<Name extends string, Props extends OverlayProps>(
   }
 }
 
-async function fetchComponent<Name extends string, Props>(load: Load<Name, Props>, name: Name) {
+export async function fetchComponent<Name extends string, Props>(load: Load<Name, Props>, name: Name) {
   // Some browsers remember until the page is reloaded that a module could not be fetched, so it isn't even tried without a
   // connection. A computer that runs the app itself needs none, though its browser calls it offline.
   // On the server `onLine` is undefined.

@@ -34,6 +34,7 @@ export function provideToaster(load: () => Promise<void>) {
 }
 
 export function reportToasterReady() {
+  loadToaster = async () => {}
   markToasterReady()
 }
 

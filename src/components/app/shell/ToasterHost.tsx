@@ -1,4 +1,5 @@
 import { type ComponentType, useEffect, useState } from 'react'
+import { fetchComponent } from '@/components/ui/lazy-part'
 import { doWithout } from '@/lib/base/optional-scripts'
 import { provideToaster, reportToasterReady } from '@/lib/base/toast'
 
@@ -11,7 +12,7 @@ export function ToasterHost() {
   useEffect(() => {
     if (Toaster) return reportToasterReady()
     const load = async () => {
-      const { Toaster } = await import('@/components/ui/toaster')
+      const Toaster = await fetchComponent(() => import('@/components/ui/toaster'), 'Toaster')
       setToaster(() => Toaster)
     }
     // The next touch or message tries again.
