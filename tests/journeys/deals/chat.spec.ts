@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
+import { loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -191,6 +192,19 @@ test.describe('without an answer from the backend', () => {
     await page.unrouteAll()
     await press(page, 'Send')
     await expect(chatOf(page).getByText('Hello?')).toBeVisible()
+  })
+
+  test('the dialog of a step closes when the deal turns out to have moved on', async ({ page }) => {
+    const { seller, buyer, listing } = await createParties()
+    const deal = { listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId, state: 'paid' }
+    await connectAsService().from('deals').insert(deal).throwOnError()
+    await signIn(page, seller, `/messages/${buyer.userId}`)
+    await press(page, 'Send Tracking')
+    await page.getByLabel('Tracking number').fill('LBC 0917')
+    await loseAnswer(page, 'update_deal_state')
+    await press(page, 'Confirm')
+    await expect(page.getByRole('dialog')).toBeHidden()
+    await expect(dealOf(page)).toContainText('Tracking: LBC 0917')
   })
 })
 

@@ -75,12 +75,17 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
 })
 
 test.describe('when an answer is lost', () => {
-  test.use({ expectedComplaints: /Failed to load resource/ })
+  test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
 
   test('each of two copies is sold once, to its own buyer', async ({ page: sellers, openDevice }) => {
     const { seller, buyer, listing } = await createParties({ quantity_total: 2, quantity_available: 2 })
     const second = await createMember()
     await signIn(sellers, seller, `/listing/${listing.id}`)
+    await press(sellers, 'Mark as Sold')
+    await sellers.route(/username\.ilike/, (route) => route.abort(), { times: 1 })
+    await sellers.getByLabel('Buyer', { exact: true }).fill(buyer.name)
+    await expect(sellers.getByText('The search got no answer.')).toBeVisible()
+    await sellers.keyboard.press('Escape')
     const loseAnswer = async (route: Route) => {
       await route.fetch()
       await route.abort()

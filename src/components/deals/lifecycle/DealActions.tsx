@@ -34,6 +34,8 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
 
   const actions = actionsFor(deal, userId)
   if (actions.length === 0) return null
+  // Its answer may have got lost, or the other side was faster.
+  const isStillPossible = actions.some(({ action }) => action === asked?.action)
   return (
     <>
       <ChipRow aria-label="Deal actions" className="mx-0 pt-2 pb-1">
@@ -49,7 +51,7 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
           </Button>
         ))}
       </ChipRow>
-      {asked?.prompt && (
+      {asked?.prompt && isStillPossible && (
         <DealPromptDialog
           {...PROMPTS[asked.prompt]}
           entries={entries}

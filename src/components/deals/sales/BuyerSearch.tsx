@@ -12,7 +12,7 @@ import { type Buyer, useBuyerSearch } from '@/lib/deals/sales/use-buyer-search'
 /** The suggestions stay when the field loses the focus: a keyboard has to reach them, and a thumb to scroll them. */
 export function BuyerSearch({ sellerId, onChoose }: { sellerId: string; onChoose: (buyer: Buyer) => void }) {
   const [text, setText] = useState('')
-  const { buyers, isSearching } = useBuyerSearch(text, sellerId)
+  const { buyers, isSearching, hasFailed } = useBuyerSearch(text, sellerId)
   return (
     <Field label="Buyer" hint="Buyer must already have an account on Holvane.">
       <SearchInput
@@ -33,7 +33,9 @@ export function BuyerSearch({ sellerId, onChoose }: { sellerId: string; onChoose
           )}
           {!isSearching && buyers.length === 0 && (
             <p className="p-2.5 text-ink-soft text-sm">
-              No matching user found. Buyer must create an account first.
+              {hasFailed
+                ? 'The search got no answer. Check your connection and type the name again.'
+                : 'No matching user found. Buyer must create an account first.'}
             </p>
           )}
           {!isSearching &&

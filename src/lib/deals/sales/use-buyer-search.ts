@@ -17,16 +17,16 @@ export function toBuyerSearch(text: string): string {
 /** The members whose name holds the text, once the typing pauses. A failed search keeps the earlier ones. */
 export function useBuyerSearch(text: string, sellerId: string) {
   const search = toBuyerSearch(text)
-  const [found, setFound] = useState({ search: '', buyers: [] as Buyer[] })
+  const [found, setFound] = useState({ search: '', buyers: [] as Buyer[], hasFailed: false })
 
   useEffect(() => {
-    if (!search) return setFound({ search, buyers: [] })
+    if (!search) return setFound({ search, buyers: [], hasFailed: false })
     let isWanted = true
     const timer = setTimeout(async () => {
       const buyers = await findBuyers(search, sellerId).catch((error) =>
         logQueryError('mark-sold', 'buyers', error),
       )
-      if (isWanted) setFound((earlier) => ({ search, buyers: buyers ?? earlier.buyers }))
+      if (isWanted) setFound((earlier) => ({ search, buyers: buyers ?? earlier.buyers, hasFailed: !buyers }))
     }, PAUSE_MS)
     return () => {
       isWanted = false
@@ -34,7 +34,11 @@ export function useBuyerSearch(text: string, sellerId: string) {
     }
   }, [search, sellerId])
 
-  return { buyers: search ? found.buyers : [], isSearching: search !== '' && search !== found.search }
+  return {
+    buyers: search ? found.buyers : [],
+    isSearching: search !== '' && search !== found.search,
+    hasFailed: found.hasFailed,
+  }
 }
 
 async function findBuyers(search: string, sellerId: string): Promise<Buyer[]> {
