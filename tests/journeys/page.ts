@@ -68,6 +68,10 @@ function letClicksPassToasts() {
   document.adoptedStyleSheets.push(sheet)
 }
 
+/** Toasts stay for a while: give a text that no earlier step has left there. */
+export const expectToast = (page: Page, text: string | RegExp) =>
+  expect(page.locator('[data-sonner-toast]', { hasText: text }).first()).toBeAttached()
+
 /** Layout shifts beyond this score fail the test. */
 export const complainOfJumps = (page: Page, tolerated: number) =>
   page.addInitScript((limit) => {

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
 import { loseAnswer, loseConnection, waitInVain } from '../lose-answer'
-import { expect, signIn, test } from '../page'
+import { expect, expectToast, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
 
@@ -32,9 +32,6 @@ type Form = {
 }
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeVisible()
 
 const rowsOf = async (table: string, column: string, owner: Record<string, string>) => {
   const { data } = await connectAsService().from(table).select(column).match(owner).throwOnError()

@@ -1,10 +1,8 @@
 import type { Page } from '@playwright/test'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 
 test('an admin imports a Japanese set, finds a card by its English name and copies the pictures', async ({
   page,

@@ -1,13 +1,11 @@
 import type { Page } from '@playwright/test'
 import { connectAs } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 import { listServerFunctions } from '../server-functions'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const openTab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true }).click()
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 
 test('an admin imports a Lorcana set past a failed page until a visitor finds it in pesos', async ({
   page,
@@ -29,7 +27,7 @@ test('an admin imports a Lorcana set past a failed page until a visitor finds it
     'Cards p2: imported 50 (new 50, skip 0) · next page 3 [resumed]',
     'Cards complete · last page 3',
   ]) {
-    await syncCards.press('Enter')
+    await syncCards.click()
     await expectToast(page, toast)
   }
   expect(await provider.listRequests(...secondPage)).toHaveLength(2)
@@ -91,7 +89,7 @@ test('an admin imports a One Piece and a Riftbound set on a narrow phone', async
     .filter({ hasText: 'SI02' })
     .getByRole('button', { name: 'Sync Cards' })
   for (const toast of ['Cards complete · last page 1', 'Use Restart to redo.']) {
-    await syncCards.press('Enter')
+    await syncCards.click()
     await expectToast(page, toast)
   }
   await openTab(page, 'Variant Audit')

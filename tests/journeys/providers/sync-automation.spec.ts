@@ -2,15 +2,13 @@ import { readFileSync } from 'node:fs'
 import { parseEnv } from 'node:util'
 import type { Locator, Page } from '@playwright/test'
 import { connectAs, connectAsService } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 import { listServerFunctions } from '../server-functions'
 import { settings } from '../settings'
 
 const press = (place: Page | Locator, name: string) =>
-  place.getByRole('button', { name, exact: true }).press('Enter')
-const expectToast = (page: Page, text: string | RegExp) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
+  place.getByRole('button', { name, exact: true }).click()
 
 test('an admin puts a set into a lane, runs it, and pauses the lane', async ({ page, request }) => {
   const provider = mockAt('SCRYDEX_BASE_URL')
@@ -71,7 +69,7 @@ test('an admin schedules Riftbound, and hears of a run that failed', async ({ pa
   await expectToast(page, 'OGN: Scrydex 503: Closed')
   await press(card, 'Run now')
   await expectToast(page, /Sync done: 1 set \(1 pinned\), \d{3,} prices/)
-  await card.getByRole('switch', { name: 'Pin Origins' }).press('Space')
+  await card.getByRole('switch', { name: 'Pin Origins' }).click()
   await expect(card.getByRole('switch', { name: 'Pin Origins' })).not.toBeChecked()
 })
 

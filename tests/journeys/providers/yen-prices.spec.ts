@@ -1,12 +1,10 @@
 import type { Locator, Page } from '@playwright/test'
 import { connectAs, connectAsService } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 
 const press = (within: Page | Locator, name: string) =>
-  within.getByRole('button', { name, exact: true }).press('Enter')
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
+  within.getByRole('button', { name, exact: true }).click()
 const rowOf = (page: Page, setCode: string) =>
   page.getByRole('list', { name: 'Sets' }).getByRole('listitem').filter({ hasText: setCode })
 
@@ -86,12 +84,12 @@ test('an admin syncs a Gundam set, and a manual yen rate changes its pesos', asy
   await expectToast(page, 'Enter a positive number')
   await page.getByLabel('Manual rate').fill('0.384200001')
   await press(page, 'Save manual')
-  await expectToast(page, 'Saved')
-  await page.getByLabel('Use manual override').press('Space')
+  await expectToast(page, /^Saved$/)
+  await page.getByLabel('Use manual override').click()
   await expect(page.getByText('Source: Manual override')).toBeVisible()
   await visitor.reload()
   await expect(visitor.getByText('₱384,200,001').first()).toBeVisible()
-  await page.getByLabel('Use manual override').press('Space')
+  await page.getByLabel('Use manual override').click()
   await expect(page.getByText('Source: Auto sync')).toBeVisible()
 
   // The same call with a moderator's token.

@@ -2,7 +2,7 @@ import { readFile } from 'node:fs/promises'
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { listServerFunctions } from '../server-functions'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -12,8 +12,6 @@ const entry = (page: Page, text: string) =>
     .getByRole('listitem')
     .filter({ hasText: text })
     .filter({ has: page.getByRole('button') })
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text })).toBeAttached()
 const readCard = async (code: string) =>
   (await connectAsService().from('dozad_cards').select().eq('code', code).maybeSingle()).data
 

@@ -2,15 +2,13 @@ import { randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connect, connectAsService, createMember, listAsSeller, type Member } from '../backend'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
 const unique = (word: string) => `${word} ${randomUUID().slice(0, 8)}`
 const button = (scope: Pick<Page, 'getByRole'>, name: string) =>
   scope.getByRole('button', { name, exact: true })
 const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
 const card = (page: Page, name: string) => page.getByRole('article', { name })
-const expectToast = (page: Page, text: string) =>
-  expect(page.locator('[data-sonner-toast]', { hasText: text }).first()).toBeAttached()
 
 function answerNext(page: Page, text?: string) {
   page.once('dialog', (dialog) => dialog.accept(text))
