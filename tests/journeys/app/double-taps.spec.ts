@@ -85,8 +85,11 @@ test('a double tap on a toggle does not turn it back', async ({ page }) => {
   await tapFast(page, heart, { every: 100 })
   await page.waitForTimeout(1000)
   await expect(heart).toHaveAttribute('aria-pressed', 'true')
-  await tapFast(page, heart, { times: 1 })
-  await expect(heart).toHaveAttribute('aria-pressed', 'false')
+  // Ignored until the first tap is stored and read again.
+  await expect(async () => {
+    await tapFast(page, heart, { times: 1 })
+    await expect(heart).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })
+  }).toPass()
 
   await button(page, 'Reserve').click()
   const backups = page.getByRole('switch')

@@ -414,7 +414,8 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   for (const [number, title] of ['Stitch', 'Angel'].entries()) {
     await createParties({ set_name, title, card_number: `${number + 1}/204` })
   }
-  await signIn(page, await createMember(), slug('Stitch'))
+  const member = await createMember()
+  await signIn(page, member, slug('Stitch'))
   const next = page.getByRole('link', { name: /^Angel/ })
   await expect(next).toBeVisible()
   await press(page, 'Watch Card')
@@ -424,10 +425,17 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   )
   await press(page, 'Watching')
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
+  // Only its offers tell which card the address means.
+  await page.route(/browse_listings/, async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    await route.continue()
+  })
   await next.click()
   await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()
   await press(page, 'Watch Card')
   await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
+  const key = (number: number) => `${set_name.toLowerCase()}-${number}-204`
+  expect(await rowsOf('card_watches', 'card_key', { user_id: member.userId })).toEqual([key(1), key(2)])
 })
 
 test('a switch shows what is stored, and the next press turns it back', async ({ page }) => {

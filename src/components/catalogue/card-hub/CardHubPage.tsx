@@ -27,6 +27,7 @@ export function CardHubPage() {
   const sample = pickSample(market)
   const card = useNamedCard(readMarketSlug(slug), sample?.game, sample)
   const cardNumber = card.cardNumber ?? sample?.card_number
+  const isRead = !card.isNaming && [listings, auctions, lfPosts, sales].every(({ data }) => data)
   const category = sample && (toListingCategory(sample.category) ?? sample.category)
   return (
     <>
@@ -55,13 +56,15 @@ export function CardHubPage() {
           <>
             <WatchCardButton
               size="sm"
-              card={{
-                set_code: card.key?.setName ?? watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
-                set_name: sample?.set_name,
-                card_number: card.key?.cardNumber ?? cardNumber,
-                title: card.displayName,
-                name: card.displayName,
-              }}
+              card={
+                isRead && {
+                  set_code: card.key?.setName ?? watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
+                  set_name: sample?.set_name,
+                  card_number: card.key?.cardNumber ?? cardNumber,
+                  title: card.displayName,
+                  name: card.displayName,
+                }
+              }
             />
             {sales.data && sample?.card_id && (
               <PriceMovementBadge sales={sales.data.filter(({ card_id }) => card_id === sample.card_id)} />

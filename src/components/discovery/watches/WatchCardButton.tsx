@@ -3,11 +3,16 @@ import { Button } from '@/components/ui/button'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { useCardWatch, type WatchedCard } from '@/lib/discovery/watches/use-card-watch'
 
-type WatchCardButtonProps = { card: WatchedCard; className?: string; size?: 'sm' | 'md' }
+type WatchCardButtonProps = {
+  /** `false` while the page is still finding out which card it shows: a watch would be stored for another one. */
+  card: WatchedCard | false
+  className?: string
+  size?: 'sm' | 'md'
+}
 
 export function WatchCardButton({ card, className, size = 'md' }: WatchCardButtonProps) {
   const requireUser = useSignInGate()
-  const { isWatching, canWatch, toggle } = useCardWatch(card)
+  const { isWatching, canWatch, toggle } = useCardWatch(card || {})
 
   function press() {
     const userId = requireUser()

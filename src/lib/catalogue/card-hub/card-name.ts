@@ -14,10 +14,14 @@ type Sample = { title: string; set_name?: string | null; card_number?: string | 
  * An address holds a bare code or scraps of a title: a card that the catalogue knows goes by its name. One that nobody
  * could tell from the address goes by the title of an offer.
  */
-export function useNamedCard(card: SlugCard, game: string | undefined, sample: Sample | undefined): SlugCard {
-  const { data } = useQuery(cardNameQuery(card, game, sample))
+export function useNamedCard(
+  card: SlugCard,
+  game: string | undefined,
+  sample: Sample | undefined,
+): SlugCard & { isNaming: boolean } {
+  const { data, isPending: isNaming } = useQuery(cardNameQuery(card, game, sample))
   const name = data ?? (data === null && sample && namesNoCard(card, sample) && sample.title)
-  return name ? { ...card, displayName: name } : card
+  return { ...card, ...(name && { displayName: name }), isNaming }
 }
 
 /** A card key, for one, is a set and a number. */

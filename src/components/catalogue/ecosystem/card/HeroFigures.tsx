@@ -18,6 +18,7 @@ export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
   const newest = salesOfOnePrint(sales.data ?? [])[0]
   const count = listings.data?.length
   const set = watchedSetOf(card, (cheapest ?? newest)?.set_name)
+  const isRead = Boolean(!card.isNaming && listings.data && sales.data)
   const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon
   return (
     <>
@@ -48,13 +49,15 @@ export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
         </Button>
         <WatchCardButton
           className="col-span-2"
-          card={{
-            set_code: set,
-            set_name: set,
-            card_number: card.cardNumber ?? null,
-            title: card.displayName,
-            name: card.displayName,
-          }}
+          card={
+            isRead && {
+              set_code: set,
+              set_name: set,
+              card_number: card.cardNumber ?? null,
+              title: card.displayName,
+              name: card.displayName,
+            }
+          }
         />
       </div>
     </>
