@@ -95,6 +95,23 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await checkAccessibility(sellers)
 })
 
+test('a further address does not become the default because the others came late', async ({ page }) => {
+  const member = await createMember()
+  const address = { user_id: member.userId, label: 'Home', full_name: 'Vor Izeri', is_default: true }
+  const { client } = member
+  await client
+    .from('user_addresses')
+    .insert({ ...address, contact_number: '0917', address_line: '12 Mabini St.' })
+    .throwOnError()
+  await page.route('**/user_addresses?*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    await route.continue()
+  })
+  await signIn(page, member, '/profile?tab=addresses')
+  await press(page, 'Add')
+  await expect(page.getByLabel('Set as default address')).not.toBeChecked()
+})
+
 test('a copy that is still on its way stays in the chat when its buyer agrees on the next one', async ({
   page,
 }) => {

@@ -19,7 +19,7 @@ import { AddressDialog } from './AddressDialog'
 import { DefaultBadge } from './DefaultBadge'
 
 export function AddressBookManager({ userId }: { userId: string }) {
-  const { data: addresses, isError, refetch } = useQuery(addressesQuery(userId))
+  const { data: addresses, isPending, isError, refetch } = useQuery(addressesQuery(userId))
   const [opened, setOpened] = useState<{ start: AddressForm; addressId?: string } | null>(null)
   const openNew = () => setOpened({ start: { ...EMPTY_FORM, is_default: !addresses?.length } })
   const openEdit = (address: Address) => setOpened({ start: toAddressForm(address), addressId: address.id })
@@ -34,13 +34,14 @@ export function AddressBookManager({ userId }: { userId: string }) {
             Private — only shared when you explicitly send an address card in chat.
           </p>
         </div>
-        <Button size="sm" variant="ghost" onClick={openNew}>
+        {/* Until the list is there, each new address opens as the default. */}
+        <Button size="sm" variant="ghost" disabled={isPending} onClick={openNew}>
           <PlusIcon aria-hidden />
           Add
         </Button>
       </div>
       {isError && <QueryError onRetry={refetch} />}
-      {!addresses && !isError && <Placeholders count={1} className="h-44" label="Loading addresses…" />}
+      {isPending && <Placeholders count={1} className="h-44" label="Loading addresses…" />}
       {addresses?.length === 0 && (
         <EmptyState icon={MapPinIcon} title="No saved addresses yet.">
           Add one to send quickly in chat.
