@@ -46,7 +46,10 @@ function StaffManagement() {
           {(entry) => <StaffMemberCard entry={entry} onAskChange={askChange} />}
         </StaffList>
       </Section>
-      <PromoteUser staffIds={staff.data?.map(({ user_id }) => user_id) ?? []} onAskChange={askChange} />
+      {/* Until the list is there, it would offer to promote admins to moderators. */}
+      {staff.data && (
+        <PromoteUser staffIds={staff.data.map(({ user_id }) => user_id)} onAskChange={askChange} />
+      )}
       {change && <RoleChangeDialog change={change} onClose={() => askChange(null)} />}
     </ConsoleFrame>
   )
