@@ -120,12 +120,12 @@ function Details({ lf, now }: { lf: LfPost; now: number | null }) {
 }
 
 function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
-  const { user } = useAuth()
+  const { user, loading } = useAuth()
   const answer = useAnswerLfPost(lf)
   const toggle = useLfSaveToggle(lf.id)
 
   function save() {
-    if (!user) return toast.error('Sign in to save LF posts')
+    if (!user) return loading || toast.error('Sign in to save LF posts')
     const isOn = !isSaved
     toggle.mutate(
       { userId: user.id, isOn },
