@@ -12,6 +12,7 @@ import { Button } from '@/components/ui/button'
 import { IconButton } from '@/components/ui/icon-button'
 import { LazyDialog } from '@/components/ui/lazy-dialog'
 import { lazyOverlay } from '@/components/ui/lazy-part'
+import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { cn } from '@/lib/base/cn'
 import { toast } from '@/lib/base/toast'
 import { useListingMark } from '@/lib/listings/page/listing-marks'
@@ -99,8 +100,10 @@ function SaveButton({ listingId }: { listingId: string }) {
 
 function QueueButton({ listingId }: { listingId: string }) {
   const { isOn, toggle } = useListingMark('listing_interest', listingId)
+  // The reservation may be this member's own, which only their profile tells.
+  const { loading } = useAuth()
   return (
-    <Button variant={isOn ? 'plain' : 'ghost'} aria-pressed={isOn} onClick={toggle}>
+    <Button variant={isOn ? 'plain' : 'ghost'} aria-pressed={isOn} disabled={loading} onClick={toggle}>
       <ListPlusIcon aria-hidden />
       {isOn ? 'On backup list' : 'Join queue'}
     </Button>
