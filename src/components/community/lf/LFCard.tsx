@@ -125,7 +125,10 @@ function Actions({ lf, isSaved }: { lf: LfPost; isSaved: boolean }) {
   const toggle = useLfSaveToggle(lf.id)
 
   function save() {
-    if (!user) return loading || toast.error('Sign in to save LF posts')
+    if (!user) {
+      if (!loading) toast.error('Sign in to save LF posts')
+      return
+    }
     const isOn = !isSaved
     toggle.mutate(
       { userId: user.id, isOn },
