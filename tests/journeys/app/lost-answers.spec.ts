@@ -409,7 +409,8 @@ test('a name that was stored after all is shown, and not taken for the old one',
 })
 
 test('a switch that failed for one card asks for the same only there', async ({ page }) => {
-  const set_name = `Set ${randomUUID().slice(0, 6)}`
+  // Without the 0, one in twenty would read as the code of a set.
+  const set_name = `Set 0${randomUUID().slice(0, 6)}`
   const slug = (title: string) => `/card/${set_name}-${title}`.toLowerCase().replaceAll(' ', '-')
   for (const [number, title] of ['Stitch', 'Angel'].entries()) {
     await createParties({ set_name, title, card_number: `${number + 1}/204` })
