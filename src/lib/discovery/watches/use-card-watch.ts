@@ -29,6 +29,8 @@ export function useCardWatch(card: WatchedCard) {
   })
 
   const toggle = useMutation({
+    // Each card has one of its own: while the server answers, the page may open another.
+    mutationKey: queryKey,
     mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const watches = supabase.from('card_watches')
       const own = { user_id: userId, card_key: cardKey }
