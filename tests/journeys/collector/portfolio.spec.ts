@@ -30,9 +30,12 @@ test('a collector adds a print and a slab, and shares the collection without one
   await dialog.getByLabel('Grading Co.').selectOption('TAG')
   await expect(dialog.getByText('No TAG references on file for this card yet.')).toBeVisible()
   await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue('')
-  await dialog.getByLabel('Grading Co.').selectOption('PSA')
-  await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue(/^\d+/)
   await checkAccessibility(page)
+  await page.route('**/resolveGradedReferencePricePhp*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.continue()
+  })
+  await dialog.getByLabel('Grading Co.').selectOption('PSA')
   await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
   await expect(page.getByText('Graded card added to Portfolio')).toBeVisible()
 
