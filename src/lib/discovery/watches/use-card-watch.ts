@@ -46,7 +46,7 @@ export function useCardWatch(card: WatchedCard) {
       // A first read that is still on its way would put the old state back.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, isNowWatching)
-      markWatchesStale(queryClient)
+      void markWatchesStale(queryClient)
       toast.success(isNowWatching ? 'Watching this card' : 'Stopped watching')
       if (!isNowWatching) return
       const setName = card.set_name || card.set_code || null
