@@ -408,16 +408,22 @@ test('a name that was stored after all is shown, and not taken for the old one',
   await expect(name).toHaveValue('Bea Cruz')
 })
 
-test('a switch that failed for one card asks for the same only there', async ({ page }) => {
-  const set_name = `Set ${randomUUID().slice(0, 6)}`
-  const slug = (title: string) => `/card/${set_name}-${title}`.toLowerCase().replaceAll(' ', '-')
+/** A card's page with a link to that of the next card of its set. */
+async function openCard(page: Page) {
+  // Without the 0, one in twenty would read as the code of a set.
+  const set_name = `Set 0${randomUUID().slice(0, 6)}`
   for (const [number, title] of ['Stitch', 'Angel'].entries()) {
     await createParties({ set_name, title, card_number: `${number + 1}/204` })
   }
   const member = await createMember()
-  await signIn(page, member, slug('Stitch'))
+  await signIn(page, member, `/card/${set_name}-stitch`.toLowerCase().replaceAll(' ', '-'))
   const next = page.getByRole('link', { name: /^Angel/ })
   await expect(next).toBeVisible()
+  return { member, set_name, next }
+}
+
+test('a switch that failed for one card asks for the same only there', async ({ page }) => {
+  const { member, set_name, next } = await openCard(page)
   await press(page, 'Watch Card')
   await expect(page.getByText('Watching this card')).toBeVisible()
   await page.route(/card_watches/, (route) =>
@@ -436,6 +442,24 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
   const key = (number: number) => `${set_name.toLowerCase()}-${number}-204`
   expect(await rowsOf('card_watches', 'card_key', { user_id: member.userId })).toEqual([key(1), key(2)])
+})
+
+test('a watch that is still being stored belongs to its card, not to the next', async ({ page }) => {
+  const { next } = await openCard(page)
+  let store = () => {}
+  const isOpened = new Promise<void>((resolve) => {
+    store = resolve
+  })
+  await page.route(/card_watches/, async (route) => {
+    if (route.request().method() === 'POST') await isOpened
+    await route.fallback()
+  })
+  await press(page, 'Watch Card')
+  await next.click()
+  await expect(page.getByText('#2/204')).toBeVisible()
+  store()
+  await expect(page.getByText('Watching this card')).toBeVisible()
+  await expect(page.getByRole('button', { name: 'Watch Card' })).toBeEnabled()
 })
 
 test('a switch shows what is stored, and the next press turns it back', async ({ page }) => {

@@ -11,6 +11,12 @@ test('a collector adds a print and a slab, and shares the collection without one
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
   await page.goto('/one-piece-db/sets/OP01')
 
+  const slowDown = (serverFunction: string) =>
+    page.route(`**/${serverFunction}*`, async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 500))
+      await route.continue()
+    })
+
   // Until the stored session was read, the button takes no click.
   const openDialog = (name: string) =>
     expect(async () => {
@@ -30,9 +36,9 @@ test('a collector adds a print and a slab, and shares the collection without one
   await dialog.getByLabel('Grading Co.').selectOption('TAG')
   await expect(dialog.getByText('No TAG references on file for this card yet.')).toBeVisible()
   await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue('')
-  await dialog.getByLabel('Grading Co.').selectOption('PSA')
-  await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue(/^\d+/)
   await checkAccessibility(page)
+  await slowDown('resolveGradedReferencePricePhp')
+  await dialog.getByLabel('Grading Co.').selectOption('PSA')
   await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
   await expect(page.getByText('Graded card added to Portfolio')).toBeVisible()
 
@@ -44,8 +50,10 @@ test('a collector adds a print and a slab, and shares the collection without one
   const prints = page.getByRole('region', { name: 'One Piece Collection (1)' })
   await prints.getByRole('button', { name: 'Edit holding' }).click()
   await dialog.getByLabel('Quantity').fill('3')
+  await slowDown('getPortfolioSummary')
   await dialog.getByRole('button', { name: 'Save Changes' }).click()
-  await expect(prints).toContainText('×3 NM')
+  await expect(dialog).toBeHidden()
+  expect(await prints.textContent()).toContain('×3 NM')
   await expect(prints).toContainText('₱300')
   await checkAccessibility(page)
 

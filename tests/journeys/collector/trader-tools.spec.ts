@@ -47,13 +47,16 @@ test('a visitor weighs a looked-up card against a typed estimate, and copies the
   expect(summary).toContain('Coverage: 1/2 auto-priced, 1 manual')
 })
 
-test('changing the game drops a lookup that is under way', async ({ page }) => {
-  await page.route('**/resolveTradeReference*', () => {})
+test('an item that changes keeps neither its old price nor a lookup that is under way', async ({ page }) => {
   await openTool(page, 'Trade Analyzer')
   const yours = page.getByRole('region', { name: 'Your Side' })
   await yours.getByLabel('Search card').fill('op01')
   await yours.getByRole('listitem').first().click()
+  await expect(yours.getByText('Using source reference.')).toBeVisible()
+  await page.route('**/resolveTradeReference*', () => {})
+  await yours.getByLabel('Format').selectOption('Slab')
   await expect(yours.getByText('Checking reference…')).toBeVisible()
+  await expect(yours.getByText('Using source reference.')).toBeHidden()
   await yours.getByLabel('Game').selectOption('Gundam')
   await expect(yours.getByText('Manual estimate required')).toBeVisible()
 })

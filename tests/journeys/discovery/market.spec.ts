@@ -105,7 +105,12 @@ test.describe(() => {
     await dialog.getByRole('button', { name: 'Retry' }).click()
     await expect(dialog.getByLabel('Below Price amount')).toHaveValue('1500')
 
+    await page.route('**/listWatches*', async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 500))
+      await route.continue()
+    })
     await dialog.getByRole('button', { name: 'Unwatch' }).click()
-    await expect(page.getByRole('button', { name: 'Watch', exact: true })).toBeVisible()
+    await expect(dialog).toBeHidden()
+    expect(await page.getByTitle(/Watchlist$|^Edit alerts$/).textContent()).toBe('Watch')
   })
 })

@@ -40,7 +40,7 @@ export function useAddHolding<Holding extends { id?: string | undefined }>(holdi
     mutationFn: (values: Holding, { id, store }) => store(TABLES[list], () => add({ ...values, id })),
     success: (_answer, values) => success(values),
     onSuccess() {
-      readAgain()
+      void readAgain()
       onDone()
     },
     onError: (error) => toast.error(error.message || failure),
@@ -63,9 +63,10 @@ export function usePortfolioChange<Answer>(change: PortfolioChange<Answer>) {
   const readAgain = useReadAgain(list)
   return useMutation({
     mutationFn: write,
-    onSuccess: (answer) => {
+    onSuccess: async (answer) => {
       toast.success(typeof success === 'string' ? success : success(answer))
-      readAgain()
+      // Busy until then: the next edit starts from what the list shows, and would store the old values again.
+      await readAgain()
       onDone?.(answer)
     },
     onError: (error) => toast.error(error.message || failure),
@@ -74,9 +75,7 @@ export function usePortfolioChange<Answer>(change: PortfolioChange<Answer>) {
 
 function useReadAgain(list: keyof typeof TABLES) {
   const queryClient = useQueryClient()
-  return () => {
-    // The share form must offer a new card before its next save publishes it.
-    for (const name of [list, 'portfolio-share-items'])
-      void queryClient.invalidateQueries({ queryKey: [name] })
-  }
+  // The share form must offer a new card before its next save publishes it.
+  const names = [list, 'portfolio-share-items']
+  return () => Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
 }

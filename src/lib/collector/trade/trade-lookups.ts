@@ -33,7 +33,8 @@ export function useReferenceLookup(item: TradeItem, onChange: (change: Partial<T
   useEffect(() => {
     if (!cardId) return change({ ref: null, refLoading: false })
     let isWanted = true
-    change({ refLoading: true })
+    // Until the answer is there, the item must not show, or share, the price of another card or grade.
+    change({ ref: null, refLoading: true })
     void resolveTradeReference({
       data: { game, language, format, cardId, variantKey, gradingCompany, grade },
     })

@@ -29,6 +29,8 @@ export function useCardWatch(card: WatchedCard) {
   })
 
   const toggle = useMutation({
+    // Each card has one of its own: while the server answers, the page may open another.
+    mutationKey: queryKey,
     mutationFn: async ({ userId, isOn }: { userId: string; isOn: boolean }) => {
       const watches = supabase.from('card_watches')
       const own = { user_id: userId, card_key: cardKey }
@@ -44,7 +46,7 @@ export function useCardWatch(card: WatchedCard) {
       // A first read that is still on its way would put the old state back.
       await queryClient.cancelQueries({ queryKey })
       queryClient.setQueryData(queryKey, isNowWatching)
-      markWatchesStale(queryClient)
+      void markWatchesStale(queryClient)
       toast.success(isNowWatching ? 'Watching this card' : 'Stopped watching')
       if (!isNowWatching) return
       const setName = card.set_name || card.set_code || null

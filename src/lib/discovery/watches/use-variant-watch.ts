@@ -26,7 +26,7 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
       })
     },
     onSuccess: () => {
-      markWatchesStale(queryClient)
+      void markWatchesStale(queryClient)
       toast.success('Alerts saved')
       onDone()
     },
@@ -47,9 +47,10 @@ export function useUnwatch(onDone?: () => void) {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: (id: string) => removeWatch({ data: { id } }),
-    onSuccess: () => {
-      markWatchesStale(queryClient)
+    onSuccess: async () => {
       toast.success('Removed from Watchlist')
+      // Busy until then: a card that still counts as watched would get alerts, and no new watch.
+      await markWatchesStale(queryClient)
       onDone?.()
     },
     onError: (error) => toast.error(error.message || 'Failed'),

@@ -29,8 +29,8 @@ export const variantAlertsQuery = (variant: WatchedVariant) =>
     gcTime: 0,
   })
 
+/** Ends when what is on the screen was read again. */
 export function markWatchesStale(queryClient: QueryClient) {
-  for (const name of ['portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']) {
-    void queryClient.invalidateQueries({ queryKey: [name] })
-  }
+  const names = ['portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
+  return Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
 }

@@ -90,6 +90,8 @@ export function AddToPortfolioMultiModal({ card, onClose }: { card: PortfolioCar
       savingLabel="Adding..."
       description="Track this card in your Holvane portfolio."
       onSubmit={submit}
+      // A slab that is added before its price is there would be stored without one.
+      canSubmit={!slab.isLookingUp}
       isSaving={adding.isPending}
       onClose={onClose}
     >
