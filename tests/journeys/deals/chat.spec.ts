@@ -95,7 +95,7 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await checkAccessibility(sellers)
 })
 
-test('a further address does not become the default because the others came late', async ({ page }) => {
+test('an address form starts from the stored addresses, however late they come', async ({ page }) => {
   const member = await createMember()
   const address = { user_id: member.userId, label: 'Home', full_name: 'Vor Izeri', is_default: true }
   const { client } = member
@@ -110,6 +110,14 @@ test('a further address does not become the default because the others came late
   await signIn(page, member, '/profile?tab=addresses')
   await press(page, 'Add')
   await expect(page.getByLabel('Set as default address')).not.toBeChecked()
+  await press(page, 'Cancel')
+
+  const line = page.getByPlaceholder('Street, building, unit')
+  await press(page, 'Edit')
+  await line.fill('14 Mabini St.')
+  await press(page, 'Save changes')
+  await press(page, 'Edit')
+  await expect(line).toHaveValue('14 Mabini St.')
 })
 
 test('a copy that is still on its way stays in the chat when its buyer agrees on the next one', async ({

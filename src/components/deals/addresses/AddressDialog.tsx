@@ -33,9 +33,10 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
     mutationFn: (filled: AddressForm, row) =>
       addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',
-    onSuccess: () => {
+    onSuccess: async () => {
+      // The next form starts from the list.
+      await refresh()
       onClose()
-      return refresh()
     },
     onError: (error) => toast.error(error.message || 'Failed to save address'),
   })
