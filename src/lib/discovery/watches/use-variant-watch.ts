@@ -28,22 +28,23 @@ export function useVariantWatch(watch: VariantWatch, onDone: () => void) {
     onSuccess: () => {
       void markWatchesStale(queryClient)
       toast.success('Alerts saved')
-      onDone()
     },
     onError: (error) => toast.error(error.message || 'Failed to save alerts'),
   })
-  const removal = useUnwatch(onDone)
+  const removal = useUnwatch()
+  // Not called once the dialog was closed: by then it may be open again.
+  const end = { onSuccess: onDone }
 
   return {
-    save: save.mutate,
-    unwatch: () => (existingWatchId ? removal.mutate(existingWatchId) : onDone()),
+    save: (form: AlertForm) => save.mutate(form, end),
+    unwatch: () => (existingWatchId ? removal.mutate(existingWatchId, end) : onDone()),
     isSaving: save.isPending,
     isBusy: save.isPending || removal.isPending,
   }
 }
 
 /** Removes the watch with the given id. */
-export function useUnwatch(onDone?: () => void) {
+export function useUnwatch() {
   const queryClient = useQueryClient()
   return useMutation({
     mutationFn: (id: string) => removeWatch({ data: { id } }),
@@ -51,7 +52,6 @@ export function useUnwatch(onDone?: () => void) {
       toast.success('Removed from Watchlist')
       // Busy until then: a card that still counts as watched would get alerts, and no new watch.
       await markWatchesStale(queryClient)
-      onDone?.()
     },
     onError: (error) => toast.error(error.message || 'Failed'),
   })

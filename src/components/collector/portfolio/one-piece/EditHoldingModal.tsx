@@ -19,7 +19,6 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
     write: () => updateHolding({ data: { id: holding.id, ...readHoldingForm(form) } }),
     success: 'Holding updated',
     failure: 'Failed to update',
-    onDone: onClose,
   })
   return (
     <FormDialog
@@ -27,7 +26,8 @@ export function EditHoldingModal({ holding, onClose }: { holding: SummaryHolding
       description="Update quantity, condition, and cost basis. Cost basis is used to calculate unrealized gain/loss."
       submitLabel="Save Changes"
       savingLabel="Saving..."
-      onSubmit={() => saving.mutate()}
+      // Not called once this was closed: by then it may be open again.
+      onSubmit={() => saving.mutate(undefined, { onSuccess: onClose })}
       isSaving={saving.isPending}
       onClose={onClose}
     >
