@@ -59,7 +59,7 @@ export function useSlabForm({ game, cardCode, variantKey }: Card, isSlab: boolea
     setCertNumber,
     priceText,
     typePrice: (text: string) => setTyped({ text, isForThisChoice: true }),
-    isLookingUp: lookup.isFetching && !typed.isForThisChoice,
+    isLookingUp: isSlab && lookup.isFetching && !typed.isForThisChoice,
     message: answer && describeLookup(answer.reason, choice),
     fields: {
       ...slab,
