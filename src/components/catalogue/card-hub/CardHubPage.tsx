@@ -27,7 +27,9 @@ export function CardHubPage() {
   const sample = pickSample(market)
   const card = useNamedCard(readMarketSlug(slug), sample?.game, sample)
   const cardNumber = card.cardNumber ?? sample?.card_number
-  const isRead = !card.isNaming && [listings, auctions, lfPosts, sales].every(({ data }) => data)
+  const isKnown =
+    !card.isNaming &&
+    (Boolean(listings.data?.length) || [listings, auctions, lfPosts, sales].every(({ data }) => data))
   const category = sample && (toListingCategory(sample.category) ?? sample.category)
   return (
     <>
@@ -57,7 +59,7 @@ export function CardHubPage() {
             <WatchCardButton
               size="sm"
               card={
-                isRead && {
+                isKnown && {
                   set_code: card.key?.setName ?? watchedSetOf(card, sample?.set_name) ?? sample?.set_name,
                   set_name: sample?.set_name,
                   card_number: card.key?.cardNumber ?? cardNumber,

@@ -18,7 +18,7 @@ export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
   const newest = salesOfOnePrint(sales.data ?? [])[0]
   const count = listings.data?.length
   const set = watchedSetOf(card, (cheapest ?? newest)?.set_name)
-  const isRead = Boolean(!card.isNaming && listings.data && sales.data)
+  const isKnown = !card.isNaming && Boolean(cheapest || (listings.data && sales.data))
   const TrendIcon = (count ?? 0) > 4 ? TrendingUpIcon : ActivityIcon
   return (
     <>
@@ -50,7 +50,7 @@ export function MarketFigures({ card, listings, sales }: CardEcosystemView) {
         <WatchCardButton
           className="col-span-2"
           card={
-            isRead && {
+            isKnown && {
               set_code: set,
               set_name: set,
               card_number: card.cardNumber ?? null,
