@@ -1,17 +1,20 @@
-import { useQuery } from '@tanstack/react-query'
+import { useIsMutating, useQuery } from '@tanstack/react-query'
 import { Share2Icon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogTrigger } from '@/components/ui/dialog'
 import { QueryError } from '@/components/ui/query-error'
 import { ownShareQuery } from '@/lib/collector/portfolio/share/share-queries'
+import { SHARE_SAVING } from '@/lib/collector/portfolio/share/use-share-actions'
 import { ShareForm } from './ShareForm'
 
 export function SharePortfolioButton({ userId }: { userId: string }) {
   const { data: share, isError, fetchStatus, refetch } = useQuery(ownShareQuery(userId))
+  // Opened again meanwhile, the form would start from the old share, and its next save publish what was just taken out.
+  const isSaving = useIsMutating({ mutationKey: SHARE_SAVING }) > 0
   return (
     <Dialog>
       <DialogTrigger asChild>
-        <Button variant="ghost" size="sm">
+        <Button variant="ghost" size="sm" busy={isSaving}>
           <Share2Icon aria-hidden />
           Share Portfolio
         </Button>

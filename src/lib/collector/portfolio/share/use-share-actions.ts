@@ -6,6 +6,8 @@ import { type Selection, type ShareDraft, toShareInput } from './share-draft'
 import { shareLink } from './share-queries'
 import type { ShareRecord } from './share-record'
 
+export const SHARE_SAVING = ['save-portfolio-share']
+
 export type ShareActions = ReturnType<typeof useShareActions>
 
 export function useShareActions(share: ShareRecord | null, onSaved: (draft: ShareDraft) => void) {
@@ -20,6 +22,7 @@ export function useShareActions(share: ShareRecord | null, onSaved: (draft: Shar
   const report = (fallback: string) => (error: Error) => toast.error(error.message || fallback)
 
   const saving = useMutation({
+    mutationKey: SHARE_SAVING,
     mutationFn: async ({ draft, selection }: { draft: ShareDraft; selection: Selection }) =>
       createOrUpdateShare({ data: toShareInput(draft, selection) }),
     onSuccess: ({ shareToken }, { draft }) => {
