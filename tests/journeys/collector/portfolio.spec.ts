@@ -90,3 +90,14 @@ test('a collector adds a print and a slab, and shares the collection without one
   await prints.getByRole('button', { name: 'Remove' }).click()
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
 })
+
+test('a card that leaves the watchlist no longer counts as watched on its page', async ({ page }) => {
+  await signIn(page, await createMember(), '/card/one-piece/op01-016-nami')
+  await page.getByRole('button', { name: 'Watch Card' }).click()
+  await expect(page.getByRole('button', { name: 'Watching' })).toBeVisible()
+  await page.getByRole('link', { name: 'Portfolio', exact: true }).click()
+  await page.getByRole('region', { name: 'Watchlist' }).getByRole('button', { name: 'Remove' }).click()
+  await expect(page.getByText('Removed from Watchlist')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('button', { name: 'Watch Card' })).toBeVisible()
+})

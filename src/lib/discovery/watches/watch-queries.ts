@@ -31,6 +31,6 @@ export const variantAlertsQuery = (variant: WatchedVariant) =>
 
 /** Ends when what is on the screen was read again. */
 export function markWatchesStale(queryClient: QueryClient) {
-  const names = ['portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
+  const names = ['card-watch', 'portfolio-watches', 'alert-counts', 'saved-cards', 'watched-cards-activity']
   return Promise.all(names.map((name) => queryClient.invalidateQueries({ queryKey: [name] })))
 }
