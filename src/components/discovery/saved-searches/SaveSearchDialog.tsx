@@ -35,11 +35,13 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const save = useAddRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
-    onSuccess: () => {
-      for (const key of ['saved-searches', 'saved-search-exists']) {
-        queryClient.invalidateQueries({ queryKey: [key] })
-      }
-    },
+    // Busy until then: the page would offer to save the same search again, and each one sends its own alerts.
+    onSuccess: () =>
+      Promise.all(
+        ['saved-searches', 'saved-search-exists'].map((name) =>
+          queryClient.invalidateQueries({ queryKey: [name] }),
+        ),
+      ),
   })
 
   function submit(event: FormEvent) {
