@@ -102,6 +102,19 @@ test('a forgotten password is replaced through a link that works once', async ({
   await expect(page.getByLabel('New password', { exact: true })).toHaveCount(0)
 })
 
+test('the profile can be edited again as soon as its form closes', async ({ page }) => {
+  await signIn(page, await createMember(), '/profile')
+  await page.getByRole('button', { name: 'Edit profile' }).click()
+  await page.getByLabel('Bio').fill('Slabs only')
+  await page.route('**/rest/v1/profiles*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 500))
+    await route.continue()
+  })
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect(page.getByLabel('Bio')).toBeHidden()
+  expect(await page.getByRole('main').innerText()).toContain('Slabs only')
+})
+
 test('the next account in the same browser sees nothing of the one before', async ({ page, context }) => {
   const seller = await createMember()
   const { id, title } = await listAsSeller(`Waits for approval ${Date.now()}`, seller)

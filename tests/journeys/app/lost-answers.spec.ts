@@ -404,7 +404,7 @@ test('a name that was stored after all is shown, and not taken for the old one',
   await name.fill('Bea Cruz')
   await loseAnswer(page, 'profiles')
   await press(page, 'Save')
-  await expect(name).toBeDisabled()
+  await expect(page.getByText('You can change it again on')).toBeVisible()
   await expect(name).toHaveValue('Bea Cruz')
 })
 

@@ -2,6 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { type FormEvent, useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
@@ -32,12 +33,13 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
 
   const save = useMutation({
     mutationFn: () => saveProfile(profile, draft),
-    onSuccess: () => {
-      toast.success('Profile updated')
-      onSaved()
+    onSuccess: () => toast.success('Profile updated'),
+    onSettled: async (_saved, error) => {
+      // Also after a failure: it may have been stored all the same, and a name that was taken back would stay.
+      await refreshProfile().catch(() => {})
+      // Not before: the form starts anew with the profile, and would drop what was typed since.
+      if (!error) onSaved()
     },
-    // Also after a failure: it may have been stored all the same, and a name that was taken back would stay.
-    onSettled: () => refreshProfile().catch(() => {}),
   })
 
   function submit(event: FormEvent) {
@@ -48,53 +50,55 @@ function EditorForm({ profile, isOpen, onSaved }: ProfileEditorProps) {
   return (
     <Panel asChild className="grid gap-4">
       <form hidden={!isOpen} onSubmit={submit}>
-        <DisplayNameField
-          changedAt={profile.display_name_changed_at}
-          value={draft.displayName}
-          onChange={(displayName) => change({ displayName })}
-        />
-        <Field
-          label="Username"
-          hint="Username is locked to protect marketplace trust. Contact support if you need it changed."
-        >
-          <Input value={profile.username} readOnly disabled />
-        </Field>
-        <Field label="Location">
-          <Input
-            maxLength={200}
-            value={draft.location}
-            onChange={(event) => change({ location: event.target.value })}
+        <FormFields isSending={save.isPending}>
+          <DisplayNameField
+            changedAt={profile.display_name_changed_at}
+            value={draft.displayName}
+            onChange={(displayName) => change({ displayName })}
           />
-        </Field>
-        <Field label="Bio">
-          <Textarea
-            maxLength={2000}
-            value={draft.bio}
-            onChange={(event) => change({ bio: event.target.value })}
-          />
-        </Field>
-        <Field label="Preferred meetup area">
-          <Input
-            maxLength={200}
-            placeholder="e.g. Cebu IT Park, BGC Uptown"
-            value={draft.meetupArea}
-            onChange={(event) => change({ meetupArea: event.target.value })}
-          />
-        </Field>
-        <Field label="Favorite games">
-          <ToggleChips
-            choices={GAMES}
-            chosen={draft.favoriteGames}
-            onChange={(favoriteGames) => change({ favoriteGames })}
-          />
-        </Field>
-        <Field label="Preferred shipping">
-          <ToggleChips
-            choices={COURIERS.map(({ key, label }) => ({ value: key, label }))}
-            chosen={draft.shipping}
-            onChange={(shipping) => change({ shipping })}
-          />
-        </Field>
+          <Field
+            label="Username"
+            hint="Username is locked to protect marketplace trust. Contact support if you need it changed."
+          >
+            <Input value={profile.username} readOnly disabled />
+          </Field>
+          <Field label="Location">
+            <Input
+              maxLength={200}
+              value={draft.location}
+              onChange={(event) => change({ location: event.target.value })}
+            />
+          </Field>
+          <Field label="Bio">
+            <Textarea
+              maxLength={2000}
+              value={draft.bio}
+              onChange={(event) => change({ bio: event.target.value })}
+            />
+          </Field>
+          <Field label="Preferred meetup area">
+            <Input
+              maxLength={200}
+              placeholder="e.g. Cebu IT Park, BGC Uptown"
+              value={draft.meetupArea}
+              onChange={(event) => change({ meetupArea: event.target.value })}
+            />
+          </Field>
+          <Field label="Favorite games">
+            <ToggleChips
+              choices={GAMES}
+              chosen={draft.favoriteGames}
+              onChange={(favoriteGames) => change({ favoriteGames })}
+            />
+          </Field>
+          <Field label="Preferred shipping">
+            <ToggleChips
+              choices={COURIERS.map(({ key, label }) => ({ value: key, label }))}
+              chosen={draft.shipping}
+              onChange={(shipping) => change({ shipping })}
+            />
+          </Field>
+        </FormFields>
         <Button type="submit" variant="main" busy={save.isPending}>
           Save
         </Button>
