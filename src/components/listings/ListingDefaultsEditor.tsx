@@ -1,5 +1,6 @@
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
+import { FormFields } from '@/components/ui/form-fields'
 import { Spinner } from '@/components/ui/spinner'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { EMPTY_PREFS, type SellerPrefs } from '@/lib/listings/seller-prefs'
@@ -23,11 +24,13 @@ function Editor({ userId }: { userId: string }) {
       <p className="text-ink-soft">
         These payment, shipping, and meet-up settings will be pre-filled every time you create a new listing.
       </p>
-      <SellingTermsFields
-        terms={terms}
-        onChange={setEdited}
-        locationsLabel="Meet-up locations (tap to select)"
-      />
+      <FormFields isSending={isBusy}>
+        <SellingTermsFields
+          terms={terms}
+          onChange={setEdited}
+          locationsLabel="Meet-up locations (tap to select)"
+        />
+      </FormFields>
       <div className="flex flex-wrap gap-2.5 *:grow">
         <Button
           variant="main"
