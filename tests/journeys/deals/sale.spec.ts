@@ -62,8 +62,16 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   // The dialog doesn't offer the page's tag, and must not drop it.
   await press(sellers, 'Edit')
   await press(sellers, 'Prompt payment')
+  await sellers.route('**/transaction_reviews?*', async (route) => {
+    await new Promise((resolve) => setTimeout(resolve, 1000))
+    await route.continue()
+  })
   await press(sellers, 'Update review')
-  await expect(sellers.getByText('Review updated')).toBeVisible()
+  await press(sellers, 'Edit')
+  await expect(sellers.getByRole('button', { name: 'Prompt payment' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  )
   const { data } = await seller.client
     .from('transaction_reviews')
     .select('tags')

@@ -60,12 +60,12 @@ export function useSaveReview(subject: ReviewSubject, postedText: string, onSave
     mutationFn: (draft: ReviewDraft, row) => saveReview(row, subject, draft),
     success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,
-    onSuccess: (_data, _draft, signal) => {
-      if (!signal.aborted) return onSaved()
-    },
     // Also after a refusal: it may have been written on another screen.
-    onSettled: () =>
-      Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
+    onSettled: async (_data, error, _draft, signal) => {
+      await Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] })))
+      // Only now, since the next form starts from what was read.
+      if (!error && !signal?.aborted) await onSaved()
+    },
   })
 }
 
