@@ -25,6 +25,11 @@ export const EMPTY_PREFS: SellerPrefs = {
 
 const COLUMNS = Object.keys(EMPTY_PREFS).join(', ') as '*'
 
+const toSellerPrefs = (row: Tables<'seller_preferences'>): SellerPrefs => ({
+  ...row,
+  shipping_notes: row.shipping_notes ?? '',
+})
+
 export const sellerPrefsQuery = (userId: string) =>
   queryOptions({ queryKey: ['seller-prefs', userId], queryFn: () => loadSellerPrefs(userId) })
 
@@ -36,15 +41,18 @@ export async function loadSellerPrefs(userId: string): Promise<SellerPrefs | nul
     .eq('user_id', userId)
     .maybeSingle()
     .throwOnError()
-  return data && { ...data, shipping_notes: data.shipping_notes ?? '' }
+  return data && toSellerPrefs(data)
 }
 
-/** Fields that are left out keep what is stored, or start like `EMPTY_PREFS`. */
-export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>) {
-  await supabase
+/** Answers what is stored now. Fields that are left out keep what was stored, or start like `EMPTY_PREFS`. */
+export async function saveSellerPrefs(userId: string, prefs: Partial<SellerPrefs>): Promise<SellerPrefs> {
+  const { data } = await supabase
     .from('seller_preferences')
     .upsert({ ...prefs, user_id: userId }, { onConflict: 'user_id' })
+    .select(COLUMNS)
+    .single()
     .throwOnError()
+  return toSellerPrefs(data)
 }
 
 export async function resetSellerPrefs(userId: string) {

@@ -18,15 +18,16 @@ export function useListingDefaults(userId: string) {
 
   const isRead = stored.data !== undefined
 
-  // Before the first answer the form has shown blanks: they must not replace what is stored.
-  const store = (prefs: SellerPrefs) => saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs))
+  async function store(prefs: SellerPrefs) {
+    // Before the first answer the form has shown blanks: they must not replace what is stored.
+    const saved = await saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs))
+    // Not read again: the next listing may be begun at once, and starts from what is here.
+    queryClient.setQueryData(queryKey, saved)
+  }
 
   const save = useMutation({
     mutationFn: store,
-    onSuccess: async () => {
-      toast.success('Listing defaults updated')
-      await queryClient.invalidateQueries({ queryKey })
-    },
+    onSuccess: () => toast.success('Listing defaults updated'),
     onError: (error) => toast.error(error.message || 'Failed to save defaults'),
   })
   const reset = useMutation({

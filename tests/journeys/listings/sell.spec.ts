@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { createMember, type Member } from '../backend'
 import { loseAnswer, waitInVain } from '../lose-answer'
-import { checkAccessibility, expect, signIn, test } from '../page'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
 
@@ -111,9 +111,26 @@ test('Back leads to the first step, whatever the case of the address', async ({ 
   await expect(page.getByText('Step 1 of 6')).toBeVisible()
 })
 
-/** Goes as far as the details. */
+test('a listing that is begun right after a change of the defaults has the new ones', async ({ page }) => {
+  await page.route('**/seller_preferences?*', async (route) => {
+    if (route.request().method() === 'GET') await new Promise((resolve) => setTimeout(resolve, 2000))
+    await route.continue()
+  })
+  await signIn(page, await createMember(), '/profile?tab=defaults')
+  await page.getByLabel('GCash accepted').check()
+  await page.getByRole('button', { name: 'Save defaults' }).click()
+  await expectToast(page, 'Listing defaults updated')
+  await page.getByRole('link', { name: 'Sell', exact: true }).click()
+  await goToDetails(page, 'Accessories', 'Pokémon')
+  await expect(page.getByLabel('GCash accepted')).toBeChecked()
+})
+
 async function describeItem(page: Page, seller: Member, category: string, game: string) {
   await signIn(page, seller, '/sell')
+  await goToDetails(page, category, game)
+}
+
+async function goToDetails(page: Page, category: string, game: string) {
   await expect(page.getByRole('button', { name: 'Next' })).toBeDisabled()
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles(PHOTOS)
   await goOn(page)

@@ -1,4 +1,4 @@
-import { useMutation, useQueryClient } from '@tanstack/react-query'
+import { useMutation } from '@tanstack/react-query'
 import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { toast } from '@/lib/base/toast'
@@ -18,7 +18,6 @@ export function useSubmitListing(
   pictures: ListingPhotosState,
 ) {
   const [{ submit, mayBeStored }] = useState(prepareSubmission)
-  const queryClient = useQueryClient()
   const refresh = useRefreshListings()
   const navigate = useNavigate()
   const submission = useMutation({
@@ -31,7 +30,6 @@ export function useSubmitListing(
     onSuccess: (_, signal) => {
       toast.success('Listing submitted! Pending admin approval.')
       void refresh()
-      queryClient.invalidateQueries({ queryKey: ['seller-prefs'] })
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
