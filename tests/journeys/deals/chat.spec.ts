@@ -97,12 +97,11 @@ test('two phones, each on an app server of its own, go from an offer to a comple
 
 test('an address form starts from the stored addresses, however late they come', async ({ page }) => {
   const member = await createMember()
-  const address = { user_id: member.userId, label: 'Home', full_name: 'Vor Izeri', is_default: true }
-  const { client } = member
-  await client
-    .from('user_addresses')
-    .insert({ ...address, contact_number: '0917', address_line: '12 Mabini St.' })
-    .throwOnError()
+  const who = { user_id: member.userId, full_name: 'Vor Izeri', contact_number: '0917' }
+  const home = { ...who, label: 'Home', address_line: '12 Mabini St.', is_default: true }
+  const office = { ...who, label: 'Office', address_line: '1 Ayala Ave.', is_default: false }
+  const addresses = member.client.from('user_addresses')
+  await addresses.insert(home).throwOnError()
   await page.route('**/user_addresses?*', async (route) => {
     await new Promise((resolve) => setTimeout(resolve, 1000))
     await route.continue()
@@ -118,6 +117,13 @@ test('an address form starts from the stored addresses, however late they come',
   await press(page, 'Save changes')
   await press(page, 'Edit')
   await expect(line).toHaveValue('14 Mabini St.')
+  await press(page, 'Cancel')
+
+  await addresses.insert(office).throwOnError()
+  await page.reload()
+  await press(page, 'Set default')
+  await page.getByRole('article', { name: 'Home' }).getByRole('button', { name: 'Edit' }).click()
+  await expect(page.getByLabel('Set as default address')).not.toBeChecked()
 })
 
 test('a copy that is still on its way stays in the chat when its buyer agrees on the next one', async ({

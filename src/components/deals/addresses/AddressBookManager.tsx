@@ -1,4 +1,4 @@
-import { useMutation, useQuery } from '@tanstack/react-query'
+import { useIsMutating, useMutation, useQuery } from '@tanstack/react-query'
 import { MapPinIcon, PlusIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -17,6 +17,8 @@ import {
 } from '@/lib/deals/addresses/address-queries'
 import { AddressDialog } from './AddressDialog'
 import { DefaultBadge } from './DefaultBadge'
+
+const CHANGE_KEY = ['change-address']
 
 export function AddressBookManager({ userId }: { userId: string }) {
   const { data: addresses, isPending, isError, refetch } = useQuery(addressesQuery(userId))
@@ -59,6 +61,8 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
   const { id, label, is_default, full_name, contact_number } = address
   const setDefault = useAddressAction(address, setDefaultAddress, 'Default address updated')
   const remove = useAddressAction(address, deleteAddress, 'Address deleted')
+  // Another address may be about to become the default, which this one's form would take back.
+  const isChanging = useIsMutating({ mutationKey: CHANGE_KEY }) > 0
   return (
     <Panel asChild>
       <article aria-label={label}>
@@ -75,7 +79,7 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
               Set default
             </Button>
           )}
-          <Button size="sm" onClick={onEdit}>
+          <Button size="sm" disabled={isChanging} onClick={onEdit}>
             Edit
           </Button>
           <Button
@@ -95,6 +99,7 @@ function SavedAddress({ address, onEdit }: { address: Address; onEdit: () => voi
 function useAddressAction(address: Address, action: (id: string) => Promise<void>, doneText: string) {
   const refresh = useRefreshAddresses(address.user_id)
   return useMutation({
+    mutationKey: CHANGE_KEY,
     mutationFn: action,
     onSuccess: () => {
       toast.success(doneText)
