@@ -14,14 +14,14 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
   const [text, setText] = useState('')
   const counter = useMutation({
     mutationFn: (amount: number) => counterOffer(offer, amount),
-    onSuccess: onClose,
     onSettled,
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
     const amount = readOfferAmount(text)
-    if (amount) counter.mutate(amount)
+    // Closes once the chat shows the counter-offer: on the old one, another can't be made.
+    if (amount) counter.mutate(amount, { onSuccess: onClose })
     else toast.error('Enter a valid amount')
   }
 
