@@ -2,6 +2,7 @@ import type { FormEvent } from 'react'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
 import type { PromptField } from '@/lib/deals/lifecycle/deal-actions'
@@ -36,23 +37,25 @@ export function DealPromptDialog({
       <DialogContent title={title}>
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            {fields.map(({ key, label, kind, ...hints }) => {
-              const control = {
-                ...hints,
-                value: entries[key] ?? '',
-                onChange: (event: { target: { value: string } }) =>
-                  onEntriesChange({ ...entries, [key]: event.target.value }),
-              }
-              return (
-                <Field key={key} label={label}>
-                  {kind === 'long-text' ? (
-                    <Textarea {...control} />
-                  ) : (
-                    <Input type={kind === 'date-time' ? 'datetime-local' : 'text'} {...control} />
-                  )}
-                </Field>
-              )
-            })}
+            <FormFields isSending={isBusy}>
+              {fields.map(({ key, label, kind, ...hints }) => {
+                const control = {
+                  ...hints,
+                  value: entries[key] ?? '',
+                  onChange: (event: { target: { value: string } }) =>
+                    onEntriesChange({ ...entries, [key]: event.target.value }),
+                }
+                return (
+                  <Field key={key} label={label}>
+                    {kind === 'long-text' ? (
+                      <Textarea {...control} />
+                    ) : (
+                      <Input type={kind === 'date-time' ? 'datetime-local' : 'text'} {...control} />
+                    )}
+                  </Field>
+                )
+              })}
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button onClick={onClose}>Back</Button>

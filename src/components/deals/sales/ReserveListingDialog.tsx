@@ -5,6 +5,7 @@ import { Button } from '@/components/ui/button'
 import { ChoiceField } from '@/components/ui/choice-field'
 import { Dialog, DialogBody, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Switch } from '@/components/ui/switch'
 import { Textarea } from '@/components/ui/textarea'
@@ -60,7 +61,9 @@ export function ReserveListingDialog({ listing, open, onOpenChange }: ReserveLis
       >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
-            <ReservationFields form={form} onChange={(change) => setForm({ ...form, ...change })} />
+            <FormFields isSending={reserve.isPending}>
+              <ReservationFields form={form} onChange={(change) => setForm({ ...form, ...change })} />
+            </FormFields>
           </DialogBody>
           <DialogFooter>
             <Button onClick={() => onOpenChange(false)}>Cancel</Button>
