@@ -2,6 +2,7 @@ import { CheckIcon, CircleXIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Textarea } from '@/components/ui/textarea'
 import { MAX_SALE_NOTE } from '@/lib/deals/sales/sale-facts'
 import { type SaleAnswering, useAnswerSale } from '@/lib/deals/sales/use-answer-sale'
@@ -54,17 +55,19 @@ function PriceReport({ label, placeholder, rows, submitLabel, answering, onCance
   const [note, setNote] = useState('')
   return (
     <div className="grid gap-2.5">
-      <Field label={label}>
-        <Textarea
-          autoFocus
-          aria-label={label ?? placeholder}
-          rows={rows}
-          maxLength={MAX_SALE_NOTE}
-          placeholder={placeholder}
-          value={note}
-          onChange={(event) => setNote(event.target.value)}
-        />
-      </Field>
+      <FormFields isSending={answering.isBusy}>
+        <Field label={label}>
+          <Textarea
+            autoFocus
+            aria-label={label ?? placeholder}
+            rows={rows}
+            maxLength={MAX_SALE_NOTE}
+            placeholder={placeholder}
+            value={note}
+            onChange={(event) => setNote(event.target.value)}
+          />
+        </Field>
+      </FormFields>
       <div className="flex gap-2.5 *:flex-1">
         <Button className="text-bad" {...answering.buttonFor({ kind: 'report', note })}>
           {submitLabel}
