@@ -31,10 +31,11 @@ export function useConsoleAction<Input, Answer>(
   return useMutation({
     mutationFn: (input: Input) => run(input),
     onMutate: () => onStart?.(),
-    onSuccess(answer, input) {
+    async onSuccess(answer, input) {
       onAnswer?.(answer, input)
       for (const [kind, text] of report(answer)) toast[kind](text)
-      for (const queryKey of refreshes) void queryClient.invalidateQueries({ queryKey })
+      // Busy until then: the next edit of a row starts from what the list shows.
+      await Promise.all(refreshes.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
     },
     onError: (error) =>
       toast.error(typeof failure === 'string' ? failureMessage(error, failure) : failure(error)),

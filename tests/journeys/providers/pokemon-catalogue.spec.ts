@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import type { Page } from '@playwright/test'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
@@ -21,8 +22,16 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await expect(cards).toHaveText([/アイアントV/])
   await press(page, 'Edit')
   await page.getByLabel('Aliases for').fill('Durant, , Iron Ant')
+  await page.route('**/_serverFn/searchPokemonCards*', async (route) => {
+    await setTimeout(1500)
+    await route.fallback()
+  })
   await press(page, 'Save')
-  await expect(cards).toContainText(['Durant, Iron Ant'])
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  // At once: the list must show by now what was saved.
+  await press(page, 'Edit')
+  await expect(page.getByLabel('Aliases for')).toHaveValue('Durant, Iron Ant')
+  await press(page, 'Cancel')
 
   await page.getByText('Manual JP Set Import').click()
   await page.getByLabel('Set id').fill('M2a')

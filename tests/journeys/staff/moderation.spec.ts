@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto'
+import { setTimeout } from 'node:timers/promises'
 import { connect, connectAsService, createMember, listAsSeller } from '../backend'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
@@ -76,6 +77,23 @@ test('a late answer closes no dialog that was opened since', async ({ page }) =>
   answer()
   await expect(page.getByText('Notes saved')).toBeVisible()
   await expect(notes).toHaveValue('Same photo as another one.')
+})
+
+test('notes that are opened again right after they were saved start from those', async ({ page }) => {
+  const { title } = await listAsSeller(`Mew ${randomUUID().slice(0, 8)}`, await createMember())
+  const card = page.getByRole('article', { name: title })
+  const notes = page.getByRole('textbox', { name: 'Admin notes' })
+  await signIn(page, 'moderator', '/admin')
+  await card.getByRole('button', { name: 'Notes' }).click()
+  await notes.fill('Ask for the back.')
+  await page.route('**/listing_staff_notes*', async (route) => {
+    await setTimeout(1500)
+    await route.fallback()
+  })
+  await page.getByRole('button', { name: 'Save' }).click()
+  await expect(notes).toHaveCount(0)
+  await card.getByRole('button', { name: 'Notes' }).click()
+  await expect(notes).toHaveValue('Ask for the back.')
 })
 
 test("the staff's pages stay closed to everybody else", async ({ page }) => {

@@ -56,16 +56,13 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       return saveCheckedDeck(fields, report, { hasFailedBefore: checks.some(({ ok }) => !ok), row })
     },
     success: (saved) => `Saved "${saved.deck_name}" (${saved.visibility})`,
-    onSuccess() {
-      markSavedDecksStale(queryClient)
-      onClose()
-    },
+    onSuccess: () => markSavedDecksStale(queryClient),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
     if (!deck.list.trim()) return toast.error('Deck list is empty')
-    save.mutate({
+    const fields = {
       deck_name: name.trim() || deck.label,
       leader_code: deck.leaderCode ?? null,
       leader_name: deck.leaderName ?? null,
@@ -73,7 +70,9 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
       visibility,
       format: details.format,
       notes: details.notes.trim() || null,
-    })
+    }
+    // Not called once this was closed: by then it may be open again.
+    save.mutate(fields, { onSuccess: onClose })
   }
 
   return (

@@ -3,6 +3,7 @@ import { useState } from 'react'
 import { NoReportYet, RawText } from '@/components/audits/frame/blocks'
 import { Button } from '@/components/ui/button'
 import { Collapsible } from '@/components/ui/collapsible'
+import { FormFields } from '@/components/ui/form-fields'
 import { toast } from '@/lib/base/toast'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { type CardDraft, toDraft } from '@/lib/staff/card-upkeep/card-draft'
@@ -47,7 +48,11 @@ export function CardImportTab() {
   const origin = isByHand ? ({ source: 'manual', openedFor: '' } as const) : ({ source: 'ocr' } as const)
 
   return (
-    <div className="grid grid-cols-1 items-start gap-5 md:grid-cols-2">
+    // What was begun for the next card meanwhile would go with this one's answer.
+    <FormFields
+      isSending={reading.isPending || save.isPending}
+      className="grid min-w-0 grid-cols-1 items-start gap-5 md:grid-cols-2"
+    >
       <div className="grid grid-cols-1 gap-2">
         <h3 className="font-semibold text-md">Card image</h3>
         <PictureField
@@ -105,6 +110,6 @@ export function CardImportTab() {
           </NoReportYet>
         )}
       </div>
-    </div>
+    </FormFields>
   )
 }

@@ -68,8 +68,8 @@ export async function countPublicDecks(): Promise<number> {
 }
 
 /** Every list of saved decks: the deck library's, the practice board's, the console's and the meta page's. */
+export const SAVED_DECK_LISTS = [['deck-library'], ['saved-decks'], ['eco', 'meta-snapshot']]
+
 export function markSavedDecksStale(queryClient: QueryClient): void {
-  for (const queryKey of [['deck-library'], ['saved-decks'], ['eco', 'meta-snapshot']]) {
-    void queryClient.invalidateQueries({ queryKey })
-  }
+  for (const queryKey of SAVED_DECK_LISTS) void queryClient.invalidateQueries({ queryKey })
 }

@@ -4,7 +4,7 @@ import { extractCardFromImage } from '@/lib/dozad-card-ocr.functions'
 import { consoleAction } from '@/lib/providers/use-console-action'
 import { type CardDraft, draftFromReading, readDraft } from './card-draft'
 import type { CardPicture } from './card-picture'
-import { pendingReportsQuery } from './card-upkeep-queries'
+import { CARD_SEARCH_KEY, pendingReportsQuery } from './card-upkeep-queries'
 import { repairReportedCard, saveCard } from './save-card'
 
 const lastDraft = browserStore<object>('holvane.ocrDraft', () => ({}), isRecord)
@@ -30,6 +30,7 @@ export const approveCard = consoleAction({
 export const correctCard = consoleAction({
   run: saveCard,
   report: (code) => [['success', `Saved ${code}`]],
+  refreshes: [CARD_SEARCH_KEY],
   failure: 'Save failed',
 })
 

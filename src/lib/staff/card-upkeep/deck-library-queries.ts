@@ -6,10 +6,10 @@ import { isRecord } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import { type DeckVisibility, importDeckJson } from '@/lib/decks/library/deck-file'
 import { validateDeckIntegrity } from '@/lib/decks/library/deck-integrity'
-import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
+import { markSavedDecksStale, SAVED_DECK_LISTS } from '@/lib/decks/publishing/publishing-queries'
 import { SAVED_DECK_COLUMNS, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
 import { resolveDeck } from '@/lib/one-piece-cards'
-import { type ConsoleAction, consoleAction, useConsoleAction } from '@/lib/providers/use-console-action'
+import { consoleAction } from '@/lib/providers/use-console-action'
 import { deleteSavedDeck, saveDeck } from '@/lib/saved-decks.functions'
 
 export const shownDecksQuery = (visibility: 'public' | 'featured') =>
@@ -26,18 +26,13 @@ export const shownDecksQuery = (visibility: 'public' | 'featured') =>
       ),
   })
 
-/** After a change, every list of saved decks is read again, those of other pages too. */
-export function useDeckChange<Input, Answer>(change: ConsoleAction<Input, Answer>) {
-  const queryClient = useQueryClient()
-  return useConsoleAction(change, { onAnswer: () => markSavedDecksStale(queryClient) })
-}
-
 export const deleteDeck = consoleAction({
   async run(id: string) {
     const { isRemoved } = await deleteSavedDeck({ data: { id } })
     if (!isRemoved) throw new Error('The deck was not deleted: it is gone already, or not yours to delete.')
   },
   report: () => [['success', 'Deleted']],
+  refreshes: SAVED_DECK_LISTS,
   failure: 'Delete failed',
 })
 
@@ -63,6 +58,7 @@ export const editDeck = consoleAction({
     })
   },
   report: () => [['success', 'Saved']],
+  refreshes: SAVED_DECK_LISTS,
   failure: 'Save failed',
 })
 

@@ -41,6 +41,7 @@ export function AutoRefreshCard({ syncAllPending }: { syncAllPending: boolean })
                   min={1}
                   max={MAX_SETS_PER_RUN}
                   defaultValue={settings.maxSetsPerRun}
+                  disabled={change.isPending}
                   onBlur={(event) => saveLimit(event.target, settings.maxSetsPerRun)}
                 />
               </Field>

@@ -40,7 +40,8 @@ export function SetRegistryCard({ onEdit, syncAllPending, onSyncAll }: SetRegist
       >
         Sync Set
       </Button>
-      <Button size="sm" onClick={() => onEdit(set)}>
+      {/* Right after a save, the form would start from the old values. */}
+      <Button size="sm" disabled={registry.isFetching} onClick={() => onEdit(set)}>
         Edit
       </Button>
       <AlertDialog

@@ -10,7 +10,8 @@ import { formatShortDate } from '@/lib/base/format-date'
 import { downloadDeckJson, exportDeckJson } from '@/lib/decks/library/deck-file'
 import { useCloneDeck } from '@/lib/decks/library/use-clone-deck'
 import type { SavedDeck } from '@/lib/decks/publishing/saved-deck'
-import { deleteDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { useConsoleAction } from '@/lib/providers/use-console-action'
+import { deleteDeck } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { EditDeckDialog } from './EditDeckDialog'
 
 const TONES: Record<string, 'warn' | 'good'> = { featured: 'warn', public: 'good' }
@@ -39,7 +40,7 @@ export function DeckTable({ decks }: { decks: UseQueryResult<SavedDeck[]> }) {
 
 function DeckEntry({ deck, onEdit }: { deck: SavedDeck; onEdit: () => void }) {
   const clone = useCloneDeck(() => 'Cloned')
-  const removal = useDeckChange(deleteDeck)
+  const removal = useConsoleAction(deleteDeck)
   return (
     <li className="grid grid-cols-1 items-center gap-2 rounded-sm bg-ground p-3 md:grid-cols-[1fr_auto]">
       <div className="wrap-anywhere min-w-0">

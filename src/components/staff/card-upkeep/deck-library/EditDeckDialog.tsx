@@ -3,7 +3,8 @@ import { FormDialog } from '@/components/ui/form-dialog'
 import { Textarea } from '@/components/ui/textarea'
 import type { DeckVisibility } from '@/lib/decks/library/deck-file'
 import { listOf, type SavedDeck } from '@/lib/decks/publishing/saved-deck'
-import { type DeckForm, editDeck, useDeckChange } from '@/lib/staff/card-upkeep/deck-library-queries'
+import { useConsoleAction } from '@/lib/providers/use-console-action'
+import { type DeckForm, editDeck } from '@/lib/staff/card-upkeep/deck-library-queries'
 import { DeckFields } from './DeckFields'
 
 export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: () => void }) {
@@ -14,7 +15,7 @@ export function EditDeckDialog({ deck, onClose }: { deck: SavedDeck; onClose: ()
     text: listOf(deck),
   })
   const [notes, setNotes] = useState(deck.notes ?? '')
-  const edit = useDeckChange(editDeck)
+  const edit = useConsoleAction(editDeck)
   return (
     <FormDialog
       title="Edit deck"
