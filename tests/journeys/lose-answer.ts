@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises'
 import { expect, type Page } from '@playwright/test'
 
 /**
@@ -16,6 +17,16 @@ export async function loseAnswer(page: Page, place: string) {
     },
   )
 }
+
+/** From now on, as on a slow line. `place` is a table or a server function. */
+export const delayAnswers = (page: Page, place: string) =>
+  page.route(
+    (url) => url.pathname.endsWith(`/${place}`),
+    async (route) => {
+      await setTimeout(1000)
+      await route.fallback()
+    },
+  )
 
 /**
  * Until the returned function is called, nothing is answered and only writes to `place` arrive. The browser learns that

@@ -2,7 +2,7 @@ import { randomBytes, randomUUID } from 'node:crypto'
 import type { Page } from '@playwright/test'
 import { connectAsService, createMember, type Member } from '../backend'
 import { createParties } from '../deals/parties'
-import { loseAnswer, loseConnection, waitInVain } from '../lose-answer'
+import { delayAnswers, loseAnswer, loseConnection, waitInVain } from '../lose-answer'
 import { expect, expectToast, signIn, test } from '../page'
 
 test.use({ expectedComplaints: /Failed to (load resource|fetch)/ })
@@ -432,10 +432,7 @@ test('a switch that failed for one card asks for the same only there', async ({ 
   await press(page, 'Watching')
   await expect(page.getByText("Holvane can't be reached")).toBeVisible()
   // Only its offers tell which card the address means.
-  await page.route(/browse_listings/, async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000))
-    await route.continue()
-  })
+  await delayAnswers(page, 'browse_listings')
   await next.click()
   await expect(page.getByRole('heading', { name: /Angel/ }).first()).toBeVisible()
   await press(page, 'Watch Card')

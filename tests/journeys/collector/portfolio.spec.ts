@@ -1,4 +1,5 @@
 import { createMember } from '../backend.ts'
+import { delayAnswers } from '../lose-answer.ts'
 import { checkAccessibility, expect, signIn, test } from '../page.ts'
 
 test('a collector adds a print and a slab, and shares the collection without one of them', async ({
@@ -10,12 +11,6 @@ test('a collector adds a print and a slab, and shares the collection without one
   await signIn(page, await createMember(), '/portfolio')
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
   await page.goto('/one-piece-db/sets/OP01')
-
-  const slowDown = (serverFunction: string) =>
-    page.route(`**/${serverFunction}*`, async (route) => {
-      await new Promise((resolve) => setTimeout(resolve, 500))
-      await route.continue()
-    })
 
   // Until the stored session was read, the button takes no click.
   const openDialog = (name: string) =>
@@ -37,7 +32,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   await expect(dialog.getByText('No TAG references on file for this card yet.')).toBeVisible()
   await expect(dialog.getByLabel('Graded Reference Price')).toHaveValue('')
   await checkAccessibility(page)
-  await slowDown('resolveGradedReferencePricePhp')
+  await delayAnswers(page, 'resolveGradedReferencePricePhp')
   await dialog.getByLabel('Grading Co.').selectOption('PSA')
   await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
   await expect(page.getByText('Graded card added to Portfolio')).toBeVisible()
@@ -50,7 +45,7 @@ test('a collector adds a print and a slab, and shares the collection without one
   const prints = page.getByRole('region', { name: 'One Piece Collection (1)' })
   await prints.getByRole('button', { name: 'Edit holding' }).click()
   await dialog.getByLabel('Quantity').fill('3')
-  await slowDown('getPortfolioSummary')
+  await delayAnswers(page, 'getPortfolioSummary')
   await dialog.getByRole('button', { name: 'Save Changes' }).click()
   await expect(dialog).toBeHidden()
   expect(await prints.textContent()).toContain('×3 NM')
@@ -60,8 +55,8 @@ test('a collector adds a print and a slab, and shares the collection without one
   await page.getByRole('button', { name: 'Share Portfolio' }).click()
   await dialog.getByText('Include cards (2/2)').click()
   await dialog.getByRole('checkbox', { name: 'Charizard' }).uncheck()
-  await slowDown('createOrUpdateShare')
-  await slowDown('getMyShare')
+  await delayAnswers(page, 'createOrUpdateShare')
+  await delayAnswers(page, 'getMyShare')
   await dialog.getByRole('button', { name: 'Create share link' }).click()
   await dialog.getByRole('button', { name: 'Close' }).click()
   await page.getByRole('button', { name: 'Share Portfolio' }).click()

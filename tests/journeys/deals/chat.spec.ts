@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
-import { loseAnswer } from '../lose-answer'
+import { delayAnswers, loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -102,10 +102,7 @@ test('an address form starts from the stored addresses, however late they come',
   const office = { ...who, label: 'Office', address_line: '1 Ayala Ave.', is_default: false }
   const addresses = member.client.from('user_addresses')
   await addresses.insert(home).throwOnError()
-  await page.route('**/user_addresses?*', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000))
-    await route.continue()
-  })
+  await delayAnswers(page, 'user_addresses')
   await signIn(page, member, '/profile?tab=addresses')
   await press(page, 'Add')
   await expect(page.getByLabel('Set as default address')).not.toBeChecked()

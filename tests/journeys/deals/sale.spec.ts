@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { connectAsService, createMember } from '../backend'
+import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, submitSignIn, test } from '../page'
 import { createParties } from './parties'
 
@@ -62,10 +63,7 @@ test('a listing is reserved, sold and confirmed, and both leave a review', async
   // The dialog doesn't offer the page's tag, and must not drop it.
   await press(sellers, 'Edit')
   await press(sellers, 'Prompt payment')
-  await sellers.route('**/transaction_reviews?*', async (route) => {
-    await new Promise((resolve) => setTimeout(resolve, 1000))
-    await route.continue()
-  })
+  await delayAnswers(sellers, 'transaction_reviews')
   await press(sellers, 'Update review')
   await press(sellers, 'Edit')
   await expect(sellers.getByRole('button', { name: 'Prompt payment' })).toHaveAttribute(

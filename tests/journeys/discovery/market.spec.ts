@@ -1,6 +1,7 @@
 import { randomUUID } from 'node:crypto'
 import { connectAsService, createMember } from '../backend'
 import { waitUntilSignedIn } from '../community/steps'
+import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 /** A card with a listing on offer and two confirmed sales. Its slug holds a slash and a percent sign. */
@@ -105,10 +106,7 @@ test.describe(() => {
     await dialog.getByRole('button', { name: 'Retry' }).click()
     await expect(dialog.getByLabel('Below Price amount')).toHaveValue('1500')
 
-    await page.route('**/listWatches*', async (route) => {
-      await new Promise((resolve) => setTimeout(resolve, 500))
-      await route.continue()
-    })
+    await delayAnswers(page, 'listWatches')
     await dialog.getByRole('button', { name: 'Unwatch' }).click()
     await expect(dialog).toBeHidden()
     expect(await page.getByTitle(/Watchlist$|^Edit alerts$/).textContent()).toBe('Watch')

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { createMember, type Member } from '../backend'
-import { loseAnswer, waitInVain } from '../lose-answer'
+import { delayAnswers, loseAnswer, waitInVain } from '../lose-answer'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
 const PHOTOS = ['public/icon-192.png', 'public/icon-512.png']
@@ -112,10 +112,7 @@ test('Back leads to the first step, whatever the case of the address', async ({ 
 })
 
 test('a listing that is begun right after a change of the defaults has the new ones', async ({ page }) => {
-  await page.route('**/seller_preferences?*', async (route) => {
-    if (route.request().method() === 'GET') await new Promise((resolve) => setTimeout(resolve, 2000))
-    await route.continue()
-  })
+  await delayAnswers(page, 'seller_preferences')
   await signIn(page, await createMember(), '/profile?tab=defaults')
   await page.getByLabel('GCash accepted').check()
   await page.getByRole('button', { name: 'Save defaults' }).click()

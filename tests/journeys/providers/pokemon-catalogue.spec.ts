@@ -1,5 +1,5 @@
-import { setTimeout } from 'node:timers/promises'
 import type { Page } from '@playwright/test'
+import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 import { mockAt } from '../providers'
 
@@ -22,10 +22,7 @@ test('an admin imports a Japanese set, finds a card by its English name and copi
   await expect(cards).toHaveText([/アイアントV/])
   await press(page, 'Edit')
   await page.getByLabel('Aliases for').fill('Durant, , Iron Ant')
-  await page.route('**/_serverFn/searchPokemonCards*', async (route) => {
-    await setTimeout(1500)
-    await route.fallback()
-  })
+  await delayAnswers(page, 'searchPokemonCards')
   await press(page, 'Save')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   // At once: the list must show by now what was saved.

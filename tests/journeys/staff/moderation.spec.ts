@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import { setTimeout } from 'node:timers/promises'
 import { connect, connectAsService, createMember, listAsSeller } from '../backend'
+import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
@@ -86,10 +86,7 @@ test('notes that are opened again right after they were saved start from those',
   await signIn(page, 'moderator', '/admin')
   await card.getByRole('button', { name: 'Notes' }).click()
   await notes.fill('Ask for the back.')
-  await page.route('**/listing_staff_notes*', async (route) => {
-    await setTimeout(1500)
-    await route.fallback()
-  })
+  await delayAnswers(page, 'listing_staff_notes')
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(notes).toHaveCount(0)
   await card.getByRole('button', { name: 'Notes' }).click()
