@@ -1,3 +1,4 @@
+import { useQueryClient } from '@tanstack/react-query'
 import { StickyNoteIcon } from 'lucide-react'
 import { useState } from 'react'
 import { Button } from '@/components/ui/button'
@@ -16,6 +17,7 @@ type NotesDialogProps = {
 }
 
 export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
+  const queryClient = useQueryClient()
   const openDialog = useOpenDialog()
   const open = () =>
     openDialog((close) => (
@@ -24,7 +26,10 @@ export function NotesDialog({ onSave, ...form }: NotesDialogProps) {
           <NotesForm
             {...form}
             onSave={async (text) => {
-              if (await onSave(text)) close()
+              if (!(await onSave(text))) return
+              // The list is being read again, and the next notes start from it.
+              await queryClient.refetchQueries({ fetchStatus: 'fetching' }, { cancelRefetch: false })
+              close()
             }}
           />
         </DialogContent>

@@ -18,11 +18,16 @@ export function useListingDefaults(userId: string) {
 
   const isRead = stored.data !== undefined
 
+  /** Not read again: the next listing may be begun at once, and starts from what is here. */
+  async function keep(prefs: SellerPrefs | null) {
+    // A read that is still on its way would put the old ones back.
+    await queryClient.cancelQueries({ queryKey })
+    queryClient.setQueryData(queryKey, prefs)
+  }
+
   async function store(prefs: SellerPrefs) {
     // Before the first answer the form has shown blanks: they must not replace what is stored.
-    const saved = await saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs))
-    // Not read again: the next listing may be begun at once, and starts from what is here.
-    queryClient.setQueryData(queryKey, saved)
+    await keep(await saveSellerPrefs(userId, isRead ? prefs : findSetPrefs(prefs)))
   }
 
   const save = useMutation({
@@ -32,8 +37,8 @@ export function useListingDefaults(userId: string) {
   })
   const reset = useMutation({
     mutationFn: () => resetSellerPrefs(userId),
-    onSuccess: () => {
-      queryClient.setQueryData(queryKey, null)
+    onSuccess: async () => {
+      await keep(null)
       toast.success('Listing defaults reset')
     },
     onError: (error) => toast.error(error.message || 'Failed to reset defaults'),

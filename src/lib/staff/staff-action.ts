@@ -25,16 +25,16 @@ export function useStaffAction() {
     try {
       const result = await write()
       toast.success(typeof success === 'string' ? success : success(result))
-      return true
     } catch (error) {
       toast.error((error as Error).message)
       return false
     } finally {
-      // Also after a refusal: most often somebody else was faster, and the list still shows what they have changed.
-      // Running until then, since the next action starts from what the list shows.
-      await Promise.all(stale.map((key) => queryClient.invalidateQueries({ queryKey: [key] })))
       setRunning((count) => count - 1)
+      // Also after a refusal: most often somebody else was faster, and the list still shows what they have changed.
+      // Not awaited: meanwhile, staff go on with the next row.
+      for (const key of stale) void queryClient.invalidateQueries({ queryKey: [key] })
     }
+    return true
   }
 
   return { run, isRunning: running > 0 }

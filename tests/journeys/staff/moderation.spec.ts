@@ -26,6 +26,11 @@ test('a moderator approves one listing and rejects another, and its seller reads
   await card.getByRole('button', { name: 'Reject' }).click()
   await page.getByRole('radio', { name: 'Blurry image' }).check()
   await page.getByLabel('Additional details (optional)').fill('Show the back, too.')
+  // The next listing can be judged while the list is still being read.
+  await page.route('**/listing_staff_notes*', async (route) => {
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await route.fallback()
+  })
   await page.getByRole('button', { name: 'Reject listing' }).click()
   await expect(card).toHaveCount(0)
   expect(await readAsVisitor(rejected.id)).toEqual([])

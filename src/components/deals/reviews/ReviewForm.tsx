@@ -17,13 +17,14 @@ type ReviewFormProps = { subject: ReviewSubject; wording: ReviewWording; onSaved
 export function ReviewForm({ subject, wording, onSaved }: ReviewFormProps) {
   const { sale, userId, existing } = subject
   const [draft, setDraft] = useState(() => startDraft(existing))
-  const save = useSaveReview(subject, wording.postedText, onSaved)
+  const save = useSaveReview(subject, wording.postedText)
   const isClosed = existing !== null && !isEditable(existing, Date.now())
   const tags = wording.tags[sideOf(sale, userId).role].map((tag) => ({ value: tag, label: tag }))
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    save.mutate(draft)
+    // Not called once this form was closed: by then the next one may be open.
+    save.mutate(draft, { onSuccess: (_saved, _draft, signal) => signal?.aborted || onSaved() })
   }
 
   return (

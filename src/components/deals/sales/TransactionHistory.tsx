@@ -24,8 +24,6 @@ export function TransactionHistory({ userId }: { userId: string }) {
   const reviews = useQuery(ownReviewsQuery(userId))
   const [role, setRole] = useState<string | null>(null)
   const [reviewed, setReviewed] = useState<Sale | null>(null)
-  // A dialog that was closed while it saves calls this too. By then the next one may be open.
-  const close = () => setReviewed((current) => (current === reviewed ? null : current))
 
   if (!sales.data || !reviews.data) {
     const retry = () => Promise.all([sales.refetch(), reviews.refetch()])
@@ -56,7 +54,7 @@ export function TransactionHistory({ userId }: { userId: string }) {
           ))}
         </ul>
       )}
-      {reviewed && <ReviewDialog subject={subjectOf(reviewed)} onClose={close} />}
+      {reviewed && <ReviewDialog subject={subjectOf(reviewed)} onClose={() => setReviewed(null)} />}
     </>
   )
 }

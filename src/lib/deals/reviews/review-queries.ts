@@ -53,7 +53,7 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
     },
   })
 
-export function useSaveReview(subject: ReviewSubject, postedText: string, onSaved: () => unknown) {
+export function useSaveReview(subject: ReviewSubject, postedText: string) {
   const queryClient = useQueryClient()
   const pageSignal = usePageSignal()
   return useAddRow({
@@ -61,11 +61,9 @@ export function useSaveReview(subject: ReviewSubject, postedText: string, onSave
     success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,
     // Also after a refusal: it may have been written on another screen.
-    onSettled: async (_data, error, _draft, signal) => {
-      await Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] })))
-      // Only now, since the next form starts from what was read.
-      if (!error && !signal?.aborted) await onSaved()
-    },
+    // Busy until then, since the next form starts from what was read.
+    onSettled: () =>
+      Promise.all(QUERIES_WITH_REVIEWS.map((key) => queryClient.invalidateQueries({ queryKey: [key] }))),
   })
 }
 

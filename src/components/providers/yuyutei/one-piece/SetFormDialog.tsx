@@ -11,39 +11,30 @@ import {
   DialogTrigger,
 } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
+import { useConsoleAction } from '@/lib/providers/use-console-action'
+import { saveSet } from '@/lib/providers/yuyutei/one-piece-queries'
 import type { RegistrySet } from '@/lib/providers/yuyutei/registry.server'
-import type { SetInput } from '@/lib/providers/yuyutei/registry-schema'
 import { shopOriginQuery } from '@/lib/providers/yuyutei/shop-queries'
 
-type SetFormProps = {
-  initial?: RegistrySet
-  onSubmit: (values: SetInput) => Promise<unknown>
-  submitting: boolean
-}
+type SetFormDialogProps = { initial?: RegistrySet; trigger: ReactNode }
 
-export function SetFormDialog({ trigger, onSubmit, ...form }: SetFormProps & { trigger: ReactNode }) {
+export function SetFormDialog({ initial, trigger }: SetFormDialogProps) {
   const [isOpen, setIsOpen] = useState(false)
-
-  // A failure has said itself why, and leaves the form as it is.
-  const submit = (values: SetInput) =>
-    onSubmit(values).then(
-      () => setIsOpen(false),
-      () => {},
-    )
-
   return (
     <Dialog open={isOpen} onOpenChange={setIsOpen}>
       <DialogTrigger asChild>{trigger}</DialogTrigger>
-      <DialogContent title={form.initial ? 'Edit Set' : 'Add Set'}>
-        <SetForm {...form} onSubmit={submit} />
+      <DialogContent title={initial ? 'Edit Set' : 'Add Set'}>
+        <SetForm initial={initial} onSaved={() => setIsOpen(false)} />
       </DialogContent>
     </Dialog>
   )
 }
 
 /** Exists while the dialog is open, and so starts afresh each time. */
-function SetForm({ initial, onSubmit, submitting }: SetFormProps) {
+function SetForm({ initial, onSaved }: { initial: RegistrySet | undefined; onSaved: () => void }) {
+  const save = useConsoleAction(saveSet)
   const { data: origin = '' } = useQuery(shopOriginQuery())
   const [code, setCode] = useState(initial?.set_code ?? '')
   const [name, setName] = useState(initial?.set_name ?? '')
@@ -52,53 +43,57 @@ function SetForm({ initial, onSubmit, submitting }: SetFormProps) {
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    void onSubmit({
+    const set = {
       setCode: code.trim().toUpperCase(),
       setName: name.trim() || null,
       url: url.trim(),
       isActive,
-    })
+    }
+    // Not called once this form is closed: the next one may be open by then.
+    save.mutate(initial ? { ...set, id: initial.id } : set, { onSuccess: onSaved })
   }
 
   return (
     <form className="contents" onSubmit={submit}>
       <DialogBody>
-        <Field label="Set Code">
-          <Input
-            placeholder="OP17"
-            className="font-mono uppercase"
-            disabled={Boolean(initial)}
-            value={code}
-            onChange={(event) => setCode(event.target.value)}
+        <FormFields isSending={save.isPending}>
+          <Field label="Set Code">
+            <Input
+              placeholder="OP17"
+              className="font-mono uppercase"
+              disabled={Boolean(initial)}
+              value={code}
+              onChange={(event) => setCode(event.target.value)}
+            />
+          </Field>
+          <Field label="Set Name">
+            <Input
+              placeholder="Awakened Legends"
+              value={name}
+              onChange={(event) => setName(event.target.value)}
+            />
+          </Field>
+          <Field label="Yuyutei URL" required>
+            <Input
+              inputMode="url"
+              autoCapitalize="none"
+              placeholder={`${origin}/sell/opc/s/op17`}
+              value={url}
+              onChange={(event) => setUrl(event.target.value)}
+            />
+          </Field>
+          <Checkbox
+            label="Active (include in “Sync All”)"
+            checked={isActive}
+            onChange={(event) => setIsActive(event.target.checked)}
           />
-        </Field>
-        <Field label="Set Name">
-          <Input
-            placeholder="Awakened Legends"
-            value={name}
-            onChange={(event) => setName(event.target.value)}
-          />
-        </Field>
-        <Field label="Yuyutei URL" required>
-          <Input
-            inputMode="url"
-            autoCapitalize="none"
-            placeholder={`${origin}/sell/opc/s/op17`}
-            value={url}
-            onChange={(event) => setUrl(event.target.value)}
-          />
-        </Field>
-        <Checkbox
-          label="Active (include in “Sync All”)"
-          checked={isActive}
-          onChange={(event) => setIsActive(event.target.checked)}
-        />
+        </FormFields>
       </DialogBody>
       <DialogFooter>
         <DialogClose asChild>
           <Button>Cancel</Button>
         </DialogClose>
-        <Button type="submit" variant="main" busy={submitting} disabled={!code.trim() || !url.trim()}>
+        <Button type="submit" variant="main" busy={save.isPending} disabled={!code.trim() || !url.trim()}>
           Save
         </Button>
       </DialogFooter>

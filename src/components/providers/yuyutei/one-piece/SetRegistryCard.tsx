@@ -10,13 +10,7 @@ import { IconButton } from '@/components/ui/icon-button'
 import { cn } from '@/lib/base/cn'
 import { useConsoleAction } from '@/lib/providers/use-console-action'
 import { fromNow } from '@/lib/providers/yuyutei/console-texts'
-import {
-  removeSet,
-  saveSet,
-  setsQuery,
-  syncAllSets,
-  syncSet,
-} from '@/lib/providers/yuyutei/one-piece-queries'
+import { removeSet, setsQuery, syncAllSets, syncSet } from '@/lib/providers/yuyutei/one-piece-queries'
 import type { RegistrySet } from '@/lib/providers/yuyutei/registry.server'
 import { coveragePct, formatCoverage } from '@/lib/providers/yuyutei/set-health'
 import { HealthBadge } from './HealthBadge'
@@ -50,7 +44,6 @@ function coverageColor(coverage: number | null) {
 
 export function SetRegistryCard() {
   const registry = useQuery(setsQuery())
-  const save = useConsoleAction(saveSet)
   const syncAll = useConsoleAction(syncAllSets)
   const addButton = (
     <Button size="sm">
@@ -63,7 +56,7 @@ export function SetRegistryCard() {
       title="One Piece Set Registry"
       actions={
         <>
-          <SetFormDialog trigger={addButton} onSubmit={save.mutateAsync} submitting={save.isPending} />
+          <SetFormDialog trigger={addButton} />
           <Button
             size="sm"
             variant="main"
@@ -147,7 +140,6 @@ function SetStatus({ set }: { set: RegistrySet }) {
 
 function SetActions({ set }: { set: RegistrySet }) {
   const sync = useConsoleAction(syncSet)
-  const save = useConsoleAction(saveSet)
   const remove = useConsoleAction(removeSet)
   return (
     <div className="flex items-center justify-end max-md:*:first:me-auto">
@@ -166,8 +158,6 @@ function SetActions({ set }: { set: RegistrySet }) {
             <PencilIcon />
           </IconButton>
         }
-        onSubmit={(values) => save.mutateAsync({ ...values, id: set.id })}
-        submitting={save.isPending}
       />
       <AlertDialog
         title={`Remove ${set.set_code} from registry?`}
