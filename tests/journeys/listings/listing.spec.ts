@@ -30,7 +30,11 @@ test('a visitor opens a listing, signs in to save it, and shares it', async ({ p
   await save.dblclick()
   await expect(page.getByText('Saved to wishlist')).toBeVisible()
   await expect(save).toHaveAttribute('aria-pressed', 'true')
-  await save.click()
+  // Ignored until the first press is stored and read again.
+  await expect(async () => {
+    await save.click()
+    await expect(save).toHaveAttribute('aria-pressed', 'false', { timeout: 1000 })
+  }).toPass()
   await expect(page.getByText('Removed from wishlist')).toBeVisible()
 
   await page.evaluate(() => Object.defineProperty(navigator, 'share', { value: undefined }))

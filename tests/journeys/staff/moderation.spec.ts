@@ -32,6 +32,8 @@ test('a moderator approves one listing and rejects another, and its seller reads
     await route.fallback()
   })
   await page.getByRole('button', { name: 'Reject listing' }).click()
+  // Behind the dialog, no row can be found.
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(card).toHaveCount(0)
   expect(await readAsVisitor(rejected.id)).toEqual([])
 
