@@ -57,7 +57,7 @@ begin
     public.find_card(new.game, new.language, new.set_name, new.card_number, new.title) end;
   return new;
 end $$;
-create trigger identify_card before insert or update of title, game, category, language on public.auctions
+create trigger identify_card before insert on public.auctions
   for each row execute function private.identify_auction();
 
 -- Definer: tells other members than the caller, who may be any visitor.

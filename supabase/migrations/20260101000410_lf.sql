@@ -225,11 +225,10 @@ begin
   select new.id, private.words_to_find(jsonb_agg(distinct jsonb_build_array(case when word ~ '^\d+/'
     then ' ' || regexp_replace(word, '\m0+(?=\d)', '', 'g') || ' ' else word end)))
   from regexp_split_to_table(private.listing_words(new.title), '[ |]+|(?<!\d)/|/(?!\d)') as word
-  where word not in ('', 'lf')
-  on conflict (post_id) do update set words = excluded.words;
+  where word not in ('', 'lf');
   return null;
 end $$;
-create trigger prepare_words after insert or update of title on public.lf_posts
+create trigger prepare_words after insert on public.lf_posts
   for each row execute function private.prepare_lf_words();
 
 create function private.notify_about_lf_match() returns trigger

@@ -14,28 +14,19 @@ export const DialogClose = Primitive.Close
 type DialogContentProps = Omit<ComponentProps<typeof Primitive.Content>, 'title'> & {
   title: ReactNode
   description?: ReactNode
-  /** Nobody can read what lies below. */
-  hidesPage?: boolean
 }
 
 /**
  * A sheet that rises from below on phones and a centred dialog on wide screens. Holds a `DialogBody`, which
  * scrolls, and a `DialogFooter`, which stays in reach; a form around both takes the class "contents".
  */
-export function DialogContent({
-  title,
-  description,
-  hidesPage,
-  className,
-  children,
-  ...props
-}: DialogContentProps) {
+export function DialogContent({ title, description, className, children, ...props }: DialogContentProps) {
   const closeButton = useRef<HTMLButtonElement>(null)
   const drag = useDragToClose(() => closeButton.current?.click())
   const returnFocus = useReturnFocus()
   return (
     <Primitive.Portal>
-      <Primitive.Overlay className={cn(overlayClass, hidesPage && 'backdrop-blur-2xl')} />
+      <Primitive.Overlay className={overlayClass} />
       <Primitive.Content
         className={cn(sheetClass, className)}
         onInteractOutside={keepOpenForToasts}

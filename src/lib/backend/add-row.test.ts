@@ -1,6 +1,4 @@
-import type { User } from '@supabase/supabase-js'
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { askToSignIn, closeSignInRequest, waitForMember } from '@/lib/accounts/auth/sign-in-request'
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
@@ -97,16 +95,4 @@ test('after a refusal, and after tries that never arrived, the next press stores
   await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
   expect((await press('Swap meet')).storedBefore).toBeUndefined()
   expect([...rows.values()]).toEqual(['Swap meet'])
-})
-
-test('a press waits as long as its member takes to sign in again', async () => {
-  void askToSignIn({} as User)
-  const storing = pressForRow(startDraft(), 'Trade night').store('events', async () => {
-    await waitForMember()
-    return 'stored'
-  })
-  storing.catch(() => {})
-  await vi.advanceTimersByTimeAsync(60_000)
-  closeSignInRequest(true)
-  expect(await storing).toBe('stored')
 })

@@ -7324,6 +7324,7 @@ export type Database = {
           created_at: string
           currency: string
           earns_trust: boolean
+          excluded_as: string | null
           excluded_at: string | null
           excluded_from_market: boolean
           final_price: number
@@ -7362,6 +7363,7 @@ export type Database = {
           created_at?: string
           currency?: string
           earns_trust?: boolean
+          excluded_as?: string | null
           excluded_at?: string | null
           excluded_from_market?: boolean
           final_price: number
@@ -7400,6 +7402,7 @@ export type Database = {
           created_at?: string
           currency?: string
           earns_trust?: boolean
+          excluded_as?: string | null
           excluded_at?: string | null
           excluded_from_market?: boolean
           final_price?: number

@@ -1,6 +1,6 @@
 import { useState } from 'react'
 import { hasOfferedSession } from '@/lib/accounts/auth/offered-session'
-import { dropVisitorRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
+import { closeSignInRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { isNativePlatform } from '@/lib/app/native/bridge'
 import { toast } from '@/lib/base/toast'
@@ -24,7 +24,7 @@ const SignInDialog = deferred(
       (module) => module.SignInDialog,
       (error: Error) => {
         toast.error(error.message, { id: 'sign-in' })
-        dropVisitorRequest()
+        closeSignInRequest()
         throw error
       },
     ),

@@ -78,7 +78,6 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
   return (
     <Dialog open onOpenChange={onClose}>
       <DialogContent
-        data-needs-account
         title={`Save ${deck.label}`}
         description={
           <>

@@ -20,7 +20,6 @@ export function PublishDeckDialog({ publishing }: { publishing: Publishing }) {
   return (
     <Dialog open={publishing.isOpen} onOpenChange={publishing.closeDialog}>
       <DialogContent
-        data-needs-account
         title={isPublished ? 'Update Published Version' : 'Publish Deck to Community?'}
         description="Your deck becomes visible to other Holvane users and may contribute to Meta insights, Holvane Core, Popular Tech Choices, and public deck statistics. A snapshot is saved — your editable private deck stays separate."
       >
