@@ -46,7 +46,7 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
     }
   }
 
-  async function takeTurn<T>(name: Sharer, task: () => Promise<T>): Promise<T> {
+  return async <T>(name: Sharer, task: () => Promise<T>): Promise<T> => {
     const caller = callers.get(name) ?? { running: 0, waiting: [] }
     callers.set(name, caller)
     await new Promise<void>((resolve) => {
@@ -62,7 +62,6 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
       startWaiting()
     }
   }
-  return Object.assign(takeTurn, { countCallers: () => callers.size })
 }
 
 /** Counts what callers hold. `take` refuses what would be more than `each` for one of them. */

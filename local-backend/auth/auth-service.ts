@@ -8,13 +8,7 @@ import { json, Refusal } from '../http/responses.ts'
 import { sendAccountMail } from '../platform/account-mail.ts'
 import { forgetMail, limitMails } from './mail-limit.ts'
 import { issueMailToken, type MailLink, takeMailToken, takeToken } from './one-time-tokens.ts'
-import {
-  hashPassword,
-  inHashingTurn,
-  isPassword,
-  requireShortLine,
-  requireUsablePassword,
-} from './passwords.ts'
+import { hashPassword, inHashingTurn, isPassword, requireUsablePassword } from './passwords.ts'
 import { redirect, safeRedirect, withFragment } from './redirects.ts'
 import { isSameSecret } from './same-secret.ts'
 import { openSession, refreshSession, requireSession, type Session, sessionInFragment } from './sessions.ts'
@@ -80,7 +74,6 @@ async function signUp(request: Request, backend: Backend, search: URLSearchParam
   const body = await readBody(request, signUpBody)
   requireUsablePassword(body.password)
   const address = clientAddressOf(request)
-  requireShortLine()
   signUpsFromAddress.take(address)
   // Nobody's sign-in waits for a flood of them.
   const passwordHash = await hashFirstPassword(body, backend, `sign-up from ${address}`)

@@ -1,5 +1,5 @@
 import { limitTimes } from './limit-times.ts'
-import { inHashingTurn, requireShortLine } from './passwords.ts'
+import { inHashingTurn } from './passwords.ts'
 
 const failuresForAccount = limitTimes(10, 5, 'Too many wrong passwords.')
 const failuresFromAddress = limitTimes(100, 5, 'Too many wrong passwords from your network.')
@@ -22,10 +22,7 @@ export function rememberSignIn(address: string, account: string) {
 export async function limitFailures(address: string, account: string, check: () => Promise<boolean>) {
   const place = `${address} ${account}`
   const isStranger = !known.has(place)
-  if (isStranger) {
-    failuresFromAddress.check(address)
-    requireShortLine()
-  }
+  if (isStranger) failuresFromAddress.check(address)
   // Counted before the check: otherwise all guesses that are sent at once would get through.
   const takeBack = [failuresForAccount.take(place)]
   let isWrong = false
