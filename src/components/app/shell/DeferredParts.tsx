@@ -18,17 +18,15 @@ const LoadingDiagnosticsOverlay = deferred(
 const SwitchAccountDialog = deferred(
   async () => (await import('@/components/accounts/auth/SwitchAccountDialog')).SwitchAccountDialog,
 )
-const SignInDialog = deferred(
-  () =>
-    import('@/components/accounts/auth/SignInDialog').then(
-      (module) => module.SignInDialog,
-      (error: Error) => {
-        toast.error(error.message, { id: 'sign-in' })
-        closeSignInRequest()
-        throw error
-      },
-    ),
-  true,
+const SignInDialog = deferred(() =>
+  import('@/components/accounts/auth/SignInDialog').then(
+    (module) => module.SignInDialog,
+    (error: Error) => {
+      toast.error(error.message, { id: 'sign-in' })
+      closeSignInRequest()
+      throw error
+    },
+  ),
 )
 
 /** What the page can do without until it is drawn. */

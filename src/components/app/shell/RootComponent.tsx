@@ -3,7 +3,6 @@ import { useEffect } from 'react'
 import { AuthProvider } from '@/lib/accounts/auth/auth-context'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { submitEarlyForm } from '@/lib/app/shell/early-submit'
-import { doWithout } from '@/lib/base/optional-scripts'
 import { Layout } from './Layout'
 
 export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
@@ -20,7 +19,7 @@ export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
     import('@/lib/catalogue/card-database/warm-up').then(
       ({ schedulePrefetchAllSetLists }) => schedulePrefetchAllSetLists(queryClient),
       // Without it the card databases only open a moment later.
-      doWithout,
+      console.warn,
     )
   }, [queryClient])
   return (

@@ -1,7 +1,6 @@
 import { useEffect } from 'react'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { startServiceWorker } from '@/lib/app/pwa/service-worker'
-import { doWithout } from '@/lib/base/optional-scripts'
 
 export function ServiceWorkerRegistrar() {
   const userId = useAuth().user?.id
@@ -11,10 +10,7 @@ export function ServiceWorkerRegistrar() {
     if (!userId || globalThis.Notification?.permission !== 'granted') return
     import('@/lib/notifications/restore-device')
       .then(({ restoreDevice }) => restoreDevice(userId))
-      .catch((error) => {
-        doWithout(error)
-        console.warn('[push] This device gets no pushes:', error)
-      })
+      .catch((error) => console.warn('[push] This device gets no pushes:', error))
   }, [userId])
   return null
 }

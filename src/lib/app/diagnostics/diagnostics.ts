@@ -1,4 +1,3 @@
-import { doWithout } from '@/lib/base/optional-scripts'
 import { reportLoadingTo } from '@/lib/base/use-loading-diagnostics'
 import type * as Recorder from './recorder'
 
@@ -19,7 +18,7 @@ export async function loadDiagnostics(): Promise<void> {
     diagnostics.recordDocumentLoad()
     diagnostics.installRuntimeLifecycleDebugging()
   } catch (error) {
-    doWithout(error)
+    console.warn(error)
   }
 }
 

@@ -1,5 +1,4 @@
 import type { AnyRouter } from '@tanstack/react-router'
-import { doWithout } from '@/lib/base/optional-scripts'
 import { handleBackPress } from './back-press'
 import { nativePlugin, type RemoveListener } from './bridge'
 import { getNativePluginDiagnostics } from './bridge-diagnostics'
@@ -52,7 +51,6 @@ async function attempt(step: string, run: () => unknown) {
   try {
     await run()
   } catch (error) {
-    doWithout(error)
     safeLog(`${step} failed`, error)
   }
 }
