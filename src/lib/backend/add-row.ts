@@ -1,3 +1,4 @@
+import { memberSignal } from '@/lib/accounts/auth/member-signal'
 import { newId } from '@/lib/base/new-id'
 import type { Database } from './database-types'
 import { isUnanswered, sendUntilAnswered } from './send-until-answered'
@@ -7,6 +8,9 @@ type Table = keyof Database['public']['Tables']
 
 /** What the database says of a second row with the same id, also through a server function. */
 const STANDS_ALREADY = /violates unique constraint "\w+_pkey"/
+
+const SIGNED_OUT_UNANSWERED =
+  'You were signed out before Holvane had answered. Sign in to see whether this was saved.'
 
 /** A row that a form is about to add. It keeps its id until the page knows that it is stored. */
 export type Draft = {
@@ -32,6 +36,7 @@ export type NewRow = {
 /** `content` is what the form holds. */
 export function pressForRow(draft: Draft, content: string): NewRow {
   const { id } = draft
+  const member = memberSignal()
   const row: NewRow = { id, store }
 
   async function store<Answer>(table: Table, insert: () => PromiseLike<Answer>) {
@@ -43,7 +48,8 @@ export function pressForRow(draft: Draft, content: string): NewRow {
     draft.sent = content
     let tries = 0
     try {
-      return await sendUntilAnswered(() => {
+      return await sendUntilAnswered(async () => {
+        if (member.aborted) throw tries > 0 ? new Error(SIGNED_OUT_UNANSWERED) : member.reason
         tries++
         return insert()
       })
@@ -51,10 +57,10 @@ export function pressForRow(draft: Draft, content: string): NewRow {
       if (isUnanswered(error)) throw error
       // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
       if (STANDS_ALREADY.test((error as Error).message)) {
-        if (tries === 1) row.storedBefore = before
+        if (tries === 1) draft.sent = row.storedBefore = before
         return
       }
-      if (tries > 1 && (await isStored(table, id))) return
+      if (tries > 1 && !member.aborted && (await isStored(table, id))) return
       draft.sent = undefined
       throw error
     }

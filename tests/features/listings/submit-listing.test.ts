@@ -49,6 +49,9 @@ test.each([
   } as never
   await expect(submit({ ...listing, row: { ...facts, price: 500 } }, signal)).rejects.toThrow()
   await market.asOwner(`update listings set status = 'approved' where title = $1`, [title])
+  const { data: first } = await online.from('listings').select('id').eq('title', title).single()
+  const offer = { _listing_id: first!.id, _amount: 450 }
+  await market.clientFor(market.buyer).rpc('make_offer', offer).throwOnError()
 
   client = online
   await submit({ ...listing, row: { ...facts, price } }, signal)
