@@ -9,9 +9,6 @@ type Table = keyof Database['public']['Tables']
 /** What the database says of a second row with the same id, also through a server function. */
 const STANDS_ALREADY = /violates unique constraint "\w+_pkey"/
 
-const SIGNED_OUT_UNANSWERED =
-  'You were signed out before Holvane had answered. Sign in to see whether this was saved.'
-
 /** A row that a form is about to add. It keeps its id until the page knows that it is stored. */
 export type Draft = {
   readonly id: string
@@ -48,11 +45,10 @@ export function pressForRow(draft: Draft, content: string): NewRow {
     draft.sent = content
     let tries = 0
     try {
-      return await sendUntilAnswered(async () => {
-        if (member.aborted) throw tries > 0 ? new Error(SIGNED_OUT_UNANSWERED) : member.reason
+      return await sendUntilAnswered(() => {
         tries++
         return insert()
-      })
+      }, member)
     } catch (error) {
       if (isUnanswered(error)) throw error
       // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
