@@ -1,6 +1,6 @@
 import { useMutation, useQueryClient } from '@tanstack/react-query'
 import type { NewRow } from '@/lib/backend/add-row'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 
@@ -20,7 +20,7 @@ export function useShowcaseAddition<Input>(
   about?: (input: Input) => string,
 ) {
   const { refresh, onError } = useShowcaseList(userId)
-  return useAddRow({ mutationFn: add, about, success: 'Added to showcase', onSuccess: refresh, onError })
+  return useSaveRow({ mutationFn: add, about, success: 'Added to showcase', onSuccess: refresh, onError })
 }
 
 /** Changes or removes an item. The change answers what to tell its owner. */
