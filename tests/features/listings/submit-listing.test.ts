@@ -53,6 +53,14 @@ test.each([
   const offer = { _listing_id: first!.id, _amount: 450 }
   await market.clientFor(market.buyer).rpc('make_offer', offer).throwOnError()
 
+  if (price !== 500) {
+    // As if the first one had arrived only after it was deleted.
+    const nothing = { eq: () => ({ throwOnError: async () => {} }) }
+    const select = (columns: string) => online.from('listings').select(columns)
+    client = { ...client, from: () => ({ select, delete: () => nothing }) } as never
+    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow('to replace it')
+  }
+
   client = online
   await submit({ ...listing, row: { ...facts, price } }, signal)
   const { data } = await online
