@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { endStay } from '@/lib/accounts/auth/member-signal'
+import { endMemberSignal } from '@/lib/accounts/auth/member-signal'
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
@@ -100,7 +100,7 @@ test('after a refusal, and after tries that never arrived, the next press stores
 
 test('a press is not sent again in the name of whoever is there after its member', async () => {
   const pressing = openTable(['gone'])('Trade night')
-  endStay()
+  endMemberSignal()
   await expect(pressing).rejects.toThrow('signed out before Holvane had answered')
   expect(rows.size).toBe(0)
 })

@@ -56,6 +56,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
         if (tries === 1) draft.sent = row.storedBefore = before
         return
       }
+      // A visitor would not see it.
       if (tries > 1 && !member.aborted && (await isStored(table, id))) return
       draft.sent = undefined
       throw error

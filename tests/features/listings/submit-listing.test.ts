@@ -58,7 +58,7 @@ test.each([
     const nothing = { eq: () => ({ throwOnError: async () => {} }) }
     const select = (columns: string) => online.from('listings').select(columns)
     client = { ...client, from: () => ({ select, delete: () => nothing }) } as never
-    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow('to replace it')
+    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow('stored after all')
   }
 
   client = online

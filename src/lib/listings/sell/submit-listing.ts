@@ -46,7 +46,7 @@ export function prepareSubmission() {
       supabase.rpc('submit_listing', { _listing: listing, _photos: images }).throwOnError(),
     )
     if (press.storedBefore !== undefined && press.storedBefore !== content)
-      throw new Error('Your first try has only just arrived. Submit again to replace it.')
+      throw new Error('Your first try was stored after all, as it was then.')
     if (row.market_reference_card_id) await updateListingReference(id)
   }
 }
