@@ -349,6 +349,8 @@ test.each([false, true])(
     const included = { excluded_from_market: false, excluded_at: null, admin_status: 'normal' }
     await sales(moderator).update(included).eq('id', ids[1]).throwOnError()
     expect(await counts()).toEqual([counted, counted, further, counted, further])
+    await sales(moderator).update({ excluded_from_market: true }).eq('id', ids[1]).throwOnError()
+    expect((await counts())[1]).toBe('true false false')
   },
 )
 
