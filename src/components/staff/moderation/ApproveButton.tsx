@@ -19,9 +19,8 @@ export function ApproveButton({ listing }: { listing: { id: string; updated_at: 
           status === 'sold' ? { description: 'Its sale is on record, so it shows as sold.' } : {},
         )
       }
+      return refresh()
     },
-    // Also without an answer: it may be approved all the same.
-    onSettled: refresh,
   })
   return (
     <ActionButton icon={CheckIcon} variant="main" busy={approval.isPending} onClick={() => approval.mutate()}>

@@ -58,17 +58,19 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
                 )}
               </p>
             )}
+            <div className="mt-2 grid gap-2">
+              <ListingBadges listing={listing}>
+                {priceAnomaly && <Badge tone="bad">{priceAnomaly}</Badge>}
+                {seller?.banned && <Badge tone="bad">User banned</Badge>}
+                {seller?.shadow_banned && <Badge tone="bad">Shadow</Badge>}
+                {listing.admin_notes && <Badge>Note</Badge>}
+              </ListingBadges>
+              <Link {...details} className="link w-fit text-sm">
+                View details →
+              </Link>
+            </div>
           </div>
         </div>
-        <ListingBadges listing={listing}>
-          {priceAnomaly && <Badge tone="bad">{priceAnomaly}</Badge>}
-          {seller?.banned && <Badge tone="bad">User banned</Badge>}
-          {seller?.shadow_banned && <Badge tone="bad">Shadow</Badge>}
-          {listing.admin_notes && <Badge>Note</Badge>}
-        </ListingBadges>
-        <Link {...details} className="link w-fit text-sm">
-          View details →
-        </Link>
         <Actions listing={listing} />
       </article>
     </Panel>
