@@ -41,7 +41,14 @@ export function ModerationCard({ listing, tab }: { listing: ModeratedListing; ta
         <div className="flex gap-3">
           <Link {...details} aria-hidden tabIndex={-1} className="grid w-20 shrink-0 content-start gap-2">
             <Picture url={cover?.url} />
-            {thumbnail && thumbnail !== cover && <Picture url={thumbnail.url} />}
+            {thumbnail && thumbnail !== cover && (
+              <span className="relative">
+                <Picture url={thumbnail.url} />
+                <Badge variant="overlay" className="absolute bottom-1 left-1 px-1.5">
+                  Thumbnail
+                </Badge>
+              </span>
+            )}
           </Link>
           <div className="min-w-0 flex-1">
             <h2 className="text-base">

@@ -36,7 +36,7 @@ export function StoredFacts({ listing }: { listing: AdminListing }) {
   )
 }
 
-/** Prices are compared by this card, whatever the title says. Boxes and accessories have an id with a colon instead. */
+/** The listing and its sales count for this card, whatever the title says. An id with a colon is no card's. */
 function CountedCard({ listing }: { listing: AdminListing }) {
   const { game, picked_card, picked_game, print } = listing
   const cardId = listing.card_id?.includes(':') ? '' : (listing.card_id ?? '')
