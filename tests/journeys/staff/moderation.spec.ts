@@ -57,9 +57,7 @@ test('a reason that is being written stays, although somebody else decides meanw
   await expect(page.locator('article', { hasText: title })).toHaveCount(0)
   await expect(details).toHaveValue('Show the back, too.')
   // Only the second press is about the listing as it is now.
-  await expect(page.getByRole('status').filter({ hasText: 'It is now' })).toContainText(
-    `${title} · ₱450 approved`,
-  )
+  await expect(page.getByText('It is now: approved')).toBeVisible()
   await page.getByRole('button', { name: 'Reject listing' }).click()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   const { data } = await connectAsService().from('listings').select('status').eq('id', id).single()

@@ -3,17 +3,13 @@ import { XIcon } from 'lucide-react'
 import { type RefObject, useRef, useState } from 'react'
 import { ActionButton } from '@/components/staff/ActionButton'
 import { useOpenDialog } from '@/components/staff/dialog-place'
-import { Badge } from '@/components/ui/badge'
 import { Button } from '@/components/ui/button'
 import { Dialog, DialogBody, DialogClose, DialogContent, DialogFooter } from '@/components/ui/dialog'
 import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
-import { SmartImage } from '@/components/ui/images/SmartImage'
 import { Notice } from '@/components/ui/notice'
 import { RadioCards } from '@/components/ui/radio-cards'
 import { Textarea } from '@/components/ui/textarea'
-import { formatPrice } from '@/lib/base/format-price'
-import { listPictures } from '@/lib/staff/moderation/listing-pictures'
 import { type AdminListing, adminListingQuery } from '@/lib/staff/moderation/moderation-queries'
 import {
   composeRejectionReason,
@@ -102,7 +98,15 @@ function RejectionForm({ listing, kept, onClose }: RejectionFormProps) {
             </Field>
           </FormFields>
         </DialogBody>
-        {changed !== undefined && <ChangedListing listing={changed} />}
+        {changed !== undefined && (
+          <Notice tone="warn" className="mx-4 sm:mx-5">
+            <p role="status">
+              {changed
+                ? `This listing has changed. It is now: ${changed.status}`
+                : 'This listing was deleted.'}
+            </p>
+          </Notice>
+        )}
         <DialogFooter>
           <DialogClose asChild>
             <Button>Cancel</Button>
@@ -113,33 +117,5 @@ function RejectionForm({ listing, kept, onClose }: RejectionFormProps) {
         </DialogFooter>
       </DialogContent>
     </Dialog>
-  )
-}
-
-/** The dialog hides the page behind it, so this is where staff see what the next press rejects. */
-function ChangedListing({ listing }: { listing: AdminListing | null }) {
-  return (
-    <Notice tone="warn" className="mx-4 sm:mx-5">
-      <div role="status">
-        {listing ? (
-          <>
-            <p>This listing has changed. It is now:</p>
-            <p className="wrap-anywhere mt-1 text-ink">
-              {listing.title} · {formatPrice(listing.price)} <Badge>{listing.status}</Badge>
-            </p>
-            {listing.status === 'rejected' && <p className="wrap-anywhere">{listing.rejection_reason}</p>}
-            <ul className="mt-2 flex gap-1.5 overflow-x-auto">
-              {listPictures(listing).map(({ url }) => (
-                <li key={url} className="size-14 shrink-0">
-                  <SmartImage src={url} width={160} sizes="56px" rounded="rounded-sm" />
-                </li>
-              ))}
-            </ul>
-          </>
-        ) : (
-          'This listing was deleted.'
-        )}
-      </div>
-    </Notice>
   )
 }
