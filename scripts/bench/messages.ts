@@ -58,7 +58,9 @@ async function timeReads(client: SupabaseClient, peer: string): Promise<string> 
   const thread = await measureMedian(async () => {
     const { data } = await client
       .rpc('list_thread', { _peer_id: peer })
-      .select('*, offer:offers(id, buyer_id, seller_id, amount, status, from_role)')
+      .select(
+        '*, offer:offers(id, listing_id, listing_title, buyer_id, seller_id, amount, status, from_role)',
+      )
       .order('created_at')
       .throwOnError()
     if (data.length !== 500) throw new Error(`The thread has ${data.length} messages.`)

@@ -3432,6 +3432,7 @@ export type Database = {
           from_role: string
           id: string
           listing_id: string | null
+          listing_title: string | null
           message: string | null
           parent_offer_id: string | null
           seller_id: string
@@ -3444,6 +3445,7 @@ export type Database = {
           from_role: string
           id?: string
           listing_id?: string | null
+          listing_title?: string | null
           message?: string | null
           parent_offer_id?: string | null
           seller_id: string
@@ -3456,6 +3458,7 @@ export type Database = {
           from_role?: string
           id?: string
           listing_id?: string | null
+          listing_title?: string | null
           message?: string | null
           parent_offer_id?: string | null
           seller_id?: string

@@ -1,6 +1,6 @@
 import { createMember } from '../backend.ts'
 import { delayAnswers } from '../lose-answer.ts'
-import { checkAccessibility, expect, signIn, test } from '../page.ts'
+import { checkAccessibility, expect, expectToast, signIn, test } from '../page.ts'
 
 test('a collector adds a print and a slab, and shares the collection without one of them', async ({
   page,
@@ -84,6 +84,21 @@ test('a collector adds a print and a slab, and shares the collection without one
   await dialog.getByRole('button', { name: 'Close' }).click()
   await prints.getByRole('button', { name: 'Remove' }).click()
   await expect(page.getByRole('heading', { name: 'Your portfolio is empty' })).toBeVisible()
+})
+
+test('a late answer leaves the form open that was begun since', async ({ page }) => {
+  await signIn(page, await createMember(), '/pokemon-db/card/base1-4')
+  await expect(page.getByRole('link', { name: 'Profile', exact: true })).toBeVisible()
+  await delayAnswers(page, 'addMultiHolding')
+  const dialog = page.getByRole('dialog')
+  const add = page.getByRole('button', { name: 'Add to Portfolio: Charizard' }).first()
+  await add.click()
+  await dialog.getByRole('button', { name: 'Add to Portfolio' }).click()
+  await dialog.getByRole('button', { name: 'Close' }).click()
+  await add.click()
+  await dialog.getByLabel('Quantity').fill('2')
+  await expectToast(page, 'Added to Portfolio')
+  await expect(dialog.getByLabel('Quantity')).toHaveValue('2')
 })
 
 test('a card that leaves the watchlist no longer counts as watched on its page', async ({ page }) => {

@@ -3,7 +3,7 @@ import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
 import { delayAnswers, loseAnswer } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
-import { createParties } from './parties'
+import { createParties, offerCard } from './parties'
 
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const composerOf = (page: Page) => page.getByPlaceholder('Type a message…')
@@ -95,6 +95,42 @@ test('two phones, each on an app server of its own, go from an offer to a comple
   await checkAccessibility(sellers)
 })
 
+test('offers for several cards each name theirs, and accepting one leads to its deal', async ({
+  page: sellers,
+  openDevice,
+}) => {
+  const { seller, buyer, listing: first } = await createParties()
+  const [wanted, last] = [await offerCard(seller), await offerCard(seller)]
+  for (const { id } of [first, wanted, last])
+    await buyer.client.rpc('make_offer', { _listing_id: id, _amount: 1200 }).throwOnError()
+  const buyers = await openDevice()
+  await signIn(buyers, buyer, `/messages/${seller.userId}?listing=${first.id}`)
+  await signIn(sellers, seller, '/messages')
+  await sellers.getByRole('link', { name: `re: ${last.title}` }).click()
+  const offerFor = (page: Page, { title }: typeof wanted) => page.getByRole('article', { name: title }).last()
+  await offerFor(sellers, wanted).getByRole('button', { name: 'Accept' }).click()
+  await expect(dealOf(sellers)).toContainText('Offer Accepted')
+  await expect(sellers.getByRole('link', { name: `Discussing ${wanted.title}` })).toBeVisible()
+  await expect(offerFor(sellers, last).getByText('PENDING')).toBeVisible()
+
+  // Hidden from the buyer for now. Their chat is about another card.
+  const listings = connectAsService().from('listings')
+  await listings.update({ status: 'needs_review' }).eq('id', wanted.id).throwOnError()
+  await expect(offerFor(buyers, wanted).getByText('ACCEPTED')).toBeVisible()
+  await expect(dealOf(buyers)).toBeHidden()
+  await offerFor(buyers, wanted).getByRole('link').click()
+  await press(buyers, 'Mark Paid')
+  await expect(dealOf(buyers)).toContainText('Awaiting Payment')
+
+  // Nothing has told the seller.
+  await dealOf(sellers).getByRole('button', { name: 'Details' }).click()
+  await expect(dealOf(sellers)).toContainText('Buyer marked paid')
+  await expect(dealOf(sellers)).toContainText('Awaiting Payment')
+  await checkAccessibility(sellers)
+  await sellers.goBack()
+  await expect(sellers).toHaveURL('/messages')
+})
+
 test('an address form starts from the stored addresses, however late they come', async ({ page }) => {
   const member = await createMember()
   const who = { user_id: member.userId, full_name: 'Vor Izeri', contact_number: '0917' }
@@ -123,13 +159,18 @@ test('an address form starts from the stored addresses, however late they come',
   await expect(page.getByLabel('Set as default address')).not.toBeChecked()
 })
 
-test('a copy that is still on its way stays in the chat when its buyer agrees on the next one', async ({
+test('a copy that is still on its way stays in the chat when its buyer agrees on the next one, and no other', async ({
   page,
 }) => {
   const { seller, buyer, listing } = await createParties({ quantity_total: 3, quantity_available: 2 })
   const deal = { listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId }
   const paid = { ...deal, state: 'paid', is_sale_confirmed: true, created_at: '2026-01-01' }
-  await connectAsService().from('deals').insert([paid, deal], { defaultToNull: false }).throwOnError()
+  // Bought, handed over, and nobody has pressed a step.
+  const finished = { ...deal, is_sale_confirmed: true, created_at: '2025-01-01' }
+  await connectAsService()
+    .from('deals')
+    .insert([finished, paid, deal], { defaultToNull: false })
+    .throwOnError()
   await signIn(page, seller, `/messages/${buyer.userId}`)
   await expect(dealOf(page)).toContainText(['Offer Accepted', 'Payment Received'])
   await page.getByRole('button', { name: 'Send Tracking' }).first().click()

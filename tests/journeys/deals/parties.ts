@@ -1,9 +1,13 @@
 import { randomUUID } from 'node:crypto'
-import { connectAsService, createMember } from '../backend'
+import { connectAsService, createMember, type Member } from '../backend'
 
 /** A seller with a live listing that is only shipped, and somebody who wants it. */
 export async function createParties(columns: object = {}) {
   const [seller, buyer] = await Promise.all([createMember(), createMember()])
+  return { seller, buyer, listing: await offerCard(seller, columns) }
+}
+
+export async function offerCard(seller: Member, columns: object = {}) {
   const card = {
     category: 'singles',
     game: 'lorcana',
@@ -24,5 +28,5 @@ export async function createParties(columns: object = {}) {
     .select('id, title')
     .single()
     .throwOnError()
-  return { seller, buyer, listing }
+  return listing
 }

@@ -33,17 +33,15 @@ export function AddressDialog({ userId, start, addressId, onClose }: AddressDial
     mutationFn: (filled: AddressForm, row) =>
       addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',
-    onSuccess: async () => {
-      // The next form starts from the list.
-      await refresh()
-      onClose()
-    },
+    // Busy until then: the next form starts from the list.
+    onSuccess: refresh,
     onError: (error) => toast.error(error.message || 'Failed to save address'),
   })
 
   function submit(event: FormEvent) {
     event.preventDefault()
-    if (isAddressComplete(form)) save.mutate(form)
+    // Not called once this form was closed: by then the next one may be open.
+    if (isAddressComplete(form)) save.mutate(form, { onSuccess: onClose })
     else toast.error('Name, contact number, and address are required.')
   }
 

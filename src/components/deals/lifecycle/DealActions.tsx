@@ -4,7 +4,7 @@ import { Button } from '@/components/ui/button'
 import { ChipRow } from '@/components/ui/chip-row'
 import { toast } from '@/lib/base/toast'
 import { actionsFor, type DealAction, PROMPTS } from '@/lib/deals/lifecycle/deal-actions'
-import { actOnDeal, DEAL_KEYS } from '@/lib/deals/lifecycle/deal-queries'
+import { actOnDeal, DEAL_KEY } from '@/lib/deals/lifecycle/deal-queries'
 import type { Deal } from '@/lib/deals/lifecycle/deal-states'
 import { DealPromptDialog } from './DealPromptDialog'
 
@@ -29,7 +29,7 @@ export function DealActions({ deal, userId }: { deal: Deal; userId: string }) {
     },
     onError: (error) => toast.error(error.message || 'Failed'),
     // Also after a refusal: the other side has most likely moved the deal on.
-    onSettled: () => Promise.all(DEAL_KEYS.map((queryKey) => queryClient.invalidateQueries({ queryKey }))),
+    onSettled: () => queryClient.invalidateQueries({ queryKey: DEAL_KEY }),
   })
 
   const actions = actionsFor(deal, userId)

@@ -1,13 +1,8 @@
-import { useQuery } from '@tanstack/react-query'
-import { QueryError } from '@/components/ui/query-error'
 import { formatTimeSince } from '@/lib/base/relative-time'
-import { dealEventsQuery } from '@/lib/deals/lifecycle/deal-queries'
+import type { ThreadDeal } from '@/lib/deals/lifecycle/deal-queries'
 import { labelOfEvent, listEventDetails } from '@/lib/deals/lifecycle/deal-states'
 
-export function DealTimeline({ dealId }: { dealId: string }) {
-  const { data: events, isLoadingError, refetch } = useQuery(dealEventsQuery(dealId))
-  if (isLoadingError) return <QueryError compact onRetry={refetch} replacesRouteContent={false} />
-  if (!events) return <p className="text-ink-faint text-sm">Loading…</p>
+export function DealTimeline({ events }: { events: ThreadDeal['deal_events'] }) {
   if (events.length === 0) return <p className="text-ink-faint text-sm">No activity yet.</p>
   return (
     <ol aria-label="Timeline" className="ml-2 grid grid-cols-1 gap-1.5 border-line border-l">

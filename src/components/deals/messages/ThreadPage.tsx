@@ -49,6 +49,7 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
     isError: isDealUnknown,
     refetch: readDeal,
   } = useQuery(threadDealsQuery(thread))
+  const dealTitle = listingId ? undefined : deal?.listing?.title
   const peerName = peer?.display_name || peer?.username || 'User'
   return (
     <ChatFrame>
@@ -63,10 +64,10 @@ function Chat({ thread, lfPostId }: { thread: Thread; lfPostId: string | null })
           />
           {listingId && <DiscussedListing listingId={listingId} />}
           {isDealUnknown && <UnknownDeal onRetry={readDeal} />}
-          {deal && <DealHeaderChip deal={deal} userId={userId} />}
+          {deal && <DealHeaderChip deal={deal} userId={userId} title={dealTitle} />}
           {earlierDeals.map((deal) => (
             <div key={deal.id}>
-              <DealHeaderChip deal={deal} userId={userId} />
+              <DealHeaderChip deal={deal} userId={userId} title={dealTitle} />
               <DealActions deal={deal} userId={userId} />
             </div>
           ))}

@@ -27,7 +27,10 @@ export function CounterOfferDialog({ offer, onSettled, onClose }: CounterOfferDi
 
   return (
     <Dialog open onOpenChange={onClose}>
-      <DialogContent title="Counter-offer">
+      <DialogContent
+        title="Counter-offer"
+        description={<span className="block truncate">{offer.listing_title}</span>}
+      >
         <form className="contents" noValidate onSubmit={submit}>
           <DialogBody>
             <FormFields isSending={counter.isPending}>

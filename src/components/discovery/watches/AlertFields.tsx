@@ -1,5 +1,6 @@
 import { Checkbox } from '@/components/ui/checkbox'
 import { Field } from '@/components/ui/field'
+import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Select } from '@/components/ui/select'
 import { cleanAmount } from '@/lib/base/typed-amount'
@@ -33,34 +34,36 @@ export function AlertFields({ form: { currency, isOn, amounts }, disabled, onCha
           <option value="JPY">JPY (¥)</option>
         </Select>
       </Field>
-      <fieldset aria-label="Alerts" disabled={disabled} className="grid min-w-0 gap-1">
-        {AlertTypes.map((type) => (
-          <div key={type} className="flex items-center gap-3">
-            <Checkbox
-              label={LABELS[type]}
-              className="grow"
-              checked={isOn[type] ?? false}
-              onChange={(event) => onChange({ isOn: { ...isOn, [type]: event.target.checked } })}
-            />
-            {isTarget(type) && (
-              <Input
-                aria-label={`${LABELS[type]} amount`}
-                placeholder={`${CURRENCY_SIGNS[currency]} amount`}
-                inputMode="decimal"
-                autoComplete="off"
-                className="w-34"
-                disabled={!isOn[type]}
-                value={amounts[type] ?? ''}
-                onChange={(event) =>
-                  onChange({
-                    amounts: { ...amounts, [type]: cleanAmount(event.target.value).replaceAll('-', '') },
-                  })
-                }
+      <FormFields isSending={disabled}>
+        <fieldset aria-label="Alerts" className="grid min-w-0 gap-1">
+          {AlertTypes.map((type) => (
+            <div key={type} className="flex items-center gap-3">
+              <Checkbox
+                label={LABELS[type]}
+                className="grow"
+                checked={isOn[type] ?? false}
+                onChange={(event) => onChange({ isOn: { ...isOn, [type]: event.target.checked } })}
               />
-            )}
-          </div>
-        ))}
-      </fieldset>
+              {isTarget(type) && (
+                <Input
+                  aria-label={`${LABELS[type]} amount`}
+                  placeholder={`${CURRENCY_SIGNS[currency]} amount`}
+                  inputMode="decimal"
+                  autoComplete="off"
+                  className="w-34"
+                  disabled={!isOn[type]}
+                  value={amounts[type] ?? ''}
+                  onChange={(event) =>
+                    onChange({
+                      amounts: { ...amounts, [type]: cleanAmount(event.target.value).replaceAll('-', '') },
+                    })
+                  }
+                />
+              )}
+            </div>
+          ))}
+        </fieldset>
+      </FormFields>
     </>
   )
 }

@@ -62,7 +62,8 @@ function CropperForm({
         await cropSquare(source.src, findFramedSquare(photo, frame.current.clientWidth, view)),
         index,
       )
-      onClose()
+      // Unless this was closed before: the next one may be open by now.
+      if (frame.current) onClose()
     } catch (error) {
       console.error('The thumbnail was not saved:', error)
       toast.error('Could not generate thumbnail')

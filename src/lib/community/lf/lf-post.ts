@@ -31,6 +31,16 @@ export function judgeFreshness(post: Pick<LfPost, 'created_at' | 'updated_at'>, 
   }
 }
 
+// "LF", "[LF]:" or "Looking for a", and perhaps a grade. The "LF" may touch a Japanese name.
+const OPENING =
+  /^[^\p{L}\p{N}]*(lf|looking for)\b[^\p{L}\p{N}]*((an?|any|the)\s+)?((psa|bgs|cgc|sgc|ace)\s*\d\S*\s+)?/iu
+
+/** The first word of what is wanted: "Charizard" in "LF: PSA 10 Charizard ex". */
+export function findWantedWord(title: string): string {
+  const [word = title] = (title.replace(OPENING, '') || title).split(' ')
+  return word
+}
+
 /** The board's "other" has no counterpart among listings. */
 const CATEGORY_PAIRS: [listing: Category, lf: string][] = [
   ['singles', 'single'],

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { checkLfForm, EMPTY_LF_FORM } from './lf-form'
-import { describeBudget, pickMatchingPosts } from './lf-post'
+import { describeBudget, findWantedWord, pickMatchingPosts } from './lf-post'
 
 test.each([
   [1000, 2000, '₱1,000 – ₱2,000'],
@@ -9,6 +9,18 @@ test.each([
   [0, null, null],
 ])('a budget of %s to %s reads %s', (budget_min, budget_max, text) => {
   expect(describeBudget({ budget_min, budget_max })).toBe(text)
+})
+
+test.each([
+  ['LF Charizard ex 199/165 SAR Japanese', 'Charizard'],
+  ['lf - Nami', 'Nami'],
+  ['[LF]: PSA 10 Charizard', 'Charizard'],
+  ['Looking for a Luffy', 'Luffy'],
+  ['LFリザードン', 'リザードン'],
+  ['Lfoo box', 'Lfoo'],
+  ['LF!', 'LF!'],
+])('"%s" looks for "%s"', (title, word) => {
+  expect(findWantedWord(title)).toBe(word)
 })
 
 test("short words of a listing's title match no post", () => {

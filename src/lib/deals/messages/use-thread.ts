@@ -2,7 +2,7 @@ import { useQuery, useQueryClient } from '@tanstack/react-query'
 import { useEffect } from 'react'
 import { useLiveChanges } from '@/lib/backend/use-live-changes'
 import { logQueryError } from '@/lib/base/log-query-error'
-import { DEAL_KEYS } from '@/lib/deals/lifecycle/deal-queries'
+import { DEAL_KEY } from '@/lib/deals/lifecycle/deal-queries'
 import { markThreadRead, type Pair, threadQuery } from './message-queries'
 
 /** The messages of an open conversation: kept live, and marked as read as they arrive. */
@@ -15,7 +15,7 @@ export function useThread({ userId, peerId }: Pair) {
   useLiveChanges({
     topic: `thread-${userId}-${peerId}`,
     sources: [{ table: 'messages' }],
-    keys: [query.queryKey, ...DEAL_KEYS],
+    keys: [query.queryKey, DEAL_KEY],
     concerns: ({ sender_id, recipient_id }) =>
       (sender_id === userId && recipient_id === peerId) || (sender_id === peerId && recipient_id === userId),
   })
@@ -39,6 +39,6 @@ export function useThread({ userId, peerId }: Pair) {
 /** For after one's own message or offer step. The promise is kept when the screen is up to date. */
 export function useRefreshThread({ userId, peerId }: Pair) {
   const queryClient = useQueryClient()
-  const keys = [threadQuery({ userId, peerId }).queryKey, ['inbox', userId], ...DEAL_KEYS]
+  const keys = [threadQuery({ userId, peerId }).queryKey, ['inbox', userId], DEAL_KEY]
   return () => Promise.all(keys.map((queryKey) => queryClient.invalidateQueries({ queryKey })))
 }
