@@ -1,4 +1,3 @@
-import { memberSignal } from '@/lib/accounts/auth/member-signal'
 import { newId } from '@/lib/base/new-id'
 import type { Database } from './database-types'
 import { isUnanswered, sendUntilAnswered } from './send-until-answered'
@@ -33,7 +32,6 @@ export type NewRow = {
 /** `content` is what the form holds. */
 export function pressForRow(draft: Draft, content: string): NewRow {
   const { id } = draft
-  const member = memberSignal()
   const row: NewRow = { id, store }
 
   async function store<Answer>(table: Table, insert: () => PromiseLike<Answer>) {
@@ -48,7 +46,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
       return await sendUntilAnswered(() => {
         tries++
         return insert()
-      }, member)
+      })
     } catch (error) {
       if (isUnanswered(error)) throw error
       // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
@@ -56,8 +54,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
         if (tries === 1) draft.sent = row.storedBefore = before
         return
       }
-      // A visitor would not see it.
-      if (tries > 1 && !member.aborted && (await isStored(table, id))) return
+      if (tries > 1 && (await isStored(table, id))) return
       draft.sent = undefined
       throw error
     }

@@ -29,11 +29,8 @@ type Send<Answer> = (signal: AbortSignal) => PromiseLike<Answer>
  * Sends a write again while no answer comes, and while the member who has pressed is there. It must change nothing when
  * it arrives a second time, and must throw what goes wrong.
  */
-export async function sendUntilAnswered<Answer>(
-  send: Send<Answer>,
-  member = memberSignal(),
-): Promise<Answer> {
-  member.throwIfAborted()
+export async function sendUntilAnswered<Answer>(send: Send<Answer>): Promise<Answer> {
+  const member = memberSignal()
   const end = Date.now() + PERSISTENCE_MS
   for (const [n, pause] of PAUSES_MS.entries()) {
     try {
