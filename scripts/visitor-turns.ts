@@ -1,7 +1,7 @@
 import { setImmediate as afterOtherWork, setTimeout as sleep } from 'node:timers/promises'
 import { takeTurns } from '../local-backend/fair-shares.ts'
 import { visitorAddressOf } from '../local-backend/http/loopback.ts'
-import { MEMBERS_LIMIT, sizeOf } from '../src/lib/backend/body-size.ts'
+import { MEMBERS_LIMIT, possibleSize } from '../src/lib/backend/body-size.ts'
 
 const takeTurn = takeTurns({ each: 4 })
 /** What takes longer waits for somebody else, such as the AI gateway, and keeps this process from nothing. */
@@ -22,7 +22,7 @@ export async function inVisitorsTurn(
   answer: () => Response | Promise<Response>,
 ): Promise<Response> {
   const visitor = visitorAddressOf(request)
-  const size = sizeOf(request)
+  const size = possibleSize(request)
   if (size > MEMBERS_LIMIT)
     return (size < HUGE_BODY ? takeLargeTurn : takeHugeTurn)(visitor, async () => answer())
   const isForMachines = FOR_MACHINES.test(new URL(request.url).pathname)

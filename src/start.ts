@@ -1,7 +1,13 @@
 import { isRedirect } from '@tanstack/react-router'
 import { createCsrfMiddleware, createMiddleware, createStart } from '@tanstack/react-start'
 import { authenticate } from '@/lib/accounts/auth/require-supabase-auth'
-import { MEMBERS_LIMIT, sizeOf, sizeWithoutPictures, TOO_MUCH, VISITORS_LIMIT } from '@/lib/backend/body-size'
+import {
+  MEMBERS_LIMIT,
+  possibleSize,
+  sizeWithoutPictures,
+  TOO_MUCH,
+  VISITORS_LIMIT,
+} from '@/lib/backend/body-size'
 import { isBounded } from '@/lib/backend/input-size'
 import { supabase } from '@/lib/backend/supabase'
 
@@ -47,7 +53,7 @@ const refuseEndlessInput = createMiddleware({ type: 'function' }).server(({ next
  * "[]," would keep it from everybody for a minute.
  */
 const limitInput = createMiddleware().server(async ({ next, request, handlerType }) => {
-  if (handlerType !== 'serverFn' || sizeOf(request) <= VISITORS_LIMIT) return next()
+  if (handlerType !== 'serverFn' || possibleSize(request) <= VISITORS_LIMIT) return next()
   const { supabase } = await authenticate(request)
   // No page sends a large form.
   if (request.headers.get('content-type') !== 'application/json')

@@ -5,7 +5,7 @@ import {
   endRefused,
   limitBody,
   MEMBERS_LIMIT,
-  sizeOf,
+  possibleSize,
   TOO_MUCH,
   VISITORS_LIMIT,
 } from '../../src/lib/backend/body-size.ts'
@@ -57,7 +57,7 @@ async function answer(
   try {
     const work = (limit: number) =>
       services[prefix]!(limitBody(request, limit), pathname.slice(prefix.length), backend)
-    if (sizeOf(request) <= VISITORS_LIMIT) return await work(VISITORS_LIMIT)
+    if (possibleSize(request) <= VISITORS_LIMIT) return await work(VISITORS_LIMIT)
     // Most services read a body before they ask who sends it.
     const caller = identifyCaller(request, backend.settings.jwtSecret)
     const limit = await limitOf(caller, request, pathname, backend)
@@ -80,7 +80,7 @@ async function answer(
 async function limitOf(caller: Caller, request: Request, pathname: string, { database }: Backend) {
   if (caller.role === 'anon') return VISITORS_LIMIT
   if (caller.role === 'service_role' || UPLOAD.test(pathname)) return FILES_LIMIT
-  if (sizeOf(request) <= MEMBERS_LIMIT) return MEMBERS_LIMIT
+  if (possibleSize(request) <= MEMBERS_LIMIT) return MEMBERS_LIMIT
   const { rows } = await database.as(caller, (query) =>
     query<{ is_admin: boolean }>('select public.is_admin()'),
   )

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { endMemberSignal } from '@/lib/accounts/auth/member-signal'
 import { type NewRow, pressForRow, startDraft } from './add-row'
 import { isUnanswered } from './send-until-answered'
 
@@ -95,4 +96,11 @@ test('after a refusal, and after tries that never arrived, the next press stores
   await expect(press('Trade night')).rejects.toThrow('Failed to fetch')
   expect((await press('Swap meet')).storedBefore).toBeUndefined()
   expect([...rows.values()]).toEqual(['Swap meet'])
+})
+
+test('a press is not sent again in the name of whoever is there after its member', async () => {
+  const pressing = openTable(['gone'])('Trade night')
+  endMemberSignal()
+  await expect(pressing).rejects.toThrow('signed out before Holvane had answered')
+  expect(rows.size).toBe(0)
 })

@@ -51,7 +51,7 @@ export function pressForRow(draft: Draft, content: string): NewRow {
       if (isUnanswered(error)) throw error
       // Perhaps refused because it is there: an answer got lost, or the first try was still under way.
       if (STANDS_ALREADY.test((error as Error).message)) {
-        if (tries === 1) row.storedBefore = before
+        if (tries === 1) draft.sent = row.storedBefore = before
         return
       }
       if (tries > 1 && (await isStored(table, id))) return

@@ -13,10 +13,10 @@ const LINGERING = 500
 const PICTURE = 1000
 
 /**
- * How long a body is. One that comes in pieces doesn't say: it may have any size from a member, and is cut off where
- * it gets too long for a visitor.
+ * How long a body can turn out to be. One that comes in pieces doesn't say: it may have any size from a member, and is cut
+ * off where it gets too long for a visitor.
  */
-export function sizeOf({ method, headers }: Request): number {
+export function possibleSize({ method, headers }: Request): number {
   const length = headers.get('content-length')
   if (length !== null) return Number(length)
   // Browsers send other methods without a body, and then without its length.
@@ -41,7 +41,7 @@ const tooMuch = () => Object.assign(new Error(TOO_MUCH), { status: 413 })
  * whoever is still sending would see a reset connection in place of the answer.
  */
 export async function endRefused(request: Request, answer: Response): Promise<Response> {
-  const isRefused = answer.status === 413 || (answer.status >= 400 && sizeOf(request) > VISITORS_LIMIT)
+  const isRefused = answer.status === 413 || (answer.status >= 400 && possibleSize(request) > VISITORS_LIMIT)
   if (!isRefused) return answer
   const text = new Uint8Array(await answer.arrayBuffer())
   const headers = new Headers(answer.headers)

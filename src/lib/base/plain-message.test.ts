@@ -34,6 +34,7 @@ describe('a raw failure becomes a sentence', () => {
     ],
     ['deadlock detected', 'This took too long. Please try again.'],
     ['integer out of range', 'A number is too big.'],
+    ['Unauthorized: No authorization header provided', 'Your session has ended. Please sign in again.'],
     ['Auth session missing!', 'Your session has ended. Please sign in again.'],
     ['The network connection was lost.', "Holvane can't be reached. Check your connection and try again."],
     ['You have already reviewed this transaction.', 'You have already reviewed this transaction.'],

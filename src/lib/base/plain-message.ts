@@ -22,7 +22,7 @@ const PLAIN: [RegExp, Wording][] = [
     'This took too long. Please try again.',
   ],
   [
-    /JWT (expired|issued)|invalid JWT|Auth session missing|Invalid Refresh Token|^Unauthorized: Invalid token/i,
+    /JWT (expired|issued)|invalid JWT|Auth session missing|Invalid Refresh Token|^Unauthorized: (Invalid token|No authorization)/i,
     'Your session has ended. Please sign in again.',
   ],
   [/row-level security|permission denied for/, 'Your account is not allowed to do this.'],

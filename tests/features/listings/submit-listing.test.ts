@@ -49,6 +49,17 @@ test.each([
   } as never
   await expect(submit({ ...listing, row: { ...facts, price: 500 } }, signal)).rejects.toThrow()
   await market.asOwner(`update listings set status = 'approved' where title = $1`, [title])
+  const { data: first } = await online.from('listings').select('id').eq('title', title).single()
+  const offer = { _listing_id: first!.id, _amount: 450 }
+  await market.clientFor(market.buyer).rpc('make_offer', offer).throwOnError()
+
+  if (price !== 500) {
+    // As if the first one had arrived only after it was deleted.
+    const nothing = { eq: () => ({ throwOnError: async () => {} }) }
+    const select = (columns: string) => online.from('listings').select(columns)
+    client = { ...client, from: () => ({ select, delete: () => nothing }) } as never
+    await expect(submit({ ...listing, row: { ...facts, price } }, signal)).rejects.toThrow('stored after all')
+  }
 
   client = online
   await submit({ ...listing, row: { ...facts, price } }, signal)

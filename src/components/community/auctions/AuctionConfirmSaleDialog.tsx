@@ -7,7 +7,7 @@ import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { type AuctionRecord, sendAuctionSale } from '@/lib/community/auctions/auction-queries'
 import { finalPrice, handleOf } from '@/lib/community/auctions/auction-state'
@@ -33,7 +33,7 @@ export function AuctionConfirmSaleDialog({
   onConfirmed,
 }: AuctionConfirmSaleDialogProps) {
   const form = useFormValues({ transactionType: 'shipped', notes: '' })
-  const sale = useAddRow({
+  const sale = useSaveRow({
     mutationFn: (terms: typeof form.values, row) => sendAuctionSale(row, auction, terms),
     success: 'Sent to buyer for confirmation',
     isFinal: true,

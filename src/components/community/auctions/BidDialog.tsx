@@ -6,7 +6,7 @@ import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { formatPrice } from '@/lib/base/format-price'
 import { type NewBid, placeBid } from '@/lib/community/auctions/auction-queries'
 import { findBidFault, minimumBid } from '@/lib/community/auctions/auction-state'
@@ -36,7 +36,7 @@ export function BidDialog({
   const minimum = minimumBid(startingBid, currentBid)
   // Set once: no poll may change an amount that somebody is about to bid.
   const [typed, setTyped] = useState(String(minimum))
-  const bid = useAddRow({
+  const bid = useSaveRow({
     mutationFn: (wanted: NewBid, row) =>
       placeBid(row, wanted, () => {
         const fault = wanted.is_buy_now ? null : findBidFault(wanted.amount, startingBid, currentBid)

@@ -8,7 +8,7 @@ import { FormFields } from '@/components/ui/form-fields'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { EMPTY_AUCTION_FORM } from '@/lib/community/auctions/auction-form'
 import { refreshAuctions } from '@/lib/community/auctions/auction-queries'
@@ -27,7 +27,7 @@ export function NewAuction() {
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_AUCTION_FORM)
-  const start = useAddRow({
+  const start = useSaveRow({
     mutationFn: async (auction: AuctionStart, row) => {
       await startAuction(row, auction)
       return row.id

@@ -14,7 +14,7 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
 import { ToggleChips } from '@/components/ui/toggle-chips'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { checkApplication, EMPTY_APPLICATION } from '@/lib/community/breaks/break-forms'
 import { applicationQuery, sendApplication } from '@/lib/community/breaks/break-queries'
 import { APPLICATION_GAMES, PLATFORM_CHOICES } from '@/lib/community/breaks/break-terms'
@@ -40,7 +40,7 @@ function Application({ userId }: { userId: string }) {
 
 function ApplicationForm({ userId, onSent }: { userId: string; onSent: () => unknown }) {
   const form = useFormValues(EMPTY_APPLICATION)
-  const send = useAddRow({
+  const send = useSaveRow({
     mutationFn: async (values: typeof EMPTY_APPLICATION, row) =>
       sendApplication(row, { ...checkApplication(values), user_id: userId }),
     success: "Application submitted — we'll be in touch soon",

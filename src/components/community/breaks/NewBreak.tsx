@@ -15,7 +15,7 @@ import { Placeholders } from '@/components/ui/placeholders'
 import { QueryError } from '@/components/ui/query-error'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { checkBreak, EMPTY_BREAK } from '@/lib/community/breaks/break-forms'
 import { isBreakerQuery, refreshBreaks, startBreak } from '@/lib/community/breaks/break-queries'
 import { BREAK_GAMES, DURATIONS, PLATFORM_CHOICES } from '@/lib/community/breaks/break-terms'
@@ -56,7 +56,7 @@ function GoLiveForm({ breakerId }: { breakerId: string }) {
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
   const form = useFormValues(EMPTY_BREAK)
-  const goLive = useAddRow({
+  const goLive = useSaveRow({
     mutationFn: async (values: typeof EMPTY_BREAK, row) =>
       startBreak(row, breakerId, checkBreak(values, Date.now())),
     success: "You're live!",

@@ -16,7 +16,7 @@ import { Input } from '@/components/ui/input'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { checkEvent, EMPTY_EVENT } from '@/lib/community/events/event-form'
 import { createEvent } from '@/lib/community/events/event-queries'
 import { EVENT_TYPE_OPTIONS, REGIONS } from '@/lib/community/events/event-terms'
@@ -28,7 +28,7 @@ export function EventFormDialog({ trigger }: { trigger: ReactNode }) {
   const queryClient = useQueryClient()
   const [isOpen, setIsOpen] = useState(false)
   const form = useFormValues(EMPTY_EVENT)
-  const create = useAddRow({
+  const create = useSaveRow({
     mutationFn: async (values: typeof EMPTY_EVENT, row) => {
       if (!user) throw new Error('Sign in required')
       await createEvent(row, user.id, checkEvent(values))

@@ -2,7 +2,7 @@ import { CalendarDaysIcon, FlagIcon } from 'lucide-react'
 import { Button } from '@/components/ui/button'
 import { EmptyState } from '@/components/ui/empty-state'
 import { useAuth } from '@/lib/accounts/auth/auth-context'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { type CommunityEvent, reportEvent } from '@/lib/community/events/event-queries'
 import { EventCard } from './EventCard'
 
@@ -31,7 +31,7 @@ export function EventList({ events, region }: { events: readonly CommunityEvent[
 }
 
 function ReportButton({ eventId, reporterId }: { eventId: string; reporterId: string }) {
-  const report = useAddRow({
+  const report = useSaveRow({
     mutationFn: (reason: string, row) =>
       reportEvent(row, { event_id: eventId, reporter_id: reporterId, reason }),
     success: 'Report submitted',

@@ -8,7 +8,7 @@ import { Button } from '@/components/ui/button'
 import { FormFields } from '@/components/ui/form-fields'
 import { LF_DISCLAIMER } from '@/data/marketplace'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { createLfPost, EMPTY_LF_FORM, type LfForm } from '@/lib/community/lf/lf-form'
 import { refreshLfPosts } from '@/lib/community/lf/lf-list-queries'
@@ -27,7 +27,7 @@ function NewPostForm({ userId }: { userId: string }) {
   const pageSignal = usePageSignal()
   const queryClient = useQueryClient()
   const form = useFormValues({ ...EMPTY_LF_FORM, title: q.slice(0, 120) })
-  const post = useAddRow({
+  const post = useSaveRow({
     mutationFn: async ({ values, signal }: { values: LfForm; signal: AbortSignal }, row) => {
       await createLfPost(row, userId, values, signal)
       return row.id

@@ -8,7 +8,7 @@ import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { Textarea } from '@/components/ui/textarea'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import {
   type AddressForm,
@@ -29,7 +29,7 @@ type AddressDialogProps = {
 export function AddressDialog({ userId, start, addressId, onClose }: AddressDialogProps) {
   const [form, setForm] = useState(start)
   const refresh = useRefreshAddresses(userId)
-  const save = useAddRow({
+  const save = useSaveRow({
     mutationFn: (filled: AddressForm, row) =>
       addressId ? editAddress(addressId, filled) : addAddress(row, userId, filled),
     success: addressId ? 'Address updated' : 'Address added',

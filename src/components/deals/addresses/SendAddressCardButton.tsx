@@ -1,7 +1,7 @@
 import { MapPinIcon } from 'lucide-react'
 import { useState } from 'react'
 import { IconButton } from '@/components/ui/icon-button'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import type { AddressCard } from '@/lib/deals/addresses/address-card'
 import { sendAddressCard, type Thread } from '@/lib/deals/messages/send-message'
@@ -11,7 +11,7 @@ import { SendAddressCardDialog } from './SendAddressCardDialog'
 export function SendAddressCardButton({ thread }: { thread: Thread }) {
   const [isOpen, setIsOpen] = useState(false)
   const refresh = useRefreshThread(thread)
-  const send = useAddRow({
+  const send = useSaveRow({
     mutationFn: (card: AddressCard, row) => sendAddressCard(row, thread, card),
     onSuccess: () => {
       setIsOpen(false)

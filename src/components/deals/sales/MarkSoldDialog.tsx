@@ -9,7 +9,7 @@ import { FormFields } from '@/components/ui/form-fields'
 import { PesoField } from '@/components/ui/peso-field'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import {
   type ListingForSale,
@@ -33,7 +33,7 @@ export function MarkSoldDialog({ listing, open, onOpenChange }: MarkSoldDialogPr
   const refresh = useRefreshSales()
   const navigate = useNavigate()
   const pageSignal = usePageSignal()
-  const sell = useAddRow({
+  const sell = useSaveRow({
     mutationFn: (terms: SaleTerms, row) => recordSale(row, listing, terms),
     success: 'Marked as sold — waiting for buyer confirmation',
     isFinal: true,

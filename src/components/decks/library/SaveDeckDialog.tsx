@@ -8,7 +8,7 @@ import { Input } from '@/components/ui/input'
 import { Notice } from '@/components/ui/notice'
 import { Select } from '@/components/ui/select'
 import { Textarea } from '@/components/ui/textarea'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import type { DeckVisibility } from '@/lib/decks/library/deck-file'
 import {
@@ -49,7 +49,7 @@ export function SaveDeckDialog({ deck, visibility, details, onDetailsChange, onC
   const [checks, setChecks] = useState<DeckIntegrityReport[]>([])
   const lastCheck = checks.at(-1)
 
-  const save = useAddRow({
+  const save = useSaveRow({
     async mutationFn(fields: DeckToSave, row) {
       const report = await validateDeckIntegrity([deck.lookups])
       setChecks([...checks, report])

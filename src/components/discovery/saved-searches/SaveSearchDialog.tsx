@@ -8,7 +8,7 @@ import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
 import { Input } from '@/components/ui/input'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import type { SavedSearchFilters } from '@/lib/discovery/saved-searches/saved-search-filters'
 import {
@@ -32,7 +32,7 @@ export function SaveSearchDialog({ type, filters, defaultName, onClose }: SaveSe
   const [name, setName] = useState('')
   const [notify, setNotify] = useState(true)
 
-  const save = useAddRow({
+  const save = useSaveRow({
     mutationFn: (search: NewSavedSearch, row) => saveSearch(row, search),
     success: (_result, { notify }) => (notify ? "Saved — we'll alert you on matches" : 'Search saved'),
     // Busy until then: the page would offer to save the same search again, and each one sends its own alerts.

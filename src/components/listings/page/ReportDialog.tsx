@@ -7,7 +7,7 @@ import { Field } from '@/components/ui/field'
 import { FormFields } from '@/components/ui/form-fields'
 import { Textarea } from '@/components/ui/textarea'
 import { useSignInGate } from '@/lib/accounts/auth/use-sign-in-gate'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { MAX_DETAILS, REPORT_REASONS, type Report, sendReport } from '@/lib/listings/page/listing-reports'
 
 type ReportDialogProps = { listingId: string; open: boolean; onOpenChange: (open: boolean) => void }
@@ -16,7 +16,7 @@ export function ReportDialog({ listingId, open, onOpenChange }: ReportDialogProp
   const [reason, setReason] = useState<string>(REPORT_REASONS[0].value)
   const [details, setDetails] = useState('')
   const passGate = useSignInGate(`/listing/${listingId}`)
-  const report = useAddRow({
+  const report = useSaveRow({
     mutationFn: (filled: Report, row) => sendReport(row, filled),
     success: 'Report submitted. Our team will review it.',
     onSuccess: () => {

@@ -4,14 +4,15 @@ import { Skeleton } from '@/components/ui/skeleton'
 import { thumbUrl } from '@/lib/base/images/image-urls'
 import { findCover } from '@/lib/listings/listing-card-data'
 import { addFromListing, showcaseSourcesQuery } from '@/lib/sellers/showcase/showcase-queries'
-import { useShowcaseChange } from '@/lib/sellers/showcase/use-showcase-change'
+import { useShowcaseAddition } from '@/lib/sellers/showcase/use-showcase-change'
 
 export function ShowcaseListingPicker({ userId, onAdded }: { userId: string; onAdded: () => void }) {
   const { data: listings, isPending, refetch } = useQuery(showcaseSourcesQuery(userId))
-  const adding = useShowcaseChange(userId, async (listingId: string, row) => {
-    await addFromListing(row, listingId, userId)
-    return 'Added to showcase'
-  })
+  const adding = useShowcaseAddition(
+    userId,
+    (listingId: string, row) => addFromListing(row, listingId, userId),
+    (listingId) => listingId,
+  )
 
   if (isPending) return <Skeleton className="h-48 rounded-md" />
   if (!listings) return <QueryError compact onRetry={refetch} />

@@ -9,7 +9,7 @@ import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Panel } from '@/components/ui/panel'
 import { Textarea } from '@/components/ui/textarea'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import {
   MAX_UPDATE_LENGTH,
@@ -27,7 +27,7 @@ export function UpdateComposer({ sellerId }: { sellerId: string }) {
   const [text, setText] = useState('')
   const [photo, setPhoto] = useState<File | null>(null)
   const preview = usePreviewUrl(photo)
-  const post = useAddRow({
+  const post = useSaveRow({
     mutationFn: (draft: UpdateDraft, row) => postUpdate(row, sellerId, draft),
     success: 'Update posted — followers notified.',
     onSuccess: () => {

@@ -10,7 +10,7 @@ import { FormFields } from '@/components/ui/form-fields'
 import { usePreviewUrl } from '@/components/ui/images/use-preview-url'
 import { Input } from '@/components/ui/input'
 import { usePageSignal } from '@/lib/app/router/use-page-signal'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { isPhoto, PHOTO_TYPE_ERROR } from '@/lib/base/images/photo-types'
 import { toast } from '@/lib/base/toast'
 import {
@@ -42,7 +42,7 @@ export function ApplyForm({
   const pageSignal = usePageSignal()
   const [draft, setDraft] = useState(EMPTY)
   const change = (changes: Partial<ApplicationDraft>) => setDraft({ ...draft, ...changes })
-  const submission = useAddRow({
+  const submission = useSaveRow({
     mutationFn: ({ signal, ...filled }: ApplicationDraft & { signal: AbortSignal }, row) =>
       submitApplication(row, userId, filled, signal),
     success: "Application submitted — we'll review within a few days.",

@@ -1,8 +1,9 @@
 import { useRouter } from '@tanstack/react-router'
+import { memberSignal } from '@/lib/accounts/auth/member-signal'
 
 /**
- * For whatever takes a while: ask for a signal when the user starts it. It ends when they go to another page. What is
- * not stored by then must not be stored any more, and nothing may pull them away from where they are:
+ * For whatever takes a while: ask for a signal when the user starts it. It ends when they go to another page or are signed
+ * out. What is not stored by then must not be stored any more, and nothing may pull them away from where they are:
  *
  *     const post = useMutation({
  *       mutationFn: (signal: AbortSignal) => uploadAndStore(values, signal),
@@ -24,6 +25,8 @@ export function usePageSignal(): () => AbortSignal {
       stopListening()
       visit.abort(new Error('You left before everything was uploaded, so nothing was saved.'))
     })
+    const member = memberSignal()
+    member.addEventListener('abort', () => visit.abort(member.reason), { signal: visit.signal })
     return visit.signal
   }
 }

@@ -1,5 +1,5 @@
 import { queryOptions, useMutation, useQueryClient } from '@tanstack/react-query'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import {
   deletePregradeScan,
@@ -56,7 +56,7 @@ export type FeedbackForm = Pick<FeedbackInput, 'missedFlags' | 'falsePositiveFla
 
 export function useSubmitFeedback(scanId: string) {
   const queryClient = useQueryClient()
-  return useAddRow({
+  return useSaveRow({
     async mutationFn({ accuracy, notes, ...flags }: FeedbackForm, { id, store }) {
       if (!accuracy) throw new Error('Pick an accuracy verdict first.')
       const data = { id, scanId, accuracy, ...flags, notes: notes.trim() || undefined }

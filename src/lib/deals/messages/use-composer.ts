@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { toast } from '@/lib/base/toast'
 import { fetchLfGreeting } from './message-queries'
@@ -26,7 +26,7 @@ export function useComposer(thread: Thread, lfPostId: string | null) {
     )
   }, [lfPostId])
 
-  const sending = useAddRow({
+  const sending = useSaveRow({
     mutationFn: (sent: { text: string; photo: File | null }, row) =>
       sendMessage(row, thread, sent.text, sent.photo),
     // On a slow line the next message is begun before this one has left.

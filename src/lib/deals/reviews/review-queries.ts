@@ -3,7 +3,7 @@ import { usePageSignal } from '@/lib/app/router/use-page-signal'
 import type { NewRow } from '@/lib/backend/add-row'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { sideOf } from '@/lib/deals/sales/sale-facts'
 import { fetchSale, type Sale } from '@/lib/deals/sales/sale-queries'
 import type { OwnReview, ReviewDraft } from './review-rules'
@@ -56,7 +56,7 @@ export const reviewSaleQuery = (saleId: string, userId: string) =>
 export function useSaveReview(subject: ReviewSubject, postedText: string) {
   const queryClient = useQueryClient()
   const pageSignal = usePageSignal()
-  return useAddRow({
+  return useSaveRow({
     mutationFn: (draft: ReviewDraft, row) => saveReview(row, subject, draft),
     success: subject.existing ? 'Review updated' : postedText,
     onMutate: pageSignal,

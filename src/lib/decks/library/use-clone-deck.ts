@@ -1,5 +1,5 @@
 import { useQueryClient } from '@tanstack/react-query'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { markSavedDecksStale } from '@/lib/decks/publishing/publishing-queries'
 import { cloneSavedDeck } from '@/lib/saved-decks.functions'
 
@@ -8,7 +8,7 @@ type ClonedDeck = { id: string; deck_name: string }
 /** Copies a deck that others share, or one's own, to the member's decks. */
 export function useCloneDeck(success: (deck: ClonedDeck) => string) {
   const queryClient = useQueryClient()
-  return useAddRow({
+  return useSaveRow({
     mutationFn: ({ id }: ClonedDeck, row) =>
       row.store('saved_decks', () => cloneSavedDeck({ data: { id, new_id: row.id } })),
     about: ({ id }) => id,

@@ -30,10 +30,9 @@ export function useSubmitListing(
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
-      // Whoever left was asked before, and has no form any more.
-      if (signal.aborted) return
+      const isOpen = !signal.aborted
       toast.error(error.message || 'Failed to create listing', {
-        description: 'Everything you entered is still here. Submit again to go on.',
+        description: isOpen && 'Everything you entered is still here. Submit again to go on.',
       })
     },
   })

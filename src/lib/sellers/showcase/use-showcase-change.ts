@@ -1,20 +1,37 @@
-import { useQueryClient } from '@tanstack/react-query'
+import { useMutation, useQueryClient } from '@tanstack/react-query'
 import type { NewRow } from '@/lib/backend/add-row'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { toast } from '@/lib/base/toast'
 import { showcaseItemsQuery } from './showcase-queries'
 
-/** Changes an owner's showcase. The change answers what to tell them, and is done once the list shows it. */
-export function useShowcaseChange<Input = void>(
-  userId: string,
-  change: (input: Input, row: NewRow) => Promise<string>,
-) {
+/** A change of an owner's showcase is done once the list shows it. */
+function useShowcaseList(userId: string) {
   const queryClient = useQueryClient()
-  return useAddRow({
+  return {
+    refresh: () => queryClient.invalidateQueries(showcaseItemsQuery(userId)),
+    onError: (error: Error) => toast.error(error.message || 'Failed'),
+  }
+}
+
+/** Adds an item. `about` tells the items apart where one press can follow another. */
+export function useShowcaseAddition<Input>(
+  userId: string,
+  add: (input: Input, row: NewRow) => Promise<void>,
+  about?: (input: Input) => string,
+) {
+  const { refresh, onError } = useShowcaseList(userId)
+  return useSaveRow({ mutationFn: add, about, success: 'Added to showcase', onSuccess: refresh, onError })
+}
+
+/** Changes or removes an item. The change answers what to tell its owner. */
+export function useShowcaseChange(userId: string, change: () => Promise<string>) {
+  const { refresh, onError } = useShowcaseList(userId)
+  return useMutation({
     mutationFn: change,
-    about: String,
-    success: (doneText) => doneText,
-    onSuccess: () => queryClient.invalidateQueries(showcaseItemsQuery(userId)),
-    onError: (error) => toast.error(error.message || 'Failed'),
+    onSuccess: (doneText) => {
+      toast.success(doneText)
+      return refresh()
+    },
+    onError,
   })
 }

@@ -2,7 +2,7 @@ import { useMutation } from '@tanstack/react-query'
 import { useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import { createShowcaseItem, uploadShowcasePhoto } from './showcase-queries'
-import { useShowcaseChange } from './use-showcase-change'
+import { useShowcaseAddition } from './use-showcase-change'
 
 const EMPTY = { title: '', caption: '', label: 'none' }
 
@@ -14,12 +14,11 @@ export function useShowcaseDraft(userId: string, onSaved: () => void) {
   const front = usePhotoUpload(userId)
   const back = usePhotoUpload(userId)
   const filled = { ...texts, image_url: front.url, back_image_url: back.url }
-  const saving = useShowcaseChange(userId, async (item: typeof filled, row) => {
+  const saving = useShowcaseAddition(userId, async (item: typeof filled, row) => {
     const title = item.title.trim()
     if (!title) throw new Error('Add a title')
     if (!item.image_url) throw new Error('Add a front photo')
     await createShowcaseItem(row, { ...item, title, caption: item.caption.trim() || null, user_id: userId })
-    return 'Added to showcase'
   })
 
   function finish() {

@@ -1,7 +1,7 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { readAll } from '@/lib/backend/read-all'
 import { supabase } from '@/lib/backend/supabase'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 import { isRecord } from '@/lib/base/own-keys'
 import { parseDeckList } from '@/lib/deck-parser'
 import { type DeckVisibility, importDeckJson } from '@/lib/decks/library/deck-file'
@@ -64,7 +64,7 @@ export const editDeck = consoleAction({
 
 export function useDeckImport(onDone: () => void) {
   const queryClient = useQueryClient()
-  return useAddRow({
+  return useSaveRow({
     async mutationFn({ form, isJson }: { form: DeckForm; isJson: boolean }, row) {
       const { name, visibility, format, text } = form
       const file = isJson ? importDeckJson(text) : undefined

@@ -1,6 +1,6 @@
 import { queryOptions, useQueryClient } from '@tanstack/react-query'
 import { supabase } from '@/lib/backend/supabase'
-import { useAddRow } from '@/lib/backend/use-add-row'
+import { useSaveRow } from '@/lib/backend/use-save-row'
 
 export const STRIKES_LIMIT = 100
 
@@ -29,7 +29,7 @@ const SHOW_STRIKES = [
 /** A strike for one seller. The database writes the log. */
 export function useStrike(_seller_id: string, _listing_id?: string, success?: string) {
   const queryClient = useQueryClient()
-  const adding = useAddRow({
+  const adding = useSaveRow({
     async mutationFn(_reason: string, { id, store }) {
       const strike = { _id: id, _seller_id, _reason, _severity: 'minor', _listing_id }
       return store('seller_strikes', () => supabase.rpc('add_seller_strike', strike).throwOnError())

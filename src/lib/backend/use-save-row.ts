@@ -3,7 +3,7 @@ import { useRef } from 'react'
 import { toast } from '@/lib/base/toast'
 import { type Draft, type NewRow, pressForRow, startDraft } from './add-row'
 
-type AddRowOptions<Result, Values, Context> = Omit<
+type SaveRowOptions<Result, Values, Context> = Omit<
   UseMutationOptions<Result, Error, Values, Context>,
   'mutationFn'
 > & {
@@ -23,16 +23,16 @@ type AddRowOptions<Result, Values, Context> = Omit<
 const STORED_BEFORE = 'Your first try was stored after all'
 
 /**
- * `useMutation` for a form that adds a row. Each press has an id for its row, so however often it is sent, there is one.
- * If no answer comes in the end, the next press has the same id. It changes nothing of a row that is there.
+ * `useMutation` for a form that saves a row, usually a new one. Each press has an id for it, so however often it is sent,
+ * there is one. If no answer comes in the end, the next press has the same id. It changes nothing of a row that is there.
  */
-export function useAddRow<Result, Values = void, Context = unknown>({
+export function useSaveRow<Result, Values = void, Context = unknown>({
   mutationFn,
   success,
   about,
   isFinal = false,
   ...options
-}: AddRowOptions<Result, Values, Context>) {
+}: SaveRowOptions<Result, Values, Context>) {
   const next = useRef<{ subject?: string; draft: Draft }>(null)
   return useMutation({
     ...options,
