@@ -98,7 +98,7 @@ function MarketPrices({ market, language }: { market: MarketSummary; language: s
   return (
     <div className="grid gap-1.5 border-line border-t pt-3">
       <p className="text-ink-soft text-sm">
-        Prices of the ordinary, ungraded card{language && ` (${language})`}. A special print has others.
+        Prices of the ordinary, ungraded card{language && ` (${language})`}, not of special prints.
       </p>
       <dl className="grid gap-1.5 text-md">
         {activeCount > 0 && (

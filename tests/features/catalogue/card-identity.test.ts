@@ -283,16 +283,18 @@ test('an import names what was listed and sold before the catalogue knew it', as
       values ('base1-63', 'Squirtle', 'base1', 'Base', '63', 102, 'test', 'en');
     insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_id, expansion_name, language_code, variants)
       values ('OGN-301', 'Jinx', '301', '301/298', 'OGN', 'Origins', 'EN', '[{"name": "Foil"}]')`)
-  // Its listing is gone, and with it the picked card.
+  // Their listings are gone, and with them the picked cards. Only one is known by now.
   await market.asOwner(
     `insert into verified_sales (title, game, category, card_id, print, final_price, transaction_type)
-     values ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-7', 'psa 10', 1, 'meetup')`,
+     values ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-7', 'psa 10', 1, 'meetup'),
+       ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-205', 'psa 10', 1, 'meetup')`,
   )
-  for (const _game of ['pokemon', 'riftbound'])
+  // A second import changes nothing.
+  for (const _game of ['pokemon', 'riftbound', 'pokemon'])
     for (const _table of ['verified_sales', 'listings'])
       await market.serviceClient.rpc('name_cards_again', { _game, _table }).throwOnError()
   const slabs = 'base1-63/first edition psa 10'
   expect(await read('listings')).toEqual(['OGN-301/', 'base1-63/', 'base1-63/', slabs])
-  const sold = ['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse', 'sv2a_ja-7/psa 10']
+  const sold = ['OGN-301/', 'base1-63/', slabs, 'base1-63/reverse', 'jp-SV2a-205/psa 10', 'sv2a_ja-7/psa 10']
   expect(await read('verified_sales')).toEqual(sold)
 })
