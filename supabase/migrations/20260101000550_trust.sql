@@ -171,8 +171,7 @@ end $$;
 create trigger follow_trust after insert or update of verified on public.profiles
   for each row execute function private.follow_profile_trust();
 
--- `step` is 1 to count a sale and -1 to take it back. An account that is being deleted has lost its profile before its
--- tally, which can then no longer be written.
+-- `step` is 1 to count a sale and -1 to take it back.
 create function private.tally_sale(sale public.verified_sales, step integer) returns void
 language sql set search_path = '' as $$
   update public.trust_tallies t set
@@ -180,8 +179,7 @@ language sql set search_path = '' as $$
     purchases = t.purchases + case when t.user_id = sale.buyer_id then step else 0 end,
     meetups = t.meetups + case when sale.transaction_type = 'meetup' then step else 0 end,
     auction_sales = t.auction_sales + case when t.user_id = sale.seller_id and sale.source = 'auction' then step else 0 end
-  from public.profiles p
-  where p.id = t.user_id and t.user_id in (sale.seller_id, sale.buyer_id)
+  where t.user_id in (sale.seller_id, sale.buyer_id)
     and sale.buyer_confirmed and sale.earns_trust and not sale.excluded_from_market
 $$;
 
@@ -199,9 +197,7 @@ begin
   end if;
   return null;
 end $$;
-create constraint trigger follow_trust
-  after insert or delete
-    or update of buyer_confirmed, earns_trust, excluded_from_market, transaction_type, seller_id, buyer_id
+create constraint trigger follow_trust after insert or delete or update of buyer_confirmed, earns_trust, excluded_from_market
   on public.verified_sales initially deferred for each row execute function private.follow_sale_trust();
 
 -- A win stays counted, also when the auction or its winner goes: so does the sale that came of it.
@@ -225,8 +221,7 @@ language sql set search_path = '' as $$
     smooth_reviews = t.smooth_reviews + step * (review.tags && array['Smooth transaction', 'Smooth meetup'])::integer,
     payment_reviews = t.payment_reviews + step * (review.tags && array['Prompt payment'])::integer,
     packaging_reviews = t.packaging_reviews + step * (review.tags && array['Secure packaging', 'Well packaged'])::integer
-  from public.profiles p
-  where p.id = t.user_id and t.user_id = review.reviewee_id and not review.hidden
+  where t.user_id = review.reviewee_id and not review.hidden
 $$;
 
 create function private.follow_review_trust() returns trigger

@@ -31,6 +31,22 @@ test('one request cannot change or delete a whole shop', async () => {
   expect(await asOwner('select from listings where price = 1000')).toHaveLength(21)
 })
 
+test('a seller lists no more in an hour than staff see at once', async () => {
+  const listing = {
+    seller_id: other,
+    title: 'Mew',
+    category: 'singles',
+    game: 'pokemon',
+    condition: 'near_mint',
+  }
+  const errors = []
+  for (const size of [20, 20, 20, 20, 20, 1]) {
+    const rows = Array.from({ length: size }, (_, place) => ({ ...listing, price: place + 1 }))
+    errors.push((await clientFor(other).from('listings').insert(rows)).error?.message)
+  }
+  expect(errors).toEqual([...Array(5).fill(undefined), AN_HOUR])
+})
+
 test('a conversation of any length is read at once', async () => {
   await asOwner(
     `insert into messages (sender_id, recipient_id, body) select $1, $2, 'Hi' from generate_series(1, 200)`,

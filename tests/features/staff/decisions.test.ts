@@ -1,3 +1,4 @@
+import { QueryClient } from '@tanstack/react-query'
 import { afterAll, expect, test, vi } from 'vitest'
 import { decideApplication, type ReviewedApplication } from '@/lib/community/breaks/breaker-admin-queries'
 import { approveSale, excludeSale } from '@/lib/deals/sales/sale-review-queries'
@@ -5,7 +6,8 @@ import {
   decideVerification,
   type ReviewedVerification,
 } from '@/lib/sellers/verification/verification-review-queries'
-import { changeListing } from '@/lib/staff/moderation/moderation-queries'
+import { adminStatsQuery } from '@/lib/staff/console/console-queries'
+import { changeListing, listingsToModerateQuery } from '@/lib/staff/moderation/moderation-queries'
 import { resolveReport } from '@/lib/staff/moderation/report-queries'
 import type { StaffAction } from '@/lib/staff/staff-action'
 import { openMarketplace } from '../../marketplace.ts'
@@ -74,4 +76,25 @@ test.each<[string, object, ((seen: never) => StaffAction)[], object]>([
   await first!.write()
   await expect(async () => second!.write()).rejects.toThrow('has changed since you saw it')
   expect((await rows.select().eq('id', seen.id).single()).data).toMatchObject(kept)
+})
+
+test('listings of a suspended seller wait for nobody, until the ban is lifted', async () => {
+  const id = await market.makeListing({ seller_id: market.other, status: 'pending', is_suspicious: true })
+  async function look() {
+    const client = new QueryClient()
+    const [pending, flagged] = await Promise.all(
+      (['pending', 'flagged'] as const).map((tab) => client.fetchQuery(listingsToModerateQuery(tab))),
+    )
+    const isListed = (rows = pending) => rows!.some((listing) => listing.id === id)
+    const { pending: count } = await client.fetchQuery(adminStatsQuery())
+    return { pending: isListed(), flagged: isListed(flagged), isCounted: count === pending!.length, count }
+  }
+  const ban = (banned: boolean) =>
+    market.serviceClient.from('profiles').update({ banned }).eq('id', market.other).throwOnError()
+  const before = await look()
+  expect(before).toMatchObject({ pending: true, flagged: true, isCounted: true })
+  await ban(true)
+  expect(await look()).toEqual({ pending: false, flagged: true, isCounted: true, count: before.count - 1 })
+  await ban(false)
+  expect(await look()).toEqual(before)
 })

@@ -1,6 +1,5 @@
 import { randomUUID } from 'node:crypto'
 import { connect, connectAsService, createMember, listAsSeller } from '../backend'
-import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
@@ -57,6 +56,21 @@ test('a reason that is being written stays, although somebody else decides meanw
   await expect(page.getByText('This listing has changed since you saw it')).toBeVisible()
   await expect(page.locator('article', { hasText: title })).toHaveCount(0)
   await expect(details).toHaveValue('Show the back, too.')
+  // Only the second press is about the listing as it is now.
+  await expect(page.getByText('It is now: approved')).toBeVisible()
+  await page.getByRole('button', { name: 'Reject listing' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  const { data } = await connectAsService().from('listings').select('status').eq('id', id).single()
+  expect(data).toEqual({ status: 'rejected' })
+})
+
+test('staff see which card a listing counts for, whatever its title says', async ({ page }) => {
+  const { id } = await listAsSeller('Charizard Base Set 4/102', await createMember())
+  // The title is among the columns that make the database look for the card again.
+  const pick = { title: 'Charizard 4/102', picked_card: 'base1-2', picked_game: 'pokemon' }
+  await connectAsService().from('listings').update(pick).eq('id', id).throwOnError()
+  await signIn(page, 'moderator', `/admin/listings/${id}`)
+  await expect(page.getByText('Picked card').locator('..')).toContainText('Blastoise (Base 2/102)')
 })
 
 test('a late answer closes no dialog that was opened since', async ({ page }) => {
@@ -93,7 +107,8 @@ test('notes that are opened again right after they were saved start from those',
   await signIn(page, 'moderator', '/admin')
   await card.getByRole('button', { name: 'Notes' }).click()
   await notes.fill('Ask for the back.')
-  await delayAnswers(page, 'listing_staff_notes')
+  // Neither the dialog nor the next notes wait for the list.
+  await page.route('**/listing_staff_notes*', () => {})
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(notes).toHaveCount(0)
   await card.getByRole('button', { name: 'Notes' }).click()

@@ -77,6 +77,22 @@ test('a buyer confirms the sale just as the seller cancels its deal', async () =
   expect(verdicts(await atOnce(confirm(buyer), cancel))).toEqual(['ok', late])
 })
 
+test('a buyer pays just as the item is sold to another', async () => {
+  for (const isSoldFirst of [true, false]) {
+    const [seller, payer, other] = [await addMember(), await addMember(), await addMember()]
+    const listing = await makeListing(seller)
+    const parties = { listing_id: listing, buyer_id: payer, seller_id: seller }
+    const deal = await insert('deals', { ...parties, transaction_type: 'shipping' })
+    const pay: Call = [payer, `select update_deal_state($1, 'mark_paid')`, [deal]]
+    const sale = sell(listing, seller, other)
+    const late = "This step isn't possible now. The deal may have moved on."
+    expect(verdicts(await atOnce(...(isSoldFirst ? [sale, pay] : [pay, sale])))).toEqual(
+      isSoldFirst ? ['ok', late] : ['ok', 'ok'],
+    )
+    expect(await asOwner('select state from deals where id = $1', [deal])).toEqual([{ state: 'cancelled' }])
+  }
+})
+
 test.each([false, true])(
   'of two copies that are confirmed at once, one counts (deleted: %s)',
   async (isDeleted) => {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { parseDealsOverride } from './deals-override'
+import { listPictures } from './listing-pictures'
 import { describePriceAnomaly } from './price-anomaly'
 import { composeRejectionReason } from './rejection-reason'
 
@@ -33,3 +34,26 @@ test.each([
 ])('"%s" as a number of deals is %s', (text, count) => {
   expect(parseDealsOverride(text)).toBe(count)
 })
+
+const photo = (image_url: string, display_order: number, thumbnail_url: string | null = null) => ({
+  image_url,
+  display_order,
+  thumbnail_url,
+})
+test.each([
+  ['one of its own', 'own', [photo('back', 1), photo('front', 0)], 'front back own*'],
+  ['a photo', 'back', [photo('front', 0), photo('back', 1)], 'front back*'],
+  ['not chosen', null, [photo('back', 1), photo('front', 0)], 'front* back'],
+  [
+    'that of the first photo',
+    null,
+    [photo('front', 0, 'small'), photo('back', 1, 'tiny')],
+    'front back small*',
+  ],
+])(
+  'staff see every picture once, with the thumbnail marked: %s',
+  (_case, thumbnail_url, listing_images, shown) => {
+    const pictures = listPictures({ thumbnail_url, listing_images })
+    expect(pictures.map(({ url, isThumbnail }) => (isThumbnail ? `${url}*` : url)).join(' ')).toBe(shown)
+  },
+)

@@ -21,6 +21,7 @@ const QUERIES_WITH_ACCOUNTS = [
   'admin-strikes',
   'admin-trust-suspicious',
   'admin-listings',
+  'admin-stats',
   'admin-listing-detail',
   'seller-profile',
   'listings',
