@@ -102,7 +102,8 @@ create table public.listings (
   market_reference_source_amount numeric(14, 2)
     check (market_reference_source_amount >= 0 and market_reference_source_amount <= 100000000000),
   market_reference_variant text check (char_length(market_reference_variant) <= 160),
-  -- Which print of the card the reference stands for, where its variant alone does not say: 'P-SR|2'.
+  -- The print that the seller has chosen: 'P-SR|2', 'reverseHolofoil'. The variant above may be another one, which alone
+  -- has a price.
   market_reference_variant_key text check (char_length(market_reference_variant_key) between 1 and 64),
   market_reference_condition text check (char_length(market_reference_condition) <= 100),
   market_reference_type text check (char_length(market_reference_type) <= 100),
@@ -296,7 +297,9 @@ create function private.guard_listing_columns() returns trigger
 language plpgsql set search_path = '' as $$
 declare
   editable constant text[] := private.named_listing_fields()
-    || array['quantity_available', 'quantity_total', 'thumbnail_url'];
+    || array['quantity_available', 'quantity_total', 'thumbnail_url']
+    -- Of the other games it is part of the picked card.
+    || case when old.game = 'pokemon' then array['market_reference_variant_key'] end;
   moderated constant text[] := array['status', 'rejection_reason', 'admin_notes', 'is_suspicious', 'is_featured',
     'is_trending'];
   is_admin constant boolean := public.is_admin();
@@ -495,10 +498,10 @@ create trigger a_guard_columns before update on public.listings
   for each row when (private.is_client_request()) execute function private.guard_listing_columns();
 create trigger b_a_identify
   before insert or update of game, category, language, title, set_name, card_number, rarity, foil_type,
-    grading_company, grade, sealed_product_type, market_reference_variant, market_reference_variant_key
+    grading_company, grade, sealed_product_type, market_reference_variant_key
   on public.listings for each row execute function private.identify_listing();
 create trigger b_assess
-  before insert or update of title, price, category, game, condition, cert_number, market_reference_php
+  before insert or update of title, price, category, game, condition, language, cert_number, market_reference_php
   on public.listings for each row execute function private.assess_listing();
 create trigger c_follow_status before update on public.listings
   for each row when (new.status is distinct from old.status) execute function private.follow_listing_status();
@@ -517,7 +520,8 @@ grant insert, delete on public.listings to authenticated;
 grant
   update (title, price, description, category, game, condition, language, location, shipping_available, meetup_available,
     shipping_notes, grading_company, grade, quantity_available, quantity_total, thumbnail_url, ref_collectr_url,
-    ref_ebay_url, ref_pricecharting_url, ref_yuyutei_url, ref_custom_note, market_reference_variant, last_edited_at),
+    ref_ebay_url, ref_pricecharting_url, ref_yuyutei_url, ref_custom_note, market_reference_variant,
+    market_reference_variant_key, last_edited_at),
   update (status, rejection_reason, admin_notes, is_suspicious, is_featured, is_trending),
   update (showcase_priority, showcase_pinned_at, showcase_until, showcase_desktop_crop, showcase_mobile_crop)
   on public.listings to authenticated;

@@ -64,10 +64,14 @@ test.each(Object.entries(POKEMON_SEARCHES))('%s finds a card as people write it'
     'mew and zekrom': 'gallery-TG05',
     'TG05/TG30': 'gallery-TG05',
     '025/078': 'new-25',
+    'poke ball 04/102': 'old-4',
+    'poke ball 004/102': 'old-4',
     'Pikachu 58/102': 'old-58',
     'pikachu base set': 'old-58',
     // On the way to the whole number.
     '025/0': 'new-25',
+    'poke ball 04/': 'old-4',
+    'poke ball 04/1': 'old-4',
     'Pikachu 58/1': 'old-58',
     'TG05/T': 'gallery-TG05',
   }

@@ -143,6 +143,8 @@ test('the print follows the fields that the seller corrects, and not the title',
   }
   expect(await correct({ grade: '9' })).toBe('psa 9')
   expect(await correct({ title: 'Charizard 1st edition 4/102 PSA 10' })).toBe('psa 9')
-  expect(await correct({ market_reference_variant: 'firstEdition' })).toBe('first edition psa 9')
+  expect(await correct(variant('firstEdition'))).toBe('first edition psa 9')
+  // The editor takes over the only variant that has a price. That says nothing about the copy at hand.
+  expect(await correct({ market_reference_variant: 'reverseHolofoil' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
 })

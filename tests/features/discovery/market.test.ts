@@ -133,6 +133,19 @@ test('slabs are no measure for the plain card', async () => {
   })
 })
 
+test('a market address without a language stands for the one that is sold most', async () => {
+  const card = { game: 'one_piece', title: 'Shanks', set_name: 'OP01', card_number: 'OP01-120' }
+  await sell(2000, { ...card, language: 'japanese' })
+  await sell(2100, { ...card, language: 'japanese' })
+  await sell(4000, card)
+  const pricesAt = async (lang?: string) => {
+    const history = marketSalesQuery('one_piece', 'op01-120', { set: 'OP01', num: '120', lang })
+    return (await cache.fetchQuery(history)).map((sale) => sale.final_price).toSorted()
+  }
+  expect(await pricesAt()).toEqual([2000, 2100])
+  expect(await pricesAt('english')).toEqual([4000])
+})
+
 test('a typed card of a game without a catalogue is found in all its rarities', async () => {
   const study = { game: 'mtg', title: 'Rhystic Study', set_name: 'Prophecy', card_number: '45' }
   for (const [price, rarity] of Object.entries({ 900: 'Rare', 2000: 'Special' }))

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { createMember, type Member } from '../backend'
+import { connectAsService, createMember, type Member } from '../backend'
 import { delayAnswers, loseAnswer, waitInVain } from '../lose-answer'
 import { checkAccessibility, expect, expectToast, signIn, test } from '../page'
 
@@ -50,6 +50,62 @@ test('a seller lists an official card at a price that follows the market', async
   await expect(page.getByText('Step 1 of 6')).toBeVisible()
   await page.goBack()
   await expect(page).toHaveURL('/profile')
+})
+
+test('which prints have a price says nothing about the print of a copy', async ({ page }) => {
+  const seller = await createMember()
+  const service = connectAsService()
+  const card_id = `prints-${Date.now()}`
+  const card = { card_id, name: 'Relicanth', number: '7', set_id: 'prints', source: 'test', language: 'en' }
+  await service.from('pokemon_cards').insert(card).throwOnError()
+  const variants = ['normal', 'reverseHolofoil', 'firstEdition'].map((name) => ({ name }))
+  const linked = { scrydex_id: card_id, holvane_card_id: card_id, name: 'Relicanth', variants }
+  await service.from('pokemon_scrydex_cards').insert(linked).throwOnError()
+  const prices = () => service.from('pokemon_scrydex_prices')
+  const priced = (variant: string) => ({
+    scrydex_card_id: card_id,
+    variant,
+    condition: 'NM',
+    price_type: 'raw',
+    market_price: 9,
+  })
+  await prices().insert(priced('reverseHolofoil')).throwOnError()
+  const readListing = async () => {
+    const columns = 'id, print, market_reference_variant'
+    const own = seller.client.from('listings').select(columns).eq('seller_id', seller.userId)
+    return (await own.single().throwOnError()).data
+  }
+
+  await describeItem(page, seller, 'Singles', 'Pokémon')
+  await page.getByRole('combobox', { name: 'Select Card' }).fill(card_id)
+  await page.getByRole('listbox').getByText('Relicanth').click()
+  await expect(page.getByText('Only one priced variant')).toBeVisible()
+  await expect(page.getByText('Attach Holvane Market Reference to this listing')).toBeVisible()
+  await goOn(page)
+  await page.getByLabel('Price (PHP)').fill('100')
+  await goOn(page)
+  await submit(page)
+  await expect(page).toHaveURL('/profile')
+  const { id, ...listed } = await readListing()
+  expect(listed).toEqual({ print: '', market_reference_variant: 'reverseHolofoil' })
+
+  const save = page.getByRole('button', { name: 'Save changes' })
+  await prices().insert(priced('firstEdition')).throwOnError()
+  await page.goto(`/listing/${id}/edit`)
+  await page.getByLabel('Pokémon Variant').selectOption('firstEdition')
+  await save.click()
+  await expect(page).toHaveURL('/profile')
+  expect((await readListing()).print).toBe('first edition')
+
+  await prices().delete().match({ scrydex_card_id: card_id, variant: 'firstEdition' }).throwOnError()
+  await page.goto(`/listing/${id}/edit`)
+  await expect(page.getByText('Only one priced variant')).toBeVisible()
+  await save.click()
+  await expect(page).toHaveURL('/profile')
+  expect(await readListing()).toMatchObject({
+    print: 'first edition',
+    market_reference_variant: 'reverseHolofoil',
+  })
 })
 
 test('nothing that a seller entered is lost by Back, a slip of the thumb or a photo that fails', async ({

@@ -7,6 +7,7 @@ import { WatchCardButton } from '@/components/discovery/watches/WatchCardButton'
 import { CATEGORIES, GAMES, LANGUAGES } from '@/data/marketplace'
 import { useNamedCard } from '@/lib/catalogue/card-hub/card-name'
 import { marketHubQueries } from '@/lib/catalogue/card-hub/hub-queries'
+import { salesOfOnePrint } from '@/lib/catalogue/card-hub/market-figures'
 import { type Market, useMarket } from '@/lib/catalogue/card-hub/use-market'
 import { readMarketSlug, watchedSetOf } from '@/lib/catalogue/cards/slug-card'
 import { toListingCategory } from '@/lib/community/lf/lf-post'
@@ -45,7 +46,7 @@ export function CardHubPage() {
           sample?.set_name,
           cardNumber && `#${cardNumber}`,
           labelOf(CATEGORIES, category),
-          sample?.language && labelOf(LANGUAGES, sample.language),
+          labelOf(LANGUAGES, salesOfOnePrint(sales.data ?? [])[0]?.language ?? sample?.language),
           sample?.rarity,
         ]}
         counts={[
@@ -68,9 +69,7 @@ export function CardHubPage() {
                 }
               }
             />
-            {sales.data && sample?.card_id && (
-              <PriceMovementBadge sales={sales.data.filter(({ card_id }) => card_id === sample.card_id)} />
-            )}
+            {sales.data && <PriceMovementBadge sales={sales.data} />}
           </>
         }
       />

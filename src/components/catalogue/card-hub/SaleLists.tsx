@@ -10,15 +10,19 @@ import { formatRelativeTime } from '@/lib/base/relative-time'
 import type { HubSale } from '@/lib/catalogue/card-hub/hub-reads'
 import { labelOf } from '@/lib/listings/labels'
 
+/** In which language a card was sold, and how long ago. Its price stands for no other. */
+export const describeSale = ({ language, verified_at }: Pick<HubSale, 'language' | 'verified_at'>) =>
+  joinFacts(labelOf(LANGUAGES, language), formatRelativeTime(verified_at, Date.now()))
+
 /** What was sold, how long ago, and for how much. */
 export function RecentSales({ sales }: { sales: HubSale[] }) {
   return (
     <SaleList>
-      {sales.map(({ id, title, verified_at, final_price }) => (
+      {sales.map(({ id, title, language, verified_at, final_price }) => (
         <li key={id}>
           <div className="min-w-0">
             <p className="truncate font-medium text-md">{title}</p>
-            <p className="text-ink-faint text-xs">{formatRelativeTime(verified_at, Date.now()) ?? '—'}</p>
+            <p className="text-ink-faint text-xs">{describeSale({ language, verified_at })}</p>
           </div>
           <p className="price shrink-0">{formatPrice(final_price)}</p>
         </li>

@@ -12,7 +12,8 @@ type PokemonVariantSelectorProps = {
   /** An id of our own catalogue. */
   cardId: string | null
   value: string | null
-  onChange: (variant: string) => void
+  /** `isOnly` when no other print has a price: that is worth knowing, but says nothing about the copy at hand. */
+  onChange: (variant: string, isOnly: boolean) => void
   /** Without a value the first print is chosen at once. */
   autoSelectFirst?: boolean
 }
@@ -31,8 +32,8 @@ export function PokemonVariantSelector({
   // A print that leaves no choice is the answer, whatever was stored before.
   const settled = first && (isOnly || (autoSelectFirst && !value)) ? first.variant : null
   useEffect(() => {
-    if (settled !== null && settled !== value) onChange(settled)
-  }, [settled, value, onChange])
+    if (settled !== null && settled !== value) onChange(settled, isOnly)
+  }, [settled, value, isOnly, onChange])
 
   if (!first) return null
   if (isOnly) {
@@ -52,7 +53,7 @@ export function PokemonVariantSelector({
       label="Pokémon Variant"
       hint="Separate from the “Foil / Finish” field below. Reference price updates to match the selected variant."
     >
-      <Select value={chosen.variant} onChange={(event) => onChange(event.target.value)}>
+      <Select value={chosen.variant} onChange={(event) => onChange(event.target.value, false)}>
         {variants.map((entry) => (
           <option key={entry.variant} value={entry.variant}>
             {formatVariantLabel(entry.variant)} · {formatVariantPrice(entry)}

@@ -60,7 +60,7 @@ export function AuctionPhotoFields({ form }: FieldsProps) {
 }
 
 export function AuctionItemFields({ form }: FieldsProps) {
-  const { title, game, category } = form.values
+  const { title, game, category, language } = form.values
   const suggestion = useTitleSuggestion(title, (found) => {
     for (const field of ['game', 'category', 'language'] as const) {
       if (found[field] && !form.chosenByHand.has(field)) form.change({ [field]: found[field] })
@@ -75,7 +75,7 @@ export function AuctionItemFields({ form }: FieldsProps) {
         />
       </Field>
       <SmartTitleHint suggestion={suggestion} />
-      <SmartMetadataPanel title={title} suggestion={suggestion} game={game} category={category} />
+      <SmartMetadataPanel {...{ title, suggestion, game, category, language }} />
       <Field label="Description">
         <Textarea rows={4} {...form.text('description')} />
       </Field>

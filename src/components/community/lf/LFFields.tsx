@@ -17,7 +17,7 @@ import {
   PH_LOCATIONS,
 } from '@/data/marketplace'
 import type { LfForm } from '@/lib/community/lf/lf-form'
-import { toLfCategory } from '@/lib/community/lf/lf-post'
+import { toLfCategory, toListingCategory } from '@/lib/community/lf/lf-post'
 import type { FormValues } from '@/lib/community/use-form-values'
 import { useTitleSuggestion } from '@/lib/listings/use-title-suggestion'
 
@@ -43,7 +43,13 @@ export function LFItemFields({ form }: FieldsProps) {
         />
       </Field>
       <SmartTitleHint suggestion={suggestion} />
-      <SmartMetadataPanel title={values.title} suggestion={suggestion} game={values.game} />
+      <SmartMetadataPanel
+        title={values.title}
+        suggestion={suggestion}
+        game={values.game}
+        category={toListingCategory(values.category) ?? values.category}
+        language={values.language}
+      />
       <div className={gridClass}>
         <ChoiceField
           label="Game *"

@@ -22,7 +22,7 @@ export function MarketPage() {
   const facts = [
     labelOf(GAMES, game),
     labelOf(CATEGORIES, search.category ?? sales?.[0]?.category),
-    labelOf(LANGUAGES, search.lang ?? sales?.[0]?.language),
+    labelOf(LANGUAGES, search.lang ?? sales?.find((sale) => sale.language)?.language),
     search.set && `Set: ${search.set}`,
     search.num && `#${search.num}`,
   ]

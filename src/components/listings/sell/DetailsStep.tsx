@@ -104,6 +104,8 @@ function TitleField({ sell: { form, suggestion, change } }: { sell: SellFormStat
           setName={form.setName}
           cardNumber={form.cardNumber}
           game={form.game}
+          category={form.category}
+          language={form.language}
           onApplyTitle={(title) => change({ title })}
         />
       )}

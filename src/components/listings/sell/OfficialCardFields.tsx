@@ -42,7 +42,7 @@ export function OfficialCardFields({ sell, itemName }: OfficialCardFieldsProps) 
             <PokemonVariantSelector
               cardId={card.code}
               value={card.variantKey ?? null}
-              onChange={(variantKey) => change((form) => pickVariant(form, variantKey))}
+              onChange={(variantKey, isOnly) => change((form) => pickVariant(form, variantKey, isOnly))}
             />
           )}
           <CardReference sell={sell} />

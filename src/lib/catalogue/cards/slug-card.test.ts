@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { readGameSlug } from './slug-card'
+import { readGameSlug, readMarketSlug } from './slug-card'
 
 test.each([
   ['one-piece', 'op1-025-roronoa-zoro-op01-025-sr-sr', 'Roronoa Zoro'],
@@ -13,4 +13,18 @@ test.each([
   ['riftbound', 'origins-301-jinx-loose-cannon-ogn-301-301-298-epic', 'Jinx Loose Cannon'],
 ])('the %s address %s names %s', (game, slug, name) => {
   expect(readGameSlug(game, slug).displayName).toBe(name)
+})
+
+test.each([
+  ['黒炎の支配者-134-108', '黒炎の支配者', '134/108'],
+  ['ポケモンカード151-205-165', 'ポケモンカード151', '205/165'],
+  ['pokémon go-10-71', 'Pokémon Go', '10/71'],
+  ['151-151-165', '151', '151/165'],
+])('the key %s names the set %s and the number %s', (slug, setName, cardNumber) => {
+  expect(readMarketSlug(encodeURIComponent(slug)).key).toEqual({ setName, cardNumber })
+})
+
+test('the address of a reprint names it, and not the card of that number', () => {
+  const slug = 'celebrationsclassiccollection-15-rocket-s-zapdos-cel25c-15-a3-15-25-rare'
+  expect(readGameSlug('pokemon', slug)).toMatchObject({ pokemonId: 'cel25c-15_a3', cardNumber: '15/25' })
 })

@@ -3,13 +3,14 @@ import type { Tables } from '@/lib/backend/database-types'
 import { holdsText } from '@/lib/backend/literal-search'
 import { DIFFERS_FOR_MEMBERS } from '@/lib/backend/read-as-visitor'
 import { supabase } from '@/lib/backend/supabase'
+import { findLargestGroup } from '@/lib/base/group-by'
 import { logQueryError } from '@/lib/base/log-query-error'
 import { MINUTE } from '@/lib/base/time-units'
 import { findOrdinaryPrint } from '@/lib/catalogue/cards/find-card'
 import { buildOrClauses, expandSearch } from '@/lib/discovery/browse/expand-search'
 import { LIVE_STATUSES, mapListingRowToCard } from '@/lib/listings/listing-card-data'
 import type { MarketContext } from './market-signals'
-import { fetchPublicSales, type Product } from './public-sales'
+import { fetchPublicSales, type Product, type PublicSale } from './public-sales'
 
 export type MarketSearch = Partial<
   Record<'title' | 'set' | 'num' | 'lang' | 'category' | 'card' | 'print', string>
@@ -23,10 +24,19 @@ export const marketSalesQuery = (game: string, slug: string, search: MarketSearc
       const texts = { game, language, set_name: set, card_number: num }
       // The sale of an auction has only its title.
       const card = card_id ? { card_id, print } : num && (await findOrdinaryPrint(texts))
-      return fetchPublicSales({ product: { ...texts, category, title, ...card }, limit: 500 })
+      const product = { ...texts, title, ...card, ...(category && { category }) }
+      const sales = await fetchPublicSales({ product, limit: 500 })
+      return language ? sales : keepMostSoldLanguage(sales)
     },
     meta: DIFFERS_FOR_MEMBERS,
   })
+
+/** An address without a language stands for the one that is sold most, and the page says which. Accessories have none. */
+function keepMostSoldLanguage(sales: PublicSale[]) {
+  const told = sales.filter((sale) => sale.language)
+  const [most] = findLargestGroup(told, (sale) => sale.language)
+  return sales.filter((sale) => !sale.language || sale.language === most?.language)
+}
 
 export const verifiedMarketQuery = (product: Product) => {
   const { game, category, title, set_name, card_number, language, card_id, print } = product

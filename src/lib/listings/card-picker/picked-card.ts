@@ -14,6 +14,8 @@ export type PickedCard = {
   language?: string | null
   /** The variant within the card, in the form that market references take. */
   variantKey?: string | null
+  /** Nobody has chosen the variant: no other one has a price. */
+  isOnlyVariant?: boolean
   preview_jpy?: number | null
   is_parallel?: boolean
   scrydex_id?: string | null

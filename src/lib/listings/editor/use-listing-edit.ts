@@ -35,6 +35,7 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
     toColumns: () => ({
       ...toColumns(form, listing),
       market_reference_variant: variant.isChanged ? variant.value : listing.market_reference_variant,
+      market_reference_variant_key: variant.isChosen ? variant.value : listing.market_reference_variant_key,
       thumbnail_url: photos.storedThumbnail,
     }),
   }
@@ -42,14 +43,21 @@ export function useListingEdit(listing: EditedListing, isAdmin: boolean) {
 
 /** Which print of its card a Pokémon listing is about, and what that print is worth. */
 function useEditedVariant(listing: EditedListing, game: string) {
-  const [picked, setPicked] = useState<string>()
+  const [picked, setPicked] = useState<{ variant: string; isOnly: boolean }>()
   const cardId = game === 'pokemon' ? listing.market_reference_card_id : null
-  const value = picked ?? listing.market_reference_variant
+  const value = picked?.variant ?? listing.market_reference_variant
   const isChanged = Boolean(cardId) && value !== listing.market_reference_variant
   const request =
     cardId && isChanged ? ({ game: 'pokemon', cardId, variantKey: value || undefined } as const) : null
   const { data: reference } = useQuery(marketReferenceQuery(request))
-  return { cardId, value, isChanged, reference, onPick: setPicked }
+  return {
+    cardId,
+    value,
+    isChanged,
+    isChosen: isChanged && picked?.isOnly === false,
+    reference,
+    onPick: (variant: string, isOnly: boolean) => setPicked({ variant, isOnly }),
+  }
 }
 
 function useEditedPhotos({ listing_images, thumbnail_url }: EditedListing) {

@@ -36,6 +36,14 @@ test('a linked listing keeps the exact print and the rule of its price', () => {
   })
 })
 
+test('a variant that nobody could choose is no print of the copy at hand', () => {
+  const card = { ...pricing.card, isOnlyVariant: true }
+  expect(columnsOf({ card })).toMatchObject({
+    market_reference_variant: 'P-SEC',
+    market_reference_variant_key: null,
+  })
+})
+
 test('without a floor the price does not change by itself', () => {
   for (const minFloor of ['', '0']) {
     expect(columnsOf({ minFloor })).toMatchObject({

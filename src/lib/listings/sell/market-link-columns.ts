@@ -22,7 +22,7 @@ export function toMarketLinkColumns(pricing: Pricing): Partial<TablesInsert<'lis
   return {
     market_reference_enabled: Boolean(card && reference),
     // It tells a First Edition from an Unlimited, whatever the listing follows.
-    market_reference_variant_key: card?.variantKey || null,
+    market_reference_variant_key: (!card?.isOnlyVariant && card?.variantKey) || null,
     ...(card &&
       reference && {
         market_reference_card_id: reference.card_id,

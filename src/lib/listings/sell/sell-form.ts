@@ -132,8 +132,8 @@ export function pickCard(form: SellForm, card: PickedCard): SellForm {
   }
 }
 
-export function pickVariant(form: SellForm, variantKey: string): SellForm {
-  return form.card ? { ...form, card: { ...form.card, variantKey } } : form
+export function pickVariant(form: SellForm, variantKey: string, isOnlyVariant: boolean): SellForm {
+  return form.card ? { ...form, card: { ...form.card, variantKey, isOnlyVariant } } : form
 }
 
 export function clearCard(form: SellForm): SellForm {
