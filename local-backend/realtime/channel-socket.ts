@@ -143,13 +143,16 @@ export function serveSocket(
     })
   }
   let waiting = 0
+  const readOn = () => {
+    if (--waiting === 0) socket.resume()
+  }
   socket.on('message', (data) => {
     if (waiting === MAX_WAITING_MESSAGES) return socket.terminate()
     waiting++
     // Nothing more is read from the network until all are answered: what waits here would fill the memory.
     socket.pause()
     const answerNext = () => receive(data.toString()).finally(afterOtherWork)
-    inTurn(() => takeTurn(address, answerNext).finally(() => --waiting || socket.resume()))
+    inTurn(() => takeTurn(address, answerNext).finally(readOn))
   })
   socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
   socket.on('error', () => socket.terminate())
