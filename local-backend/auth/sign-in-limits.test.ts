@@ -75,18 +75,16 @@ test('an address that guesses at many accounts is stopped, but not who has signe
 test('a crowd that signs in and up at the same moment waits, and nobody is refused', async () => {
   const places = Array.from({ length: 60 }, (_, n) => `10.0.0.${n}`)
   await Promise.all(places.map((_, n) => addMember(`phone${n}@mail.test`)))
-  const { promise: allHaveCome, resolve: start } = Promise.withResolvers<void>()
-  const busy = many(3, (n) => inHashingTurn(`early ${n}`, () => allHaveCome))
+  // Meanwhile all of them join the line.
+  const early = many(3, (n) => inHashingTurn(`early ${n}`, () => sleep(1000)))
   const crowd = places.flatMap((address, n) => [
     signIn(address, `phone${n}@mail.test`),
     visitorAt(address)
       .signUp({ email: `newcomer${n}@mail.test`, password })
       .then(({ error }) => error?.message),
   ])
-  await sleep(500)
-  start()
-  await busy
   expect((await Promise.all(crowd)).filter(Boolean)).toEqual([])
+  await early
 })
 
 test('an address creates at most 300 accounts in an hour', async () => {
