@@ -10,6 +10,8 @@ type QueryErrorProps = LoadingPlace & {
   detail?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
+  /** Offers to refresh the page, too. */
+  canRefresh?: boolean
   /** Less padding, for cards and lists. */
   compact?: boolean
   /** Names the box in the runtime diagnostics. */
@@ -21,6 +23,7 @@ export function QueryError({
   message = 'Unable to load data. Please try again.',
   detail,
   onRetry,
+  canRefresh = false,
   compact = false,
   routeName,
   componentName = 'QueryError',
@@ -47,6 +50,11 @@ export function QueryError({
       {onRetry && (
         <Button variant="ghost" size="sm" onClick={() => onRetry()}>
           Retry
+        </Button>
+      )}
+      {canRefresh && (
+        <Button variant="ghost" size="sm" onClick={() => window.location.reload()}>
+          Refresh
         </Button>
       )}
     </div>
