@@ -1,4 +1,5 @@
 import { TriangleAlertIcon } from 'lucide-react'
+import { isChunkLoadError } from '@/lib/base/chunk-load-error'
 import { cn } from '@/lib/base/cn'
 import { plainMessage } from '@/lib/base/plain-message'
 import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
@@ -10,8 +11,6 @@ type QueryErrorProps = LoadingPlace & {
   detail?: string
   /** Typically the failed query's `refetch`. */
   onRetry?: () => unknown
-  /** Offers to refresh the page, too. */
-  canRefresh?: boolean
   /** Less padding, for cards and lists. */
   compact?: boolean
   /** Names the box in the runtime diagnostics. */
@@ -23,7 +22,6 @@ export function QueryError({
   message = 'Unable to load data. Please try again.',
   detail,
   onRetry,
-  canRefresh = false,
   compact = false,
   routeName,
   componentName = 'QueryError',
@@ -52,7 +50,7 @@ export function QueryError({
           Retry
         </Button>
       )}
-      {canRefresh && (
+      {isChunkLoadError(detail ?? message) && (
         <Button variant="ghost" size="sm" onClick={() => window.location.reload()}>
           Refresh
         </Button>
