@@ -5,7 +5,6 @@ import { plainMessage } from './plain-message'
 
 /** Installed apps may have no other way to refresh the page. */
 export const OFFER_REFRESH: ExternalToast = {
-  id: 'refresh',
   duration: 8000,
   action: { label: 'Refresh', onClick: () => window.location.reload() },
 }
@@ -20,7 +19,7 @@ export const toast = {
   /** Takes an error's message as it is, and says it in plain words. */
   error: (text: ReactNode, options?: ExternalToast) =>
     showError(plain(text), {
-      ...(isChunkLoadError(text) && OFFER_REFRESH),
+      ...(isChunkLoadError(text) && { ...OFFER_REFRESH, id: 'not-loaded' }),
       ...options,
       description: plain(options?.description),
     }),

@@ -1,6 +1,10 @@
+import { globSync, readFileSync } from 'node:fs'
+import { basename } from 'node:path'
+import { findBuilds } from '../../../scripts/builds'
 import { createMember } from '../backend'
 import { press } from '../community/steps'
 import { expect, signIn, submitSignIn, test } from '../page'
+import { settings } from '../settings'
 
 test.use({
   // On a busy machine, the service worker is still to come when the connection goes.
@@ -103,11 +107,9 @@ test('a wrong password is told although the script that draws messages got lost'
 
 test('a chat goes on, more slowly, when the script for live events got lost', async ({ page }) => {
   const [member, peer] = [await createMember(), await createMember()]
-  await page.route('**/assets/*.js', async (route) => {
-    const response = await route.fetch()
-    if ((await response.text()).includes('phx_join')) await route.abort()
-    else await route.fulfill({ response })
-  })
+  const scripts = globSync(`${findBuilds(settings.BUILD_DIR)[0]}/client/assets/*.js`)
+  const live = scripts.find((file) => readFileSync(file, 'utf8').includes('phx_join'))!
+  await page.route(`**/assets/${basename(live)}`, (route) => route.abort())
   await signIn(page, member, `/messages/${peer.userId}`)
   await expect(page.getByLabel('Message', { exact: true })).toBeVisible()
   await page.waitForLoadState('networkidle')
