@@ -32,10 +32,9 @@ export default defineConfig({
       router: {
         quoteStyle: 'single',
         semicolons: false,
-        // A page's loader, with the queries it imports, travels with the page instead of with the frame.
-        codeSplittingOptions: {
-          defaultBehavior: [['loader', 'component'], ['errorComponent'], ['notFoundComponent']],
-        },
+        // A page's loader, with the queries it imports, travels with the page instead of with the frame. Its error screen
+        // is there when nothing more can be loaded.
+        codeSplittingOptions: { defaultBehavior: [['loader', 'component'], ['notFoundComponent']] },
       },
       // Callers outside a page, and logs, meet a name instead of a hash.
       serverFns: {

@@ -64,6 +64,22 @@ export function takeTurns({ atOnce = Number.POSITIVE_INFINITY, each, spare = 0 }
   }
 }
 
+/** Turns of their own for the callers of each group. Whoever has no group needs none. */
+export function takeTurnsInGroups(limits: Limits) {
+  const groups = new Map<string, { takeTurn: ReturnType<typeof takeTurns>; tasks: number }>()
+  return async <T>(name: string | undefined, caller: Sharer, task: () => Promise<T>): Promise<T> => {
+    if (!name) return task()
+    const group = groups.get(name) ?? { takeTurn: takeTurns(limits), tasks: 0 }
+    groups.set(name, group)
+    group.tasks++
+    try {
+      return await group.takeTurn(caller, task)
+    } finally {
+      if (--group.tasks === 0) groups.delete(name)
+    }
+  }
+}
+
 /** Counts what callers hold. `take` refuses what would be more than `each` for one of them. */
 export function limitHoldings(each: number) {
   const held = new Map<Sharer, number>()

@@ -1,7 +1,7 @@
 import { verifyToken } from '../auth/jwt.ts'
 import type { Caller, Role } from '../database/database.ts'
 import type { Sharer } from '../fair-shares.ts'
-import { clientAddressOf } from './loopback.ts'
+import { clientAddressOf, isLoopback } from './loopback.ts'
 import { Refusal } from './responses.ts'
 
 const ROLES: readonly string[] = ['anon', 'authenticated', 'service_role'] satisfies Role[]
@@ -21,6 +21,11 @@ export function identifyCaller(request: Request, jwtSecret: string): Caller {
 /** Whose share a request uses up: a member's account, whatever the device, or a visitor's address. */
 export function sharerOf({ role, claims, address }: Caller): Sharer {
   return role === 'service_role' ? undefined : (claims.sub ?? address)
+}
+
+/** The address that a caller shares with others. Jobs and the app beside this backend speak for everybody. */
+export function sharedAddressOf({ role, address = 'localhost' }: Caller): string | undefined {
+  return role === 'service_role' || isLoopback(address) ? undefined : address
 }
 
 export function callerOf(token: string, jwtSecret: string): Caller {

@@ -35,6 +35,8 @@ const ACCESS_TOKEN = z.object({ access_token: z.string().nullish() })
 
 // A reader that falls this far behind comes back with a new connection and reads its page again.
 const MAX_UNSENT_BYTES = 1024 * 1024
+/** A page joins a handful of channels. Thousands of tiny messages fit into what is read at once. */
+const MAX_WAITING_MESSAGES = 200
 
 /** With a hundred connections, somebody could otherwise keep this process busy with their messages alone. */
 const takeTurn = takeTurns({ each: 4 })
@@ -140,11 +142,17 @@ export function serveSocket(
       socket.close(1011)
     })
   }
+  let waiting = 0
+  const readOn = () => {
+    if (--waiting === 0) socket.resume()
+  }
   socket.on('message', (data) => {
-    // Nothing more is read from the network meanwhile: what waits here would fill the memory.
+    if (waiting === MAX_WAITING_MESSAGES) return socket.terminate()
+    waiting++
+    // Nothing more is read from the network until all are answered: what waits here would fill the memory.
     socket.pause()
     const answerNext = () => receive(data.toString()).finally(afterOtherWork)
-    inTurn(() => takeTurn(address, answerNext).finally(() => socket.resume()))
+    inTurn(() => takeTurn(address, answerNext).finally(readOn))
   })
   socket.on('close', () => inTurn(() => Promise.all([...channels.keys()].map(leave))))
   socket.on('error', () => socket.terminate())

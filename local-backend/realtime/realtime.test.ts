@@ -1,5 +1,7 @@
+import { once } from 'node:events'
 import { createClient, type SupabaseClient } from '@supabase/supabase-js'
 import { afterAll, beforeAll, expect, test } from 'vitest'
+import { WebSocket } from 'ws'
 import { changesBesideViews } from '../../src/lib/discovery/activity/use-live-market.ts'
 import { signToken } from '../auth/jwt.ts'
 import { startTestBackend, type TestBackend, type TestUser } from '../testing/start-test-backend.ts'
@@ -136,6 +138,34 @@ test('open home pages hear what happens to a listing, but not who looks at it', 
     ['UPDATE', 4, 1],
     ['DELETE', undefined, undefined],
   ])
+})
+
+test('of a row that changes again and again, only the newest version is told', async () => {
+  const heard = await listen(backend.clientFor(null), ...changesBesideViews('listings'))
+  const listing = `(seller_id, title, category, game, condition, price, status, approved_at)
+    values ('${ana.id}', 'Mew', 'singles', 'pokemon', 'near_mint', 1, 'approved', now())`
+  await backend.database.exec(`do $$ declare mew uuid; begin
+    insert into listings ${listing} returning id into mew;
+    for peso in 2..9 loop update listings set price = peso where id = mew; end loop;
+    update listings set view_count = 1 where id = mew;
+  end $$`)
+  await settle()
+  expect(heard.map(({ eventType, new: row }) => [eventType, row.price])).toEqual([
+    ['INSERT', 1],
+    ['UPDATE', 9],
+  ])
+})
+
+test.each([
+  ['a message in thousands of pieces', 1, 5000],
+  ['thousands of messages at once', 5000, 1],
+])('%s ends the connection', async (_, messages, pieces) => {
+  const address = `${backend.url.replace('http', 'ws')}/realtime/v1/websocket?vsn=2.0.0&apikey=`
+  const socket = new WebSocket(address + backend.publishableKey)
+  await once(socket, 'open')
+  for (let message = 0; message < messages; message++)
+    for (let piece = 1; piece <= pieces; piece++) socket.send(' ', { fin: piece === pieces })
+  await once(socket, 'close')
 })
 
 test('an open channel follows its account: signed out, signed in, expired', async () => {

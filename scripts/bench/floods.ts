@@ -39,7 +39,7 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     many(300, () => send(site, 'GET', '/rest/v1/listings?select=*&description=ilike.*q*z*&order=title')),
   'live events': async (site) => {
     await many(100, () => joinChannels(site))
-    const edit = (n: number) => JSON.stringify({ location: `${n}` })
+    const edit = (n: number) => JSON.stringify({ price: n + 1 })
     await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
   },
   'large bodies': async ({ app }) => {

@@ -308,13 +308,10 @@ declare
     when 'auctions' then 'select public.find_card((r).game, (r).language, (r).set_name, (r).card_number, (r).title), null'
     when 'listings' then 'select * from public.identify_card(to_jsonb(r))'
     -- The finish and the grade stand in the listing. One that was corrected since says nothing about the sale, so sales
-    -- come before listings. Without its listing, a sale may still have the id that its card was picked by.
+    -- come before listings.
     else 'select c.card_id, case when l.print = (r).print then c.print else (r).print end
       from (select (r).listing_id) s left join public.listings l on l.id = s.listing_id,
-        lateral public.identify_card(
-          coalesce(to_jsonb(l), (select jsonb_build_object(''picked_card'', k.scrydex_id)
-            from public.pokemon_scrydex_cards k
-            where k.scrydex_id = (r).card_id and k.holvane_card_id is not null), ''{}'') || to_jsonb(r)) c' end;
+        lateral public.identify_card(coalesce(to_jsonb(l), ''{}'') || to_jsonb(r)) c' end;
   _last uuid;
 begin
   execute format('
@@ -328,8 +325,8 @@ begin
     ), named as (
       update public.%1$I t set card_id = n.card_id %3$s
       from unknown u, lateral (%4$s) n (card_id, print)
-      -- The sale of a picked card whose listing is gone may have no more than its title.
-      where t.id = u.id and n.card_id is distinct from (u.r).card_id and n.card_id !~ '':''
+      -- Without its listing, the sale of a picked card has only texts, and keeps its id unless these find a known card.
+      where t.id = u.id and exists (select from private.numbered_cards c where c.card_id = n.card_id)
     )
     select id from unknown order by id desc limit 1',
     _table, _may_be_new, case when _has_print then ', print = n.print' else '' end, _card)

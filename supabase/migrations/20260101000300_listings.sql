@@ -348,6 +348,10 @@ begin
     new.market_reference_snapshot_at := now();
   end if;
 
+  -- The history names every change of the print that a listing counts for.
+  if 'market_reference_variant_key' = any (changed) then
+    changed := changed || array['market_reference_variant'];
+  end if;
   -- Tiles show the thumbnail, so a new one is a new photo. The sell form adds the first one right after the listing.
   if 'thumbnail_url' = any (changed) and (old.status <> 'pending' or old.thumbnail_url is not null) then
     changed := changed || array['photos'];

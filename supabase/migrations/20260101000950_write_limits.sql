@@ -135,8 +135,8 @@ declare
   -- Without the prefix that an IPv4 address has on a socket for both, and without the port that some proxies add.
   address constant inet := substring(coalesce(headers ->> 'cf-connecting-ip', headers ->> 'x-forwarded-for')
     from '^\[?(?:::ffff:(?=\d+\.))?(\d+(?:\.\d+){3}|[0-9a-f]*:[0-9a-f:.]*)');
-  -- Whoever has one IPv6 address has all that begin like it.
-  network constant text := network(set_masklen(address, case family(address) when 4 then 32 else 64 end));
+  -- A home may have all IPv6 addresses that begin alike.
+  network constant text := network(set_masklen(address, case family(address) when 4 then 32 else 48 end));
   so_far bigint;
 begin
   insert into private.visitor_searches as s (place, row_count)

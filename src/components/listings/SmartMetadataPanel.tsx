@@ -101,7 +101,7 @@ function MarketPrices({ market, language }: { market: MarketSummary; language: s
   return (
     <div className="grid gap-1.5 border-line border-t pt-3">
       <p className="text-ink-soft text-sm">
-        Prices of the ordinary, ungraded card{language && ` (${language})`}, not of special prints.
+        Prices of ungraded copies{language && ` (${language})`}. Special prints may cost more.
       </p>
       <dl className="grid gap-1.5 text-md">
         {activeCount > 0 && (

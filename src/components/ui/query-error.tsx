@@ -1,4 +1,5 @@
 import { TriangleAlertIcon } from 'lucide-react'
+import { isChunkLoadError } from '@/lib/base/chunk-load-error'
 import { cn } from '@/lib/base/cn'
 import { plainMessage } from '@/lib/base/plain-message'
 import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
@@ -44,11 +45,18 @@ export function QueryError({
       <TriangleAlertIcon aria-hidden className="size-6 text-bad" />
       <p className="font-semibold text-sm">{plainMessage(message)}</p>
       {detail && <p className="wrap-anywhere max-w-full text-ink-soft text-sm">{plainMessage(detail)}</p>}
-      {onRetry && (
-        <Button variant="ghost" size="sm" onClick={() => onRetry()}>
-          Retry
-        </Button>
-      )}
+      <div className="flex gap-3 empty:hidden">
+        {onRetry && (
+          <Button variant="ghost" size="sm" onClick={() => onRetry()}>
+            Retry
+          </Button>
+        )}
+        {isChunkLoadError(detail ?? message) && (
+          <Button variant="ghost" size="sm" onClick={() => window.location.reload()}>
+            Refresh
+          </Button>
+        )}
+      </div>
     </div>
   )
 }

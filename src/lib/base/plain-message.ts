@@ -1,13 +1,11 @@
 import { capitalize } from './capitalize'
+import { CHUNK_ERROR } from './chunk-load-error'
 
 type Wording = string | ((...found: string[]) => string)
 
 /** What browsers, the network and the database say about a failure, to its end, and what it means to people. */
 const PLAIN: [RegExp, Wording][] = [
-  [
-    /(Failed to fetch|error loading) dynamically imported module|Importing a module script failed|Loading chunk/,
-    'This part of the app could not be loaded. Check your connection or refresh the page.',
-  ],
+  [CHUNK_ERROR, 'This part of the app could not be loaded. Check your connection or refresh the page.'],
   [
     /Failed to fetch|fetch failed|Load failed|NetworkError|network error$|network connection was lost|connection appears to be offline|getaddrinfo|\bE(CONN|NOTFOUND|AI_AGAIN|TIMEDOUT|HOSTUNREACH)|socket hang up/,
     "Holvane can't be reached. Check your connection and try again.",

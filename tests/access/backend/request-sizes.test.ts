@@ -1,5 +1,6 @@
 import { connect } from 'node:net'
 import { text } from 'node:stream/consumers'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { afterAll, describe, expect, test } from 'vitest'
 import { signToken } from '../../../local-backend/auth/jwt.ts'
 import { openMarketplace } from '../../marketplace.ts'
@@ -59,6 +60,28 @@ test('a refusal comes before the body, and ends the connection', async () => {
   socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\napikey: ${market.publishableKey}\r
 content-length: ${24 * MIB}\r\n\r\n`)
   expect(await text(socket)).toMatch(/^HTTP\/1.1 413 .*\r\nconnection: close\r\n/is)
+})
+
+test('the large bodies of one member wait for each other, and for nobody else', async () => {
+  const token = signToken(
+    { role: 'authenticated', sub: market.other, exp: 4_000_000_000 },
+    market.settings.jwtSecret,
+  )
+  const unfinished = Array.from({ length: 6 }, () => {
+    const socket = connect(Number(new URL(market.url).port), 'localhost')
+    socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\nauthorization: Bearer ${token}\r
+content-length: ${100 * KIB}\r\n\r\n{`)
+    return socket
+  })
+  await sleep(200)
+  const content = JSON.stringify({ name: 'x'.repeat(100 * KIB) })
+  const answered: string[] = []
+  const next = send(TABLE, content, market.other, false).then(() => answered.push('next'))
+  await send(TABLE, content, market.buyer, false)
+  await sleep(200)
+  expect(answered).toEqual([])
+  for (const socket of unfinished) socket.destroy()
+  await next
 })
 
 test('a form with thousands of fields or headers is not taken apart', async () => {

@@ -129,7 +129,7 @@ test('searches of visitors are counted for the network that they come from', asy
     verdicts.push(await search(address))
   }
   expect(verdicts).toEqual(['ok', 'ok', AN_HOUR, 'ok'])
-  const home = ['2001:db8::1', '2001:db8::2', '2001:db8::3', '2001:db8:0:1::1']
+  const home = ['2001:db8::1', '2001:db8::2', '2001:db8:0:1::1', '2001:db8:1::1']
   expect([
     await search(home[0]!),
     await search(home[1]!),

@@ -52,6 +52,7 @@ const HO_OH = offer('pokemon', 'Ho-Oh neo3-7 7/64 Rare Holo', 'Neo Revelation', 
 const MEW_ART = offer('pokemon', 'Mew ex', '151', '205/165')
 const MEW_GOLD = offer('pokemon', 'Mew ex', '151', '193/165')
 const STUDY = offer('mtg', 'Rhystic Study', 'Prophecy', '45')
+const LIZARDON = offer('pokemon', 'リザードンex 134/108', '黒炎の支配者', '134/108')
 const AHRI = offer('riftbound', 'Ahri, Alluring OGN-066a 066a/298', 'Origins', '066a/298')
 const OFFERS = [
   ZORO,
@@ -74,6 +75,7 @@ const OFFERS = [
   MEW_ART,
   MEW_GOLD,
   STUDY,
+  LIZARDON,
 ]
 
 await market.database.exec(`
@@ -207,6 +209,7 @@ test.each([
   ['a key whose words are no name', marketHub('rare holo-op01-016'), [NAMI], [NAMI]],
   ['a promo', marketHub('p-001'), [PROMO], [PROMO]],
   ['a printed number', marketHub('4-102'), [CHARIZARD], []],
+  ['a key that no catalogue knows', marketHub('黒炎の支配者-134-108'), [LIZARDON], []],
   ['a catalogue card', charizard, [CHARIZARD], [CHARIZARD, REPRINT]],
 ])('%s finds open auctions and posts', async (_, matching, auctions, posts) => {
   const match = await matching

@@ -285,9 +285,9 @@ test('an import names what was listed and sold before the catalogue knew it', as
       values ('OGN-301', 'Jinx', '301', '301/298', 'OGN', 'Origins', 'EN', '[{"name": "Foil"}]')`)
   // Their listings are gone, and with them the picked cards. Only one is known by now.
   await market.asOwner(
-    `insert into verified_sales (title, game, category, card_id, print, final_price, transaction_type)
-     values ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-7', 'psa 10', 1, 'meetup'),
-       ('Squirtle', 'pokemon', 'slabs', 'sv2a_ja-205', 'psa 10', 1, 'meetup')`,
+    `insert into verified_sales (title, game, category, language, set_name, card_number, card_id, print, final_price, transaction_type)
+     select 'Squirtle', 'pokemon', 'slabs', 'japanese', 'ポケモンカード151', n || '/165', 'sv2a_ja-' || n, 'psa 10', 1, 'meetup'
+     from (values (7), (205)) numbers (n)`,
   )
   // A second import changes nothing.
   for (const _game of ['pokemon', 'riftbound', 'pokemon'])

@@ -144,6 +144,9 @@ test('the print follows the fields that the seller corrects, and not the title',
   expect(await correct({ grade: '9' })).toBe('psa 9')
   expect(await correct({ title: 'Charizard 1st edition 4/102 PSA 10' })).toBe('psa 9')
   expect(await correct(variant('firstEdition'))).toBe('first edition psa 9')
+  expect((await market.readListing(id)).edit_history).toContainEqual(
+    expect.objectContaining({ fields: ['market_reference_variant'] }),
+  )
   // The editor takes over the only variant that has a price. That says nothing about the copy at hand.
   expect(await correct({ market_reference_variant: 'reverseHolofoil' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')

@@ -85,6 +85,7 @@ test.describe('without a connection', () => {
     await expect(page.getByRole('heading', { name: 'Something went wrong' })).toBeVisible()
     await expect(page.getByRole('navigation', { name: 'Main' })).toBeVisible()
     await context.setOffline(false)
+    await page.waitForFunction(() => navigator.onLine)
     await page.getByRole('button', { name: 'Try again' }).click()
     await expect(page.getByRole('heading', { name: 'Sign in to Holvane' })).toBeVisible()
   })

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import sharp from 'sharp'
 import { connectAs, connectAsService, createMember } from '../backend'
 import { delayAnswers, loseAnswer } from '../lose-answer'
@@ -105,9 +105,14 @@ test('offers for several cards each name theirs, and accepting one leads to its 
     await buyer.client.rpc('make_offer', { _listing_id: id, _amount: 1200 }).throwOnError()
   const buyers = await openDevice()
   await signIn(buyers, buyer, `/messages/${seller.userId}?listing=${first.id}`)
+  await sellers.routeWebSocket(/realtime/, () => {})
   await signIn(sellers, seller, '/messages')
   await sellers.getByRole('link', { name: `re: ${last.title}` }).click()
   const offerFor = (page: Page, { title }: typeof wanted) => page.getByRole('article', { name: title }).last()
+  // The chat turns to the card at once. This read began before there was a deal, and is answered after.
+  const accepted = sellers.waitForResponse('**/answer_offer')
+  const answerLate = (route: Route) => accepted.then(() => route.fulfill({ json: [] }))
+  await sellers.route(`**/deals?*${wanted.id}*`, answerLate, { times: 1 })
   await offerFor(sellers, wanted).getByRole('button', { name: 'Accept' }).click()
   await expect(dealOf(sellers)).toContainText('Offer Accepted')
   await expect(sellers.getByRole('link', { name: `Discussing ${wanted.title}` })).toBeVisible()
@@ -165,18 +170,19 @@ test('a copy that is still on its way stays in the chat when its buyer agrees on
   const { seller, buyer, listing } = await createParties({ quantity_total: 3, quantity_available: 2 })
   const deal = { listing_id: listing.id, buyer_id: buyer.userId, seller_id: seller.userId }
   const paid = { ...deal, state: 'paid', is_sale_confirmed: true, created_at: '2026-01-01' }
+  const planned = { ...paid, state: 'meetup_planned', created_at: '2025-12-01' }
   // Bought, handed over, and nobody has pressed a step.
   const finished = { ...deal, is_sale_confirmed: true, created_at: '2025-01-01' }
   await connectAsService()
     .from('deals')
-    .insert([finished, paid, deal], { defaultToNull: false })
+    .insert([finished, planned, paid, deal], { defaultToNull: false })
     .throwOnError()
   await signIn(page, seller, `/messages/${buyer.userId}`)
-  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Payment Received'])
+  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Payment Received', 'Meetup Planned'])
   await page.getByRole('button', { name: 'Send Tracking' }).first().click()
   await page.getByLabel('Tracking number').fill('LBC 0917')
   await press(page, 'Confirm')
-  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Tracking: LBC 0917'])
+  await expect(dealOf(page)).toContainText(['Offer Accepted', 'Tracking: LBC 0917', 'Meetup Planned'])
   await checkAccessibility(page)
 })
 

@@ -1,5 +1,6 @@
 import { randomUUID } from 'node:crypto'
 import { connect, connectAsService, createMember, listAsSeller } from '../backend'
+import { delayAnswers } from '../lose-answer'
 import { checkAccessibility, expect, signIn, test } from '../page'
 
 test('a moderator approves one listing and rejects another, and its seller reads why', async ({ page }) => {
@@ -107,8 +108,9 @@ test('notes that are opened again right after they were saved start from those',
   await signIn(page, 'moderator', '/admin')
   await card.getByRole('button', { name: 'Notes' }).click()
   await notes.fill('Ask for the back.')
-  // Neither the dialog nor the next notes wait for the list.
-  await page.route('**/listing_staff_notes*', () => {})
+  await delayAnswers(page, 'listing_staff_notes')
+  // Other reads hold up nothing.
+  await page.route('**/get_admin_stats*', () => {})
   await page.getByRole('button', { name: 'Save' }).click()
   await expect(notes).toHaveCount(0)
   await card.getByRole('button', { name: 'Notes' }).click()

@@ -59,22 +59,39 @@ test('the server ends what takes too long, sooner for a visitor', async () => {
   expect(member).toBeGreaterThan(visitor)
 })
 
-test('the slow reads of a few callers keep nobody else waiting', async () => {
+const [school, elsewhere, cafe] = ['198.51.100.7', '203.0.113.9', '198.51.100.8']
+const member = (address?: string) => ({
+  role: 'authenticated' as const,
+  claims: { sub: randomUUID() },
+  address,
+})
+const visitor = (address: string) => ({ role: 'anon' as const, claims: {}, address })
+const many = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
+
+test.each<[string, Caller[], number, Caller[]]>([
+  [
+    'a few callers keep nobody else',
+    [...many(11, member), ...many(2, () => visitor(school)), ...many(2, () => visitor(cafe))],
+    3,
+    [member(), visitor(elsewhere)],
+  ],
+  ['five accounts keep none of their neighbours', many(5, () => member(school)), 3, [member(school)]],
+  [
+    'thirty accounts behind one address keep nobody elsewhere',
+    many(30, () => member(school)),
+    1,
+    [member(elsewhere)],
+  ],
+])('the slow reads of %s waiting', async (_, callers, each, others) => {
   const database = await open(address())
   onTestFinished(() => database.close())
-  const members = Array.from({ length: 11 }, () => ({ role: 'authenticated', claims: { sub: randomUUID() } }))
-  const visitors = ['198.51.100.7', '198.51.100.8'].map((from) => ({
-    role: 'anon',
-    claims: {},
-    address: from,
-  }))
-  const read = (caller: object, sql: string) => database.as(caller as Caller, (query) => query(sql))
+  const read = (caller: Caller, sql: string) => database.as(caller, (query) => query(sql))
   // Long enough for a busy machine to open connections meanwhile.
-  const readSlowly = (caller: object) => read(caller, 'select pg_sleep(2)')
-  const flood = [...members, ...members, ...members, ...Array(6).fill(visitors).flat()].map(readSlowly)
+  const flood = many(each, () => callers)
+    .flat()
+    .map((caller) => read(caller, 'select pg_sleep(2)'))
   const started = Date.now()
-  await read({ role: 'authenticated', claims: { sub: randomUUID() } }, 'select')
-  await read({ role: 'anon', claims: {}, address: '203.0.113.9' }, 'select')
+  for (const other of others) await read(other, 'select')
   expect(Date.now() - started).toBeLessThan(1900)
   await Promise.all(flood)
 })

@@ -1,9 +1,9 @@
 import { useState } from 'react'
+import { lazyOverlay } from '@/components/ui/lazy-part'
 import { hasOfferedSession } from '@/lib/accounts/auth/offered-session'
 import { closeSignInRequest, useSignInRequest } from '@/lib/accounts/auth/sign-in-request'
 import { diagnostics } from '@/lib/app/diagnostics/diagnostics'
 import { isNativePlatform } from '@/lib/app/native/bridge'
-import { toast } from '@/lib/base/toast'
 import { useMounted } from '@/lib/base/use-mounted'
 import { deferred } from './deferred'
 
@@ -18,16 +18,7 @@ const LoadingDiagnosticsOverlay = deferred(
 const SwitchAccountDialog = deferred(
   async () => (await import('@/components/accounts/auth/SwitchAccountDialog')).SwitchAccountDialog,
 )
-const SignInDialog = deferred(() =>
-  import('@/components/accounts/auth/SignInDialog').then(
-    (module) => module.SignInDialog,
-    (error: Error) => {
-      toast.error(error.message, { id: 'sign-in' })
-      closeSignInRequest()
-      throw error
-    },
-  ),
-)
+const SignInDialog = lazyOverlay(() => import('@/components/accounts/auth/SignInDialog'), 'SignInDialog')
 
 /** What the page can do without until it is drawn. */
 export function DeferredParts() {
@@ -36,7 +27,7 @@ export function DeferredParts() {
   if (!useMounted()) return null
   return (
     <>
-      {signInRequest && <SignInDialog />}
+      {signInRequest && <SignInDialog onClose={closeSignInRequest} />}
       {isOffered && <SwitchAccountDialog />}
       <InstallPrompt />
       <ServiceWorkerRegistrar />

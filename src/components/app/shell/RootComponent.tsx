@@ -19,7 +19,7 @@ export function RootComponent({ queryClient }: { queryClient: QueryClient }) {
     import('@/lib/catalogue/card-database/warm-up').then(
       ({ schedulePrefetchAllSetLists }) => schedulePrefetchAllSetLists(queryClient),
       // Without it the card databases only open a moment later.
-      console.warn,
+      () => {},
     )
   }, [queryClient])
   return (

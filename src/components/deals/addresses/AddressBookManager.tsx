@@ -25,8 +25,6 @@ export function AddressBookManager({ userId }: { userId: string }) {
   const [opened, setOpened] = useState<{ start: AddressForm; addressId?: string } | null>(null)
   const openNew = () => setOpened({ start: { ...EMPTY_FORM, is_default: !addresses?.length } })
   const openEdit = (address: Address) => setOpened({ start: toAddressForm(address), addressId: address.id })
-  // A dialog that was closed while it saves calls this too. By then the next one may be open.
-  const close = () => setOpened((current) => (current === opened ? null : current))
   return (
     <div className="grid grid-cols-1 gap-2.5">
       <div className="flex items-start justify-between gap-3">
@@ -52,7 +50,7 @@ export function AddressBookManager({ userId }: { userId: string }) {
       {addresses?.map((address) => (
         <SavedAddress key={address.id} address={address} onEdit={() => openEdit(address)} />
       ))}
-      {opened && <AddressDialog userId={userId} {...opened} onClose={close} />}
+      {opened && <AddressDialog userId={userId} {...opened} onClose={() => setOpened(null)} />}
     </div>
   )
 }

@@ -137,6 +137,7 @@ function Actions({ sale }: { sale: ReviewedSale }) {
         {isExcluded ? 'Re-include' : 'Exclude from market'}
       </ActionButton>
       <NotesDialog
+        list="admin-verified-sales"
         title="Admin notes on sale"
         placeholder="Why is this sale suspicious? Internal only."
         saveLabel="Save notes"

@@ -39,6 +39,7 @@ export function ModerationActions({ listing, back }: { listing: AdminListing; ba
             {is_suspicious ? 'Dismiss flag' : 'Flag'}
           </ActionButton>
           <NotesDialog
+            list="admin-listing-detail"
             title="Moderation notes"
             notes={listing.admin_notes}
             onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}

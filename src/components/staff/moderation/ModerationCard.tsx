@@ -108,6 +108,7 @@ function Actions({ listing }: { listing: ModeratedListing }) {
           {is_suspicious ? 'Unflag' : 'Flag'}
         </ActionButton>
         <NotesDialog
+          list="admin-listings"
           title="Admin notes"
           notes={listing.admin_notes}
           onSave={(notes) => change({ admin_notes: notes }, 'Notes saved')}

@@ -76,8 +76,8 @@ function matchTexts(card: SlugCard): CardMatch {
   // "prophecy-45" is the key of a card in Prophecy, "pikachu-25" names the card.
   const isSet = (word: string) => holdsText('set_name', word, { atStart: true, atEnd: true })
   const isNamed = cardNumber.includes('/') ? [] : words.flatMap((word) => [inTitle(word), isSet(word)])
-  // Celebrations has four reprints with the number 15/25, and other sets have one as well.
-  if (card.key) isNamed.push(isSet(card.key.setName))
+  // Celebrations has four reprints with the number 15/25, and other sets have one as well. Auctions name no set.
+  if (card.key) isNamed.push(isSet(card.key.setName), 'set_name.is.null')
   return {
     rows: [isNumber, ...(isNamed.length > 0 ? [anyOf(isNamed)] : []), ...ofSet],
     narrowing: [inSearchText(cardNumber)],

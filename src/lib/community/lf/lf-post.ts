@@ -37,8 +37,8 @@ const OPENING =
 
 /** The first word of what is wanted: "Charizard" in "LF: PSA 10 Charizard ex". */
 export function findWantedWord(title: string): string {
-  const [word = title] = (title.replace(OPENING, '') || title).split(' ')
-  return word
+  const [word] = title.replace(OPENING, '').split(/[\s,]/)
+  return word || title
 }
 
 /** The board's "other" has no counterpart among listings. */

@@ -14,7 +14,7 @@ test.each([
 test.each([
   ['LF Charizard ex 199/165 SAR Japanese', 'Charizard'],
   ['lf - Nami', 'Nami'],
-  ['[LF]: PSA 10 Charizard', 'Charizard'],
+  ['[LF]: PSA 10 Charizard, Mew', 'Charizard'],
   ['Looking for a Luffy', 'Luffy'],
   ['LFリザードン', 'リザードン'],
   ['Lfoo box', 'Lfoo'],

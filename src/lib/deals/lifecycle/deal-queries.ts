@@ -18,7 +18,7 @@ export const threadDealsQuery = (lookup: DealLookup) =>
   })
 
 /** Of a copy that is bought, but not handed over yet. Without a step by then, its parties don't use them. */
-const ON_ITS_WAY = ['awaiting_payment', 'paid', 'shipped']
+const ON_ITS_WAY = ['awaiting_payment', 'paid', 'meetup_planned', 'shipped']
 
 /**
  * The pair's newest deal, whoever buys; with a listing, the newest about that one. After it, the earlier copies of the
