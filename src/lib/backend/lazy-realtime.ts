@@ -10,7 +10,7 @@ import type {
 type Credentials = { key: string; auth: GoTrueClient; accessToken: () => Promise<string> }
 type Changes = RealtimePostgresChangesFilter<'*' | 'INSERT' | 'UPDATE' | 'DELETE'>
 type OnChange = (change: RealtimePostgresChangesPayload<Record<string, unknown>>) => void
-type OnStatus = (status: `${REALTIME_SUBSCRIBE_STATES}`) => void
+type OnStatus = (status: `${REALTIME_SUBSCRIBE_STATES}` | 'NOT_LOADED') => void
 
 const REST_MS = 10_000
 
@@ -59,7 +59,7 @@ class LazyChannel {
   subscribe(onStatus?: OnStatus) {
     this.#join(onStatus).catch((error) => {
       console.warn(`The channel ${this.#topic} could not be joined`, error)
-      onStatus?.('TIMED_OUT')
+      onStatus?.('NOT_LOADED')
       // The library joins a lost channel again by itself, once it is there.
       setTimeout(() => this.#isRemoved || this.subscribe(onStatus), REST_MS)
     })

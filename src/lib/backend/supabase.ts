@@ -46,12 +46,10 @@ function createVisitorClient(address: string, key: string) {
     const headers = new Headers(init?.headers)
     headers.set('apikey', key)
     headers.set('authorization', `Bearer ${data.session?.access_token ?? key}`)
-    const send = () => fetch(input, { ...init, headers })
-    if (!error) return send()
-    // The session could not be renewed. Visitors can read, too, but nothing may be written as one; and a refusal would
-    // say that the account is not allowed to do this.
-    const answer = /^(GET|HEAD)$/.test(init?.method ?? '') ? await send() : null
-    if (answer?.ok) return answer
+    const answer = await fetch(input, { ...init, headers })
+    if (!error || answer.ok) return answer
+    // The session could not be renewed, so a visitor has asked. Their refusal would say that the account is not allowed
+    // to do this.
     member.throwIfAborted()
     throw new TypeError('Failed to fetch')
   }

@@ -4,9 +4,16 @@ import { PHOTO, press, waitUntilSignedIn } from '../community/steps'
 import { expect, expectToast, signIn, submitSignIn, test } from '../page'
 
 // Sessions end on purpose.
-test.use({ expectedComplaints: /status of 40[013]/ })
+test.use({ expectedComplaints: /status of (40[013]|503)/ })
 
 const STORED = 'sb-localhost-auth-token'
+
+/** As after an hour: the next request has to renew the session. */
+const letTokenExpire = (page: Page) =>
+  page.evaluate((key) => {
+    const session = JSON.parse(localStorage.getItem(key)!)
+    localStorage.setItem(key, JSON.stringify({ ...session, expires_at: 1 }))
+  }, STORED)
 
 async function describeListing(page: Page) {
   await page.getByLabel('Upload a photo to set thumbnail').setInputFiles([PHOTO, PHOTO])
@@ -56,10 +63,7 @@ test('a session that ends during a slow upload stores no listing, and signing in
       // Ends the sessions on all other devices, as this one finds when it has to renew its own.
       const { client } = await connectAs(seller)
       expect((await client.auth.updateUser({ password: newPassword })).error).toBeNull()
-      await page.evaluate((key) => {
-        const session = JSON.parse(localStorage.getItem(key)!)
-        localStorage.setItem(key, JSON.stringify({ ...session, expires_at: 1 }))
-      }, STORED)
+      await letTokenExpire(page)
       await route.continue()
     },
     { times: 1 },
@@ -169,4 +173,17 @@ test('a session that the backend no longer accepts is renewed, or ends if it can
   await expect(page.getByRole('heading', { level: 1 })).toHaveText(member.name)
   await openWithOldKey('/profile', { refresh_token: 'of-a-deleted-account' })
   await expect(page).toHaveURL(/\/login/)
+})
+
+test('a member whose session cannot be renewed for a while still finds cards', async ({ page }) => {
+  await signIn(page, await createMember(), '/search')
+  await waitUntilSignedIn(page)
+  await page.clock.install()
+  await page.route('**/auth/v1/token*', (route) => route.fulfill({ status: 503 }))
+  await letTokenExpire(page)
+  await page.getByRole('searchbox', { name: 'Search the ecosystem' }).fill('Roronoa Zoro')
+  await expect(async () => {
+    await page.clock.fastForward(1000)
+    await expect(page.getByRole('link', { name: /^Card Roronoa Zoro/ }).first()).toBeVisible({ timeout: 50 })
+  }).toPass({ timeout: 30_000 })
 })

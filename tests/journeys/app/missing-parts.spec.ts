@@ -118,6 +118,20 @@ test('a chat goes on, more slowly, when the script for live events got lost', as
   await expect(page.getByText(message.body)).toBeVisible()
 })
 
+test('a service for live events that does not answer makes no page read more', async ({ page }) => {
+  const [member, peer] = [await createMember(), await createMember()]
+  await page.routeWebSocket(/realtime/, () => {})
+  await page.clock.install()
+  await signIn(page, member, `/messages/${peer.userId}`)
+  await expect(page.getByLabel('Message', { exact: true })).toBeVisible()
+  await page.waitForLoadState('networkidle')
+  let reads = 0
+  page.on('request', (request) => void (request.url().includes('/list_thread') && reads++))
+  for (let second = 0; second < 30; second++) await page.clock.runFor(1000)
+  await page.waitForLoadState('networkidle')
+  expect(reads).toBe(0)
+})
+
 test('a staff page that is gone after an update asks for a refresh', async ({ page }) => {
   const admin = await createMember({ role: 'admin' })
   await page.route('**/assets/AdminBreakers-*', (route) => route.fulfill({ status: 404 }))
