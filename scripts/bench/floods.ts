@@ -44,8 +44,13 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     const edit = (n: number) => JSON.stringify({ price: n + 1 })
     await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
   },
-  'large bodies': async ({ app }) => {
-    const headers = { 'content-type': 'application/json', 'x-forwarded-for': FLOODER }
+  'large bodies': async ({ app, token }) => {
+    const headers = {
+      'content-type': 'application/json',
+      'x-forwarded-for': FLOODER,
+      // A visitor's would be refused before any of it is read.
+      authorization: `Bearer ${token}`,
+    }
     const body = `{"t":{"t":9,"i":0,"a":[${Array(500_000).fill('{"t":0,"s":1}')}]},"f":31,"m":[]}`
     const call = { method: 'POST', headers: { ...headers, 'sec-fetch-site': 'same-origin' }, body }
     for (let round = 0; round < 10; round++)
