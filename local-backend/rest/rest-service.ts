@@ -20,11 +20,13 @@ export const restService: Service = async (request, path, backend) => {
       body: await request.text(),
       schema: await schemaOf(backend.database),
     }
-    return await backend.database.as(caller, (query) =>
-      name === 'rpc'
+    return await backend.database.as(caller, async (query) => {
+      // It may have waited for its turn, and others wait for theirs. A write still counts for whoever has left.
+      if (request.method === 'GET') request.signal.throwIfAborted()
+      return name === 'rpc'
         ? answerFunctionRequest({ ...shared, query }, functionName)
-        : answerTableRequest({ ...shared, query }, name),
-    )
+        : answerTableRequest({ ...shared, query }, name)
+    })
   } catch (error) {
     throw toRefusal(error, caller)
   }

@@ -1,6 +1,6 @@
 import { fork } from 'node:child_process'
 import { randomUUID } from 'node:crypto'
-import { once } from 'node:events'
+import { on, once } from 'node:events'
 import { join } from 'node:path'
 import { setTimeout as sleep } from 'node:timers/promises'
 import { createClient } from '@supabase/supabase-js'
@@ -36,14 +36,21 @@ const FLOODS: Record<string, (site: Site) => Promise<unknown>> = {
     return many(16, (n) => send(site, 'POST', `/storage/v1/object/listing-images/${site.id}/${n}.jpg`, photo))
   },
   queries: (site) =>
-    many(300, () => send(site, 'GET', '/rest/v1/listings?select=*&description=ilike.*q*z*&order=title')),
+    many(300, () =>
+      send(site, 'GET', '/rest/v1/browse_listings?select=*&search_text=ilike.*q*z*&order=title'),
+    ),
   'live events': async (site) => {
     await many(100, () => joinChannels(site))
     const edit = (n: number) => JSON.stringify({ price: n + 1 })
     await many(20, (n) => send(site, 'PATCH', `/rest/v1/listings?id=eq.${site.listing}`, edit(n)))
   },
-  'large bodies': async ({ app }) => {
-    const headers = { 'content-type': 'application/json', 'x-forwarded-for': FLOODER }
+  'large bodies': async ({ app, token }) => {
+    const headers = {
+      'content-type': 'application/json',
+      'x-forwarded-for': FLOODER,
+      // A visitor's would be refused before any of it is read.
+      authorization: `Bearer ${token}`,
+    }
     const body = `{"t":{"t":9,"i":0,"a":[${Array(500_000).fill('{"t":0,"s":1}')}]},"f":31,"m":[]}`
     const call = { method: 'POST', headers: { ...headers, 'sec-fetch-site': 'same-origin' }, body }
     for (let round = 0; round < 10; round++)
@@ -61,6 +68,7 @@ export async function benchFloods(settings: Settings): Promise<string> {
     const flood = fork(import.meta.filename, [name, JSON.stringify(site)])
     await once(flood, 'message')
     await measureWaits(site, waits)
+    if (flood.exitCode) throw new Error(`The flood of ${name} failed`)
     flood.kill()
   }
   const longest = Object.entries(waits).map(([what, time]) => `${format(time)} ms for a ${what}`)
@@ -101,7 +109,9 @@ const renditionOf = (owner: string, name: string) =>
 async function send({ url, key, token }: Site, method: string, path: string, body?: BodyInit) {
   const headers = { apikey: key, authorization: `Bearer ${token}`, 'x-forwarded-for': FLOODER }
   const answer = await fetch(url + path, { method, body, headers })
-  await answer.arrayBuffer()
+  const text = await answer.text()
+  // One that has to wait, or has done it too often, is the flood's purpose. What can't be understood floods nothing.
+  if ([400, 403, 404].includes(answer.status)) throw new Error(text)
 }
 
 /** As many as one connection may ask for, each for every change of a listing. */
@@ -112,7 +122,8 @@ async function joinChannels({ url, key, token }: Site) {
   const changes = [{ event: '*', schema: 'public', table: 'listings' }]
   const payload = { access_token: token, config: { postgres_changes: changes } }
   for (let n = 0; n < 100; n++) socket.send(JSON.stringify(['1', '1', `${n}`, 'phx_join', payload]))
-  for (let answers = 0; answers < 100; answers++) await once(socket, 'message')
+  let unanswered = 100
+  for await (const _ of on(socket, 'message')) if (--unanswered === 0) break
 }
 
 /** The built app beside this backend; gives its address. */

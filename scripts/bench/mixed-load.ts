@@ -49,7 +49,7 @@ function chooseRequest(n: number): [path: string, body?: object] {
 
 /** Reads that go through every listing, as nobody's page does. The last one takes as long as a statement may. */
 const COSTLY = [
-  `browse_listings?select=*&description=ilike.*q*z*&order=title&limit=1000`,
+  `browse_listings?select=*&search_text=ilike.*q*z*&order=title&limit=1000`,
   `browse_listings?select=*&or=(title.ilike.*a*b*c*,search_text.ilike.*x*y*z*,location.ilike.*q*)&order=search_text.desc`,
   `listings?select=${LISTING}&order=description,title.desc&limit=1000`,
   `listings?select=id&or=(${Array.from({ length: 900 }, (_, n) => `description.ilike.*${n}q*`)})`,

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { mkdtempSync, readFileSync, rmSync } from 'node:fs'
 import { tmpdir } from 'node:os'
 import { join } from 'node:path'
+import { setTimeout as sleep } from 'node:timers/promises'
 import { createClient } from '@supabase/supabase-js'
 import pg from 'pg'
 import { afterAll, expect, onTestFinished, test, vi } from 'vitest'
@@ -96,19 +97,43 @@ test.each<[string, Caller[], number, Caller[]]>([
   await Promise.all(flood)
 })
 
-test('while Postgres restarts, requests get a 503; then reads, writes and live changes go on by themselves', async () => {
-  vi.spyOn(console, 'error').mockReturnValue()
-  vi.spyOn(console, 'log').mockReturnValue()
+/** A backend with this database, for one test. */
+async function serve(database: Database) {
   const dataDir = mkdtempSync(join(tmpdir(), 'holvane-test-'))
   const settings = readSettings({ DATA_DIR: dataDir, BACKEND_PORT: '0' })
-  const database = await open(address())
   const backend = await startBackend({ settings, database })
-  const client = createClient(settings.url, settings.serviceRoleKey, { auth: { persistSession: false } })
   onTestFinished(async () => {
-    await client.removeAllChannels()
     await backend.close()
     await database.close()
     rmSync(dataDir, { recursive: true, force: true })
+  })
+  return settings
+}
+
+test('reads that nobody waits for any more keep nobody waiting', async () => {
+  const database = await open(address())
+  await database.exec(`create function public.nap() returns void language sql stable as 'select pg_sleep(1)';
+    grant execute on function public.nap to anon`)
+  const { url, publishableKey } = await serve(database)
+  const headers = { apikey: publishableKey, 'x-forwarded-for': school }
+  const nap = (signal?: AbortSignal) => fetch(`${url}/rest/v1/rpc/nap`, { headers, signal })
+  const leaving = new AbortController()
+  const left = many(40, () => nap(leaving.signal))
+  await sleep(500)
+  leaving.abort()
+  await Promise.allSettled(left)
+  const started = Date.now()
+  expect((await nap()).ok).toBe(true)
+  expect(Date.now() - started).toBeLessThan(4000)
+})
+
+test('while Postgres restarts, requests get a 503; then reads, writes and live changes go on by themselves', async () => {
+  vi.spyOn(console, 'error').mockReturnValue()
+  vi.spyOn(console, 'log').mockReturnValue()
+  const settings = await serve(await open(address()))
+  const client = createClient(settings.url, settings.serviceRoleKey, { auth: { persistSession: false } })
+  onTestFinished(async () => {
+    await client.removeAllChannels()
   })
   const read = async () => (await client.from('app_settings').select()).status
 
