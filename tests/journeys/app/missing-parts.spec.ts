@@ -122,6 +122,17 @@ test('a wrong password is told although the script that draws messages got lost'
   await dialog.accept()
 })
 
+test('messages appear after a first touch without a connection', async ({ page, context }) => {
+  await page.goto('/login')
+  await page.waitForLoadState('networkidle')
+  await context.setOffline(true)
+  await page.getByLabel('Email').click()
+  await context.setOffline(false)
+  await page.waitForFunction(() => navigator.onLine)
+  await submitSignIn(page, 'buyer@holvane.test', 'wrong')
+  await expect(page.getByText('Invalid login credentials')).toBeVisible()
+})
+
 test('a chat goes on, more slowly, when the script for live events got lost', async ({ page }) => {
   const [member, peer] = [await createMember(), await createMember()]
   const scripts = globSync(`${findBuilds(settings.BUILD_DIR)[0]}/client/assets/*.js`)
