@@ -1,6 +1,7 @@
 import { TriangleAlertIcon } from 'lucide-react'
 import { isChunkLoadError } from '@/lib/base/chunk-load-error'
 import { cn } from '@/lib/base/cn'
+import { refreshPage } from '@/lib/base/entered-input'
 import { plainMessage } from '@/lib/base/plain-message'
 import { type LoadingPlace, useLoadingFallbackDiagnostic } from '@/lib/base/use-loading-diagnostics'
 import { Button } from './button'
@@ -52,7 +53,7 @@ export function QueryError({
           </Button>
         )}
         {isChunkLoadError(detail ?? message) && (
-          <Button variant="ghost" size="sm" onClick={() => window.location.reload()}>
+          <Button variant="ghost" size="sm" onClick={refreshPage}>
             Refresh
           </Button>
         )}

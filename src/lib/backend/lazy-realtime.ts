@@ -1,6 +1,5 @@
 import type { GoTrueClient } from '@supabase/auth-js'
 import type {
-  REALTIME_SUBSCRIBE_STATES,
   RealtimeChannel,
   RealtimeClient,
   RealtimePostgresChangesFilter,
@@ -10,7 +9,6 @@ import type {
 type Credentials = { key: string; auth: GoTrueClient; accessToken: () => Promise<string> }
 type Changes = RealtimePostgresChangesFilter<'*' | 'INSERT' | 'UPDATE' | 'DELETE'>
 type OnChange = (change: RealtimePostgresChangesPayload<Record<string, unknown>>) => void
-type OnStatus = (status: `${REALTIME_SUBSCRIBE_STATES}` | 'NOT_LOADED') => void
 
 const REST_MS = 10_000
 
@@ -56,12 +54,16 @@ class LazyChannel {
     return this
   }
 
-  subscribe(onStatus?: OnStatus) {
-    this.#join(onStatus).catch((error) => {
+  /**
+   * Calls `readAgain` whenever it has joined, and at each try without the library. Not while the backend lets nobody
+   * join: it is busy enough.
+   */
+  subscribe(readAgain?: () => void) {
+    this.#join(readAgain).catch((error) => {
       console.warn(`The channel ${this.#topic} could not be joined`, error)
-      onStatus?.('NOT_LOADED')
+      readAgain?.()
       // The library joins a lost channel again by itself, once it is there.
-      setTimeout(() => this.#isRemoved || this.subscribe(onStatus), REST_MS)
+      setTimeout(() => this.#isRemoved || this.subscribe(readAgain), REST_MS)
     })
     return this
   }
@@ -71,13 +73,14 @@ class LazyChannel {
     await this.#joined?.client.removeChannel(this.#joined.channel)
   }
 
-  async #join(onStatus?: OnStatus) {
+  async #join(readAgain?: () => void) {
     const client = await this.#loadClient()
     // Without this the first channel would join as a visitor.
     await client.setAuth()
     if (this.#isRemoved) return
     const channel = client.channel(this.#topic)
     for (const [changes, onChange] of this.#listeners) channel.on('postgres_changes', changes, onChange)
-    this.#joined = { client, channel: channel.subscribe(onStatus) }
+    channel.subscribe((status) => status === 'SUBSCRIBED' && readAgain?.())
+    this.#joined = { client, channel }
   }
 }

@@ -52,10 +52,7 @@ export function useLiveChanges({ topic, sources, keys, concerns, restMs }: LiveC
         if (isOfConcern(change.eventType === 'DELETE' ? change.old : change.new, table)) void refresh()
       })
     }
-    channel.subscribe((status) => {
-      // Without the script that listens, each try to load it reads again. A service that doesn't answer gets no more to do.
-      if (status === 'SUBSCRIBED' || status === 'NOT_LOADED') void refresh()
-    })
+    channel.subscribe(() => void refresh())
     return () => {
       paced?.stop()
       void supabase.removeChannel(channel).then(() => takenTopics.delete(name))

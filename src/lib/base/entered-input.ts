@@ -22,3 +22,9 @@ export function holdsInput(): boolean {
     !window.dispatchEvent(new Event('beforeunload', { cancelable: true }))
   )
 }
+
+/** What was entered is lost with the page, so the browser asks first. */
+export function refreshPage() {
+  if (holdsInput()) window.addEventListener('beforeunload', (event) => event.preventDefault(), { once: true })
+  window.location.reload()
+}

@@ -13,8 +13,8 @@ export function ToasterHost() {
       const { Toaster } = await import('@/components/ui/toaster')
       setToaster(() => Toaster)
     }
-    // The next touch or message tries again.
-    const loadAhead = () => void load().catch(() => {})
+    // The next touch or message tries again. Not without a connection: some browsers would remember that it failed.
+    const loadAhead = () => void (navigator.onLine && load().catch(() => {}))
     provideToaster(load)
     const timer = setTimeout(loadAhead, AFTER_FIRST_SCREEN_MS)
     window.addEventListener('pointerdown', loadAhead)

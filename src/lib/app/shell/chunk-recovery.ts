@@ -59,7 +59,7 @@ export function recoverPage(error: unknown) {
   const blocked = holdsInput() || alreadyReloadedForPath(path) || !markReloadedForPath(path)
   diagnostics?.recordChunkAutoReload({ error, willReload: !blocked, blocked, path })
   if (blocked) return showUpdatePrompt()
-  // Or it would show an error until the new page is there.
-  document.querySelector('main')?.classList.add('invisible')
+  // Or an error would flash up. A reload that is slow, or stopped, must not keep the pages hidden.
+  document.querySelector('main')?.animate({ visibility: ['hidden', 'hidden'] }, 2000)
   window.location.reload()
 }
