@@ -299,7 +299,7 @@ declare
   editable constant text[] := private.named_listing_fields()
     || array['quantity_available', 'quantity_total', 'thumbnail_url']
     -- Of the other games it is part of the picked card.
-    || case when old.game = 'pokemon' then array['market_reference_variant_key'] end;
+    || case when old.picked_game = 'pokemon' then array['market_reference_variant_key'] end;
   moderated constant text[] := array['status', 'rejection_reason', 'admin_notes', 'is_suspicious', 'is_featured',
     'is_trending'];
   is_admin constant boolean := public.is_admin();

@@ -81,7 +81,7 @@ begin
   return null;
 end $$;
 revoke execute on function private.refuse_blocked_sale() from public;
--- The letter puts it after the trigger that finds the deal of a sale.
+-- Its name puts it after the trigger that finds the deal of a sale.
 create trigger c_refuse_blocked after insert on public.verified_sales
   for each row when (new.source = 'listing' and private.is_client_request())
   execute function private.refuse_blocked_sale();

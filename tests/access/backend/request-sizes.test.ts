@@ -1,3 +1,4 @@
+import { once } from 'node:events'
 import { connect } from 'node:net'
 import { text } from 'node:stream/consumers'
 import { setTimeout as sleep } from 'node:timers/promises'
@@ -70,10 +71,11 @@ test('the large bodies of one member wait for each other, and for nobody else', 
   const unfinished = Array.from({ length: 6 }, () => {
     const socket = connect(Number(new URL(market.url).port), 'localhost')
     socket.write(`POST ${TABLE} HTTP/1.1\r\nhost: localhost\r\nauthorization: Bearer ${token}\r
-content-length: ${100 * KIB}\r\n\r\n{`)
+expect: 100-continue\r\ncontent-length: ${100 * KIB}\r\n\r\n`)
     return socket
   })
-  await sleep(200)
+  // The server asks for each body as it takes the request.
+  await Promise.all(unfinished.map((socket) => once(socket, 'data')))
   const content = JSON.stringify({ name: 'x'.repeat(100 * KIB) })
   const answered: string[] = []
   const next = send(TABLE, content, market.other, false).then(() => answered.push('next'))

@@ -150,4 +150,7 @@ test('the print follows the fields that the seller corrects, and not the title',
   // The editor takes over the only variant that has a price. That says nothing about the copy at hand.
   expect(await correct({ market_reference_variant: 'reverseHolofoil' })).toBe('first edition psa 9')
   expect(await correct({ category: 'singles', grade: null, grading_company: null })).toBe('first edition')
+  // A game that was chosen by mistake.
+  expect(await correct({ game: 'others' })).not.toBe('first edition')
+  expect(await correct({ game: 'pokemon', ...variant('shadowless') })).toBe('shadowless')
 })
