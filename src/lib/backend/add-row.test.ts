@@ -6,13 +6,17 @@ import { isUnanswered } from './send-until-answered'
 type Fate = 'arrives' | 'unanswered' | 'slow' | 'silent' | 'gone' | 'late' | 'refused'
 
 const rows = new Map<string, string>()
-let isReadable = true
+/** Null refuses to say. */
+let isReadable: boolean | null = true
 vi.mock('./supabase', () => ({
   supabase: {
     from: () => ({
       select: () => ({
         eq: (_column: string, id: string) => ({
-          throwOnError: async () => ({ data: isReadable && rows.has(id) ? [{ id }] : [] }),
+          throwOnError: async () => {
+            if (isReadable === null) throw new Error('permission denied for table events')
+            return { data: isReadable && rows.has(id) ? [{ id }] : [] }
+          },
         }),
       }),
     }),
@@ -98,9 +102,18 @@ test('after a refusal, and after tries that never arrived, the next press stores
   expect([...rows.values()]).toEqual(['Swap meet'])
 })
 
-test('a press is not sent again in the name of whoever is there after its member', async () => {
-  const pressing = openTable(['gone'])('Trade night')
-  endMemberSignal()
+test('a press is not sent again, or looked for, in the name of whoever is there after its member', async () => {
+  let tries = 0
+  const pressing = pressForRow(startDraft(), 'Trade night').store('events', async () => {
+    if (++tries === 2) {
+      endMemberSignal()
+      // As a visitor finds it.
+      isReadable = null
+    }
+    throw new TypeError('Failed to fetch')
+  })
+  pressing.catch(() => {})
+  await vi.advanceTimersByTimeAsync(20_000)
   await expect(pressing).rejects.toThrow('signed out before Holvane had answered')
-  expect(rows.size).toBe(0)
+  expect(tries).toBe(2)
 })

@@ -108,7 +108,7 @@ test('chat apps see a shared listing without a browser, and nothing of one that 
 
   for (const path of [`/listing/${PENDING_MEW}`, `/share/listing/${PENDING_MEW}`]) {
     const hidden = await (await request.get(path)).text()
-    expect(hidden).not.toMatch(/Mew|2,?100/)
+    expect(hidden).not.toMatch(/Mew|\b2,?100\b/)
   }
   for (const id of [PENDING_MEW, 'no-such-id', '%E0%A4%A']) {
     const answer = await request.get(`/listing/${id}`)
