@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import { globSync, readFileSync } from 'node:fs'
 import { basename } from 'node:path'
 import { findBuilds } from '../../../scripts/builds'
@@ -11,6 +12,9 @@ test.use({
   expectedComplaints:
     /Failed to load resource|dynamically imported module|fetching the script|SW registration/,
 })
+
+/** An account takes only a few wrong passwords in a row. */
+const somebody = () => `${randomUUID()}@mail.test`
 
 const FAILED = 'This part of the app could not be loaded. Check your connection or refresh the page.'
 
@@ -116,7 +120,7 @@ test('a wrong password is told although the script that draws messages got lost'
   await page.route('**/assets/toaster-*', (route) => route.abort())
   await page.goto('/login')
   const told = page.waitForEvent('dialog')
-  await submitSignIn(page, 'buyer@holvane.test', 'wrong')
+  await submitSignIn(page, somebody(), 'wrong')
   const dialog = await told
   expect(dialog.message()).toBe('Invalid login credentials')
   await dialog.accept()
@@ -129,7 +133,7 @@ test('messages appear after a first touch without a connection', async ({ page, 
   await page.getByLabel('Email').click()
   await context.setOffline(false)
   await page.waitForFunction(() => navigator.onLine)
-  await submitSignIn(page, 'buyer@holvane.test', 'wrong')
+  await submitSignIn(page, somebody(), 'wrong')
   await expect(page.getByText('Invalid login credentials')).toBeVisible()
 })
 
