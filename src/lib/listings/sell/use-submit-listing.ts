@@ -30,6 +30,8 @@ export function useSubmitListing(
       if (!signal.aborted) navigate({ to: '/profile', ignoreBlocker: true })
     },
     onError: (error, signal) => {
+      // It may be stored all the same, and only the answer was lost.
+      void refresh()
       const isOpen = !signal.aborted
       toast.error(error.message || 'Failed to create listing', {
         description: isOpen && 'Everything you entered is still here. Submit again to go on.',
