@@ -7,8 +7,6 @@ export async function findRiftboundCards(query: string, limit: number) {
   const { data } = await supabaseAdmin
     .rpc('search_riftbound_cards', { _text: text })
     .select(RIFTBOUND_CARD_COLUMNS)
-    .order('expansion_sort_order', { nullsFirst: false })
-    .order('scrydex_id')
     .limit(limit)
     .throwOnError()
   return data.map(toRiftboundCard)
