@@ -286,10 +286,9 @@ test('no price drop is made by raising the price first', async () => {
   // The repricing puts back what the seller takes off.
   const dropped = await follow(await makeListing({ price: 1000 }), 770)
   await asOwner('update listings set price = 1000 where id = $1', [dropped.id])
-  const { price_dropped_at } = dropped
   expect(await follow(dropped.id as string, 770)).toMatchObject({
     previous_price: '770.00',
-    price_dropped_at,
+    price_dropped_at: null,
   })
 
   const raisedLongAgo = await makeListing({ price: 1000, previous_price: 500, price_raised_at: '2026-01-01' })
