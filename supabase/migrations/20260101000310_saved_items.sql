@@ -51,16 +51,6 @@ create policy "users queue for listings of others" on public.listing_interest
 create policy "users leave a queue" on public.listing_interest
   for delete to authenticated using (user_id = (select auth.uid()));
 
--- With its owner's rights: everybody may know how many, nobody who.
-create view public.listing_totals as
-  select l.id as listing_id,
-    (select count(*) from public.wishlists w where w.listing_id = l.id) as saves,
-    (select count(*) from public.listing_interest i where i.listing_id = l.id) as interested
-  from public.listings l
-  where l.status in ('approved', 'reserved', 'sold');
-revoke all on public.listing_totals from anon, authenticated;
-grant select on public.listing_totals to anon, authenticated;
-
 -- Saved searches ----------------------------------------------------------------------------------------------------
 
 create table public.saved_searches (

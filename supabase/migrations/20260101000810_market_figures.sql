@@ -1,7 +1,7 @@
 -- What the home page, the sold archive and the market pages read beside the tables themselves.
 
--- With its owner's rights, as before; it now also counts offers, which only their two parties may read.
-create or replace view public.listing_totals as
+-- With its owner's rights: everybody may know how many, nobody who.
+create view public.listing_totals as
   select l.id as listing_id,
     (select count(*) from public.wishlists w where w.listing_id = l.id) as saves,
     (select count(*) from public.listing_interest i where i.listing_id = l.id) as interested,
@@ -10,6 +10,8 @@ create or replace view public.listing_totals as
   join public.profiles s on s.id = l.seller_id
   where l.status in ('approved', 'reserved', 'sold')
     and (not s.shadow_banned or l.seller_id = (select auth.uid()));
+revoke all on public.listing_totals from anon, authenticated;
+grant select on public.listing_totals to anon, authenticated;
 
 -- With its owner's rights: it reads the sale, and gives its price only where the seller allows it.
 create view public.sold_archive as
