@@ -36,8 +36,6 @@ export type BoardSnapshot = { id: string; label: string; at: number; board: Boar
 
 /** What the hub chose. */
 export type MatchInfo = {
-  playerDeckName: string
-  opponentDeckName: string
   profile: AiProfileId
   starting: 'first' | 'second' | 'random'
   matchType: 'quick' | 'matchup'
