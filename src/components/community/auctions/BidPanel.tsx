@@ -34,7 +34,11 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
             <p className="text-ink-soft text-sm">
               {currentBid === null ? 'Starting bid' : hasEnded ? 'Final bid' : 'Current bid'}
             </p>
-            <CountdownTimer endsAt={auction.ends_at} className="text-lg" />
+            {hasEnded ? (
+              <span className="text-ink-faint text-sm">Ended</span>
+            ) : (
+              <CountdownTimer endsAt={auction.ends_at} className="text-lg" />
+            )}
           </div>
           <p aria-live="polite" className="price text-3xl">
             {formatPrice(currentBid ?? auction.starting_bid)}
