@@ -30,6 +30,8 @@ beforeAll(async () => {
     values ('GD01-001', 'GD01', 'LR', 'ガンダム', ''), ('GD02-009', 'GD02', 'R', 'メッサーラ', '');
     insert into riftbound_scrydex_cards (scrydex_id, name, domain, images)
     values ('OGN-027', 'Darius, Trifarian', '["Fury"]', '[{"type": "back", "small": "b"}, {"type": "front", "medium": "f"}]');
+    insert into riftbound_scrydex_cards (scrydex_id, name, number, printed_number, expansion_sort_order)
+    values ('OGN-001', 'Blazing Scorcher', '001', '001/298', 1), ('OGN-298', 'Sunken Temple', '298', '298/298', 298);
     insert into lorcana_scrydex_cards (scrydex_id, name, version, images, variants)
     values ('TFC-7', 'Hades', 'King (of Olympus)', '{"small": "s"}',
       '[{"name": "normal"}, {"name": "coldFoil", "images": {"large": "foil"}}]');
@@ -74,6 +76,10 @@ test.each([
   ['42/102', 0],
 ])('%s finds %i Lorcana card', async (text, count) => {
   expect(await findLorcanaPrints(text, 24)).toHaveLength(count)
+})
+
+test('a Riftbound card comes first by its number, which is the size of its set, too', async () => {
+  expect(await findRiftboundCards('298', 1)).toMatchObject([{ scrydex_id: 'OGN-298' }])
 })
 
 test('Riftbound and Lorcana cards are found by names with commas and brackets', async () => {

@@ -49,6 +49,8 @@ const pokemon = describeSet(
     'rarity=other,promo': 'ab',
     'rarity=foo': '',
     'q=25/102': 'd',
+    'q=5/102': '',
+    'q=1/': 'ac',
   },
 )
 
@@ -113,7 +115,7 @@ describeSet(
     { number: '8', expansion_sort_order: 7, rarity: 'Iconic', market_usd: 1 },
     { number: '3', expansion_sort_order: null, rarity: 'Promo', market_usd: 2, variant_label: 'Cold Foil' },
   ],
-  { '': 'acb', 'sort=market-with-first': 'cba', 'sort=rarity-desc': 'abc', 'q=cold': 'c' },
+  { '': 'acb', 'sort=market-with-first': 'cba', 'sort=rarity-desc': 'abc', 'q=cold': 'c', 'q=8/204': 'b' },
 )
 
 const riftbound = describeSet(

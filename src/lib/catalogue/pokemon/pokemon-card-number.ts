@@ -1,4 +1,4 @@
-import { holdsCardWords } from '@/lib/catalogue/cards/card-search'
+import { holdsCardWords, withTypedSize } from '@/lib/catalogue/cards/card-search'
 
 export type CardNumberQuery = {
   raw: string
@@ -50,7 +50,10 @@ export function cardMatchesNumberQuery(
   query: CardNumberQuery,
   typed: string,
 ): boolean {
-  if (!typed.trim() || holdsCardWords([card.name, card.name_en, card.scrydex_id], typed)) return true
+  const texts = [card.name, card.name_en, card.scrydex_id, withTypedSize(card.number, typed)]
+  if (!typed.trim() || holdsCardWords(texts, typed)) return true
+  // "4/102" and "base1-4" name one card, not number 14 as well.
+  if (/[a-z/]/.test(query.text)) return Number(/\d+/.exec(card.number ?? '')?.[0]) === query.numeric
   // Among the forms is the number without zeros in front, so this finds 25 in "TG025", too.
   return query.numberForms.some((form) => card.number?.includes(form))
 }

@@ -3,7 +3,7 @@ import { groupBy } from '@/lib/base/group-by'
 import { isRecord } from '@/lib/base/own-keys'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { CardImagePair } from '@/lib/catalogue/cards/provider-images'
-import { pickPrimaryPokemonPrice, pokemonVariantRank } from './pokemon-primary-price'
+import { byPokemonPrint, pickPrimaryPokemonPrice } from './pokemon-primary-price'
 
 /** The payload is large: only the two English names are taken out of it. */
 export const SAFE_CARD_COLS = `scrydex_id, holvane_card_id, name, number, printed_number, rarity, language,
@@ -79,7 +79,7 @@ export function previewPrices(prices: readonly PreviewPrice[]) {
   const priced = ungraded.filter((price) => readPositive(price.market_price))
   const variants = [...groupBy(priced, (price) => price.variant).values()]
     .map((ofVariant) => pickPrimaryPokemonPrice(ofVariant)!)
-    .sort((a, b) => pokemonVariantRank(a.variant) - pokemonVariantRank(b.variant))
+    .sort(byPokemonPrint)
   return {
     primary_market_price: primary?.market_price ?? null,
     primary_market_currency: primary && (primary.currency || 'USD'),

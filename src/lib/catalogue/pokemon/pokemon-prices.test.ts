@@ -58,3 +58,16 @@ test('graded rows go by company and grade, and a perfect grade leads its summary
     ['10', undefined],
   ])
 })
+
+test.each([
+  ['unlimited', 'firstEdition'],
+  ['unlimitedHolofoil', 'unlimitedShadowlessHolofoil'],
+  ['holofoil', 'firstEditionHolofoil'],
+])('of two slabs with one grade, the %s one comes before the dearer %s', (common, rare) => {
+  const slab = { company: 'PSA', grade: '10' }
+  const prices = [
+    row({ ...slab, variant: rare, market_price: 900 }),
+    row({ ...slab, variant: common, market_price: 90 }),
+  ]
+  expect(summarizeGrades(listGraded(prices, 'PSA'))).toMatchObject([{ variant: common }])
+})

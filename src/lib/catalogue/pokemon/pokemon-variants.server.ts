@@ -17,7 +17,6 @@ export async function fetchPricedVariants(cardId: string): Promise<PokemonPriced
     .select('variant, condition, market_price, low_price, currency')
     .match({ scrydex_card_id: listed.scrydex_id, ...ORDINARY_COPY })
     .not('price_type', 'ilike', 'graded')
-    // Of "unlimited" and "firstEdition", which have no order of their own, the common one then stands first.
     .order('market_price')
     .limit(200)
     .throwOnError()

@@ -27,7 +27,9 @@ test('a print has the price of its best condition, or the lowest offer where not
 
 test('sellers choose in the order of what they most often hold', () => {
   const shuffled = [
+    'firstEdition',
     'promo',
+    'unlimited',
     'reverseHolofoil',
     'cosmosHolofoil',
     'firstEditionHolofoil',

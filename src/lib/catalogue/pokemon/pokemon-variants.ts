@@ -1,5 +1,5 @@
 import { type Amount, readPositive } from '@/lib/catalogue/cards/outside-price'
-import { pokemonConditionRank } from './pokemon-primary-price'
+import { pokemonConditionRank, pokemonEditionRank } from './pokemon-primary-price'
 
 /** One print of a card that has a price: normal, holofoil, reverse holofoil. */
 export type PokemonPricedVariant = {
@@ -40,7 +40,10 @@ export function normVariantKey(name: string | null | undefined): string {
 
 /** The order in which sellers choose, with the prints they most often hold on top. */
 export function sortVariants(variants: readonly PokemonPricedVariant[]): PokemonPricedVariant[] {
-  return [...variants].sort((a, b) => rankOf(a.variant) - rankOf(b.variant))
+  return [...variants].sort(
+    (a, b) =>
+      rankOf(a.variant) - rankOf(b.variant) || pokemonEditionRank(a.variant) - pokemonEditionRank(b.variant),
+  )
 }
 
 function rankOf(variant: string): number {

@@ -4,7 +4,7 @@ import { ORDINARY_COPY } from '@/lib/catalogue/cards/outside-price'
 import { readJpyToPhp, readUsdToPhp } from '@/lib/catalogue/exchange-rates/exchange-rates.server'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
 import { cleanCardCode } from '@/lib/catalogue/market-reference/yuyutei-tiles'
-import { pokemonVariantRank } from '@/lib/catalogue/pokemon/pokemon-primary-price'
+import { byPokemonPrint } from '@/lib/catalogue/pokemon/pokemon-primary-price'
 import { logFailedRead, rowsOf } from './trade-reads'
 import type { NoPrice, StoredPrice } from './trade-reference'
 import type { TradeReferenceRequest } from './trade-schema'
@@ -135,7 +135,7 @@ async function findSlabRow(scrydexId: string, company: string, grade: string) {
   if (grade) read = read.eq('grade', grade)
 
   const rows = await rowsOf(read.order('id').limit(MOST_ROWS))
-  return rows.sort((a, b) => pokemonVariantRank(a.variant) - pokemonVariantRank(b.variant))[0]
+  return rows.sort(byPokemonPrint)[0]
 }
 
 export async function findMarketPrice({ game, language, cardId }: TradeReferenceRequest): Outcome {
