@@ -110,3 +110,20 @@ test("a listing's first approval tells, once, those whose every word stands in i
     { user_id: hunter },
   ])
 })
+
+test.each([
+  ['Looking for any Japanese Mew', 1],
+  ['LF Mew JP', 1],
+  ['Looking for Mew, Korean', 0],
+])('"%s" is told %i times of a Japanese Mew', async (title, times) => {
+  const hunter = await join()
+  await post(hunter, { title })
+  const id = await market.makeListing({
+    title: 'Mew',
+    language: 'japanese',
+    status: 'pending',
+    approved_at: null,
+  })
+  await asOwner(`update listings set status = 'approved' where id = $1`, [id])
+  expect(await toldAbout(hunter, `/listing/${id}`)).toHaveLength(times)
+})

@@ -165,13 +165,16 @@ test('staff notes are readable by staff alone', async () => {
   expect((await as(moderator, notes, [id])).rows).toEqual([{ admin_notes: 'Fake?' }])
 })
 
-test('a major edit goes back to review, however it is written', async () => {
+test('a major edit goes back to review, however it is written, and so does any of a rejected listing', async () => {
   const cases: [string, string | null, string, string][] = [
     ['approved', seller, "title = 'Other card'", 'needs_review'],
     ['approved', seller, "title = 'Other card', status = 'approved'", 'needs_review'],
     ['sold', seller, "category = 'sealed'", 'needs_review'],
     ['pending', seller, "title = 'Other card'", 'pending'],
     ['approved', seller, "price = 900, description = 'Lower'", 'approved'],
+    ['rejected', seller, 'price = 900', 'needs_review'],
+    ['rejected', seller, 'quantity_available = 2, last_edited_at = now()', 'needs_review'],
+    ['rejected', moderator, "rejection_reason = 'Fake'", 'rejected'],
     ['approved', admin, "title = 'Corrected'", 'approved'],
   ]
   for (const [status, user, change, expected] of cases) {

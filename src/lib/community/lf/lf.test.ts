@@ -16,6 +16,7 @@ test.each([
   ['lf - Nami', 'Nami'],
   ['[LF]: PSA 10 Charizard, Mew', 'Charizard'],
   ['Looking for a Luffy', 'Luffy'],
+  ['LF Japanese PSA 10 Pikachu', 'Pikachu'],
   ['LFリザードン', 'リザードン'],
   ['Lfoo box', 'Lfoo'],
   ['LF!', 'LF!'],

@@ -3,8 +3,8 @@ import type { EditedListing } from './edited-listing-queries'
 import {
   fillEditForm,
   findNewPlaces,
-  isMajorEdit,
   listChangedFields,
+  needsReview,
   pickChanges,
   toColumns,
 } from './listing-edit'
@@ -76,11 +76,13 @@ test('changed fields are named in one order, whatever was changed first', () => 
   )
 })
 
-test('what buyers trusted staff to have seen makes an edit major', () => {
-  expect(isMajorEdit(['price', 'description', 'condition', 'language', 'market_reference_variant'])).toBe(
+test('staff see what buyers trust them to have seen, and every edit of what they have rejected', () => {
+  const minor = ['price', 'description', 'condition', 'language', 'market_reference_variant'] as const
+  expect([needsReview('approved', minor), needsReview('rejected', minor)]).toEqual([false, true])
+  expect([needsReview('approved', ['price', 'grade']), needsReview('pending', ['grade'])]).toEqual([
+    true,
     false,
-  )
-  expect(isMajorEdit(['price', 'grade'])).toBe(true)
+  ])
 })
 
 test.each([

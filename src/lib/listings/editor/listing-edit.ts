@@ -102,9 +102,10 @@ const MAJOR_FIELDS: readonly ChangedField[] = [
   'photos',
 ]
 
-/** Whether buyers would see something else than what staff approved. */
-export function isMajorEdit(changed: readonly ChangedField[]): boolean {
-  return changed.some((field) => MAJOR_FIELDS.includes(field))
+/** Whether a save by its seller brings the listing before staff; private.guard_listing_columns decides the same. */
+export function needsReview(status: string, changed: readonly ChangedField[]): boolean {
+  if (status === 'pending') return false
+  return status === 'rejected' || changed.some((field) => MAJOR_FIELDS.includes(field))
 }
 
 /** Every column that the form decides, as it would be stored. */
