@@ -52,9 +52,11 @@ export function writeBody(call: Call, body: string | null, rows: number): string
   return body!
 }
 
-export function parseBody(call: Call): unknown {
+/** The value, and its JSON written anew: of a number such as 1e100000, Postgres would write out all digits. */
+export function parseBody(text: string) {
   try {
-    return JSON.parse(call.body)
+    const value: unknown = JSON.parse(text)
+    return { value, json: JSON.stringify(value) }
   } catch {
     throw invalidBody('Empty or invalid json')
   }

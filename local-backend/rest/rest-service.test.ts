@@ -336,6 +336,16 @@ describe('changes', () => {
     expect((await owner.from('albums').delete({ count: 'exact' }).gte('id', 10)).count).toBe(3)
   })
 
+  // Of 6,000 such numbers in one request, Postgres once wrote out gigabytes of digits.
+  test('stores no number that is too large for JavaScript', async () => {
+    const response = await fetch(`${backend.url}/rest/v1/albums?id=eq.2&select=data`, {
+      method: 'PATCH',
+      headers: { apikey: backend.serviceRoleKey, prefer: 'return=representation' },
+      body: '{"data":[1e131071]}',
+    })
+    expect(await response.json()).toEqual([{ data: [null] }])
+  })
+
   test('merges or skips rows that exist', async () => {
     const service = backend.serviceClient.from('albums')
     const merged = await service

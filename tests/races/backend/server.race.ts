@@ -69,7 +69,8 @@ const member = (address?: string) => ({
 const visitor = (address: string) => ({ role: 'anon' as const, claims: {}, address })
 const many = <T>(count: number, make: () => T) => Array.from({ length: count }, make)
 
-test.each<[string, Caller[], number, Caller[]]>([
+// Without a caller, the backend reads for itself, as when it signs somebody in.
+test.each<[string, Caller[], number, (Caller | undefined)[]]>([
   [
     'a few callers keep nobody else',
     [...many(11, member), ...many(2, () => visitor(school)), ...many(2, () => visitor(cafe))],
@@ -83,10 +84,12 @@ test.each<[string, Caller[], number, Caller[]]>([
     1,
     [member(elsewhere)],
   ],
+  ['jobs keep no sign-in', many(10, () => ({ role: 'service_role', claims: {} })), 1, [undefined]],
 ])('the slow reads of %s waiting', async (_, callers, each, others) => {
   const database = await open(address())
   onTestFinished(() => database.close())
-  const read = (caller: Caller, sql: string) => database.as(caller, (query) => query(sql))
+  const read = (caller: Caller | undefined, sql: string) =>
+    caller ? database.as(caller, (query) => query(sql)) : database.query(sql)
   // Long enough for a busy machine to open connections meanwhile.
   const flood = many(each, () => callers)
     .flat()
