@@ -15,6 +15,7 @@ test.each([
 test.each([
   [{ power: '6000' }, false, 7000],
   [{ power: 0 }, true, 6000],
+  [{ power: 0 }, false, 1000],
   [{}, false, 0],
 ])('%j with one DON!! (a Leader: %s) has %i power', (meta, leaderFallback, effective) => {
   const dons = [{ attachedToCardUid: 'a' }, { attachedToCardUid: 'b' }]

@@ -4,7 +4,7 @@ import { MINUTE } from '@/lib/base/time-units'
 
 const URGENT_MS = 5 * MINUTE
 
-/** The time left until `endsAt`. It redraws itself each second, and nothing around it. */
+/** The time left until `endsAt`, or "Ended" without one. It redraws itself each second, and nothing around it. */
 export function CountdownTimer({ endsAt, className }: { endsAt: string | null; className?: string }) {
   const left = useCountdown(endsAt)
   if (left === null) return null

@@ -1,4 +1,4 @@
-import { type CardMeta, DEFAULT_LEADER_POWER, POWER_PER_DON } from '@/lib/dozad-keywords'
+import { type CardMeta, DEFAULT_LEADER_POWER, getBasePower, POWER_PER_DON } from '@/lib/dozad-keywords'
 import type { BattleZone } from '@/lib/simulator/engine/board'
 import { basePowerOf, effectText, isBlocker, isRush, metaNum, metaStr } from './card-readers'
 import { BLANK_CARD, type SimCard, type SimSide } from './sim-side'
@@ -50,7 +50,7 @@ export function effPower(card: AiCardView, isLeader = false): number {
 
 /** For the Normal defence: any unknown card counts 5000. */
 export function effectivePower(card: AiCardView): number {
-  return powerWithDon(card, 5000)
+  return powerWithDon(card, getBasePower(card.meta) ?? DEFAULT_LEADER_POWER)
 }
 
 /** For the Hard defence: an unknown card counts what its data says. */

@@ -28,11 +28,7 @@ export function BidBar({ auction, currentBid, hasEnded, isOutbid, onBid }: BidBa
           <span className="price text-base text-ink">{formatPrice(currentBid ?? auction.starting_bid)}</span>{' '}
           {currentBid === null ? 'starting bid' : hasEnded ? 'final bid' : 'current bid'}
         </span>
-        {hasEnded ? (
-          <span className="text-ink-faint text-sm">Ended</span>
-        ) : (
-          <CountdownTimer endsAt={auction.ends_at} className="text-sm" />
-        )}
+        <CountdownTimer endsAt={hasEnded ? null : auction.ends_at} className="text-sm" />
       </p>
       {isOutbid && (
         <p

@@ -34,11 +34,7 @@ export function BidPanel({ auction, bids }: BidPanelProps) {
             <p className="text-ink-soft text-sm">
               {currentBid === null ? 'Starting bid' : hasEnded ? 'Final bid' : 'Current bid'}
             </p>
-            {hasEnded ? (
-              <span className="text-ink-faint text-sm">Ended</span>
-            ) : (
-              <CountdownTimer endsAt={auction.ends_at} className="text-lg" />
-            )}
+            <CountdownTimer endsAt={hasEnded ? null : auction.ends_at} className="text-lg" />
           </div>
           <p aria-live="polite" className="price text-3xl">
             {formatPrice(currentBid ?? auction.starting_bid)}

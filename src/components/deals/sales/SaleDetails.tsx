@@ -76,7 +76,7 @@ function SaleHeading({ sale, isBuyer }: { sale: Sale; isBuyer: boolean }) {
       Icon: ShieldIcon,
       colours: 'bg-gold/13 text-gold',
       title: 'Confirm your purchase',
-      line: `${sale.seller?.display_name ?? 'Seller'} marked this listing as sold to you.`,
+      line: `${sale.seller?.display_name ?? 'Seller'} marked this listing as sold to ${isBuyer ? 'you' : 'the buyer'}.`,
     },
   }[saleStateOf(sale)]
   return (

@@ -1,7 +1,6 @@
 import type { PhaseKey } from '@/data/starter-decks'
 import type { AiAttackDecision } from '@/lib/dozad-ai/attack-choice'
 import { emptyHardBlockerTelemetry, type HardBlockerTelemetry } from '@/lib/dozad-ai/hard/defense'
-import type { AiProfileId } from '@/lib/dozad-ai/profile-table'
 import type { BoardSide, LegalityResult } from '@/lib/dozad-rules'
 import type { CardLookups } from '@/lib/one-piece-cards'
 import { type BattleZone, type Board, emptyBoard, type Zone } from '@/lib/simulator/engine/board'
@@ -34,9 +33,8 @@ export type AiTrailEntry = {
 
 export type BoardSnapshot = { id: string; label: string; at: number; board: Board }
 
-/** What the hub chose. */
+/** What the hub chose and nothing else keeps: the boards have the decks' names, the preferences the level. */
 export type MatchInfo = {
-  profile: AiProfileId
   starting: 'first' | 'second' | 'random'
   matchType: 'quick' | 'matchup'
 }

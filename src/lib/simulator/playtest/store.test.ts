@@ -54,7 +54,7 @@ describe('starting a match', () => {
       phase: 'refresh',
       autoPayCost: false,
     })
-    expect([game.enemy.life.length, game.enemy.hand.length, game.enemy.deck.length]).toEqual([5, 5, 9])
+    expect([game.enemy.life.length, game.enemy.hand.length, game.enemy.deck.length]).toEqual([4, 5, 10])
     expect(game.toasts).toEqual([
       'Deck is still loading…',
       'Auto AI After End enabled by default.',
@@ -62,7 +62,7 @@ describe('starting a match', () => {
       'You go first.',
     ])
     expect(game.log.slice(3)).toEqual([
-      'Enemy setup 5 Life.',
+      'Enemy setup 4 Life.',
       'Player drew opening hand.',
       'Enemy drew opening hand.',
       '— Turn 1 — You go first.',

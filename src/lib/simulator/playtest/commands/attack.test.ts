@@ -60,6 +60,12 @@ test.each<[string, Scene, string, string[]]>([
   ],
   [
     'Kaido',
+    { data: { Wall: { power: 0, effect: '[Blocker]' } }, enemy: { character: cards('Wall') } },
+    "Enemy blocker K.O.'d (0 vs 6000)",
+    ['Wall'],
+  ],
+  [
+    'Kaido',
     { enemy: { character: cards('Wall') }, preferences: UNDEFENDED },
     'Enemy Leader took 1 damage · life 0',
     [],
