@@ -17,9 +17,12 @@ test.each([
   ['#003', true],
   ['3.0', true],
   ['sv12-3', true],
+  ['sv 12 3', true],
+  ['[3/298]', true],
   ['12', false],
   ['23', false],
   ['298', false],
+  ['[8/298]', false],
 ])('a number alone is no part of a set: %s finds sv12-3, 003/298: %j', (typed, isFound) => {
   expect(holdsCardWords(['Pokégear 3.0', 'sv12-3', '003/298'], typed)).toBe(isFound)
 })

@@ -40,10 +40,16 @@ export function holdsCardWords(texts: readonly (string | null | undefined)[], ty
   if (words.length === 0) return texts.some((text) => text?.toLowerCase().includes(typed.toLowerCase()))
   const joined = texts.map((text) => joinWords(text ?? ''))
 
-  return words.every((word) => {
-    const [, number, size] = /^#?(\d+)(\/\d*)?$/.exec(word) ?? []
+  return words.every((word, place) => {
+    const [, number, size] = /^(\d+)(\/\d*)?$/.exec(cardWords(word)) ?? []
     if (!number) return joined.some((text) => text.includes(joinWords(word)))
-    if (!size) return texts.some((text) => numbersIn(text).includes(number))
+    const before = words[place - 1]
+    if (!size)
+      return (
+        texts.some((text) => numbersIn(text).includes(number)) ||
+        // "OP 01" is OP01.
+        (before !== undefined && joined.some((text) => text.includes(joinWords(before + word))))
+      )
     // 004/102 is 4/102, and neither 14/102 nor 4/1020. As long as nothing follows it, 4/1 may become 4/102.
     const whole = `\\D0*${number.replace(/^0+(?=\d)/, '')}${size}${wanted.endsWith(word) ? '' : '\\D'}`
     return joined.some((text) => ` ${text} `.search(whole) >= 0)

@@ -12,7 +12,7 @@ test.each([
   ['then the condition', [price('holofoil', 'LP', 10), price('holofoil', 'NM', 5)], 1],
   ['then the higher price', [price('normal', 'NM', 2), price('normal', 'NM', '3')], 1],
   ['never a first edition', [price('firstEdition', 'NM', 165), price('unlimited', 'LP', 6)], 1],
-  ['nor a 1st Edition', [price('1stEditionShadowless', 'NM', 165), price('shadowless', 'NM', 40)], 1],
+  ['nor a 1st Edition', [price('1st Edition', 'NM', 165), price('shadowless', 'NM', 40)], 1],
   ['nor a stamped copy', [price('pokemonCenterStamp', 'NM', 80), price('unlimited', 'NM', 6)], 1],
   ['equal rows keep their order', [price('normal', 'NM', 2), price('normal', 'NM', 2)], 0],
 ])('%s', (_, prices, index) => {

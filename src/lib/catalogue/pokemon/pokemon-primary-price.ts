@@ -26,8 +26,8 @@ export function pokemonVariantRank(variant: string | null | undefined): number {
  */
 export function pokemonEditionRank(variant: string | null | undefined): number {
   const name = lettersOf(variant)
-  const marks = [!name.includes('unlimited'), name.includes('stedition'), name.includes('shadowless')]
-  return marks.filter(Boolean).length
+  const has = (mark: string) => Number(name.includes(mark))
+  return 2 * has('stedition') + has('shadowless') - has('unlimited')
 }
 
 type Print = Pick<PokemonPrice, 'variant'>
