@@ -239,9 +239,9 @@ begin
       array(select p.user_id from public.lf_posts p join private.lf_words w on w.post_id = p.id
         where p.status = 'open' and p.game = new.game and p.user_id <> new.seller_id
           and p.user_id not in (select b.id from public.profiles b where b.banned)
-          -- The language stands in a field of its own, and many write JP.
-          and (select private.text_parts(concat(replace(new.language, 'japanese', 'japanese jpn'), new.search_text)))
-            @@ w.words),
+          -- Of the language, whole words: "Pan" is no Japanese card. Many write JP.
+          and (select private.text_parts(new.search_text) || array_to_tsvector(string_to_array(
+            replace(coalesce(new.language, ''), 'japanese', 'japanese_jpn'), '_'))) @@ w.words),
       'lf_match', 'A listing matches your LF post', new.title || ' · ' || private.price_text(new.price),
       '/listing/' || new.id, new.id, new.seller_id);
   end if;

@@ -115,6 +115,7 @@ test.each([
   ['Looking for any Japanese Mew', 1],
   ['LF Mew JP', 1],
   ['Looking for Mew, Korean', 0],
+  ['LF Pan', 0],
 ])('"%s" is told %i times of a Japanese Mew', async (title, times) => {
   const hunter = await join()
   await post(hunter, { title })

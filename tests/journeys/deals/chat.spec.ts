@@ -136,6 +136,24 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await expect(sellers).toHaveURL('/messages')
 })
 
+test('a chat about no card shows what was last agreed on', async ({ page }) => {
+  const { seller, buyer, listing } = await createParties()
+  const other = await offerCard(seller)
+  await signIn(page, seller, `/messages/${buyer.userId}`)
+  const agreements: [typeof other, number, string][] = [
+    [listing, 1200, '₱1,200'],
+    [other, 1100, '₱1,100'],
+    [listing, 1300, '₱1,300'],
+  ]
+  for (const [{ id, title }, _amount, price] of agreements) {
+    await buyer.client.rpc('make_offer', { _listing_id: id, _amount }).throwOnError()
+    await press(page, 'Accept')
+    await expect(dealOf(page)).toContainText(title)
+    await expect(dealOf(page)).toContainText(price)
+  }
+  await expect(page).toHaveURL(`/messages/${buyer.userId}`)
+})
+
 test('an address form starts from the stored addresses, however late they come', async ({ page }) => {
   const member = await createMember()
   const who = { user_id: member.userId, full_name: 'Vor Izeri', contact_number: '0917' }
