@@ -37,6 +37,19 @@ test.each<[game: string, set: string, title: string, cardId: string, runImport: 
   expect(await readCards()).toEqual([{ card_id: cardId, count: 51 }])
 })
 
+test('the card of a listing is looked for once, and not for each card of the catalogue', async () => {
+  await market.asOwner('truncate listings cascade')
+  await market.makeListing()
+  await market.asOwner(`insert into pokemon_cards (card_id, name, set_id, source, language)
+    select 'many-' || n, 'Card', 'many', 'test', 'en' from generate_series(1, 100) n`)
+  const { rows } = await market.database.asOwner(async (query) => {
+    await query(`set local track_functions = 'all'`)
+    await query(`select name_cards_again('pokemon', 'listings')`)
+    return query(`select calls from pg_stat_xact_user_functions where funcname = 'identify_card'`)
+  })
+  expect(rows).toEqual([{ calls: 1 }])
+})
+
 test('an import stands when the listings cannot be named', async () => {
   const log = vi.spyOn(console, 'error').mockReturnValue()
   await market.asOwner('revoke execute on function name_cards_again from service_role')
