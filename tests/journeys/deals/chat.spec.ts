@@ -136,20 +136,13 @@ test('offers for several cards each name theirs, and accepting one leads to its 
   await expect(sellers).toHaveURL('/messages')
 })
 
-test('a chat about no card shows what was last agreed on', async ({ page }) => {
+test('a chat about no card stays so, and shows each new deal', async ({ page }) => {
   const { seller, buyer, listing } = await createParties()
-  const other = await offerCard(seller)
   await signIn(page, seller, `/messages/${buyer.userId}`)
-  const agreements: [typeof other, number, string][] = [
-    [listing, 1200, '₱1,200'],
-    [other, 1100, '₱1,100'],
-    [listing, 1300, '₱1,300'],
-  ]
-  for (const [{ id, title }, _amount, price] of agreements) {
-    await buyer.client.rpc('make_offer', { _listing_id: id, _amount }).throwOnError()
+  for (const { id, title } of [listing, await offerCard(seller)]) {
+    await buyer.client.rpc('make_offer', { _listing_id: id, _amount: 1200 }).throwOnError()
     await press(page, 'Accept')
     await expect(dealOf(page)).toContainText(title)
-    await expect(dealOf(page)).toContainText(price)
   }
   await expect(page).toHaveURL(`/messages/${buyer.userId}`)
 })

@@ -36,14 +36,7 @@ async function fetchDealsForThread({ userId, peerId, listingId }: DealLookup) {
     .order('id', { referencedTable: 'deal_events' })
     .limit(100)
     .throwOnError()
-  type Deal = (typeof data)[number]
-  // An accepted deal keeps its row when the two agree on another price.
-  const agreedAt = ({ created_at, deal_events }: Deal) =>
-    Date.parse(
-      deal_events.findLast((event) => event.event_type === 'offer_accepted')?.created_at ?? created_at,
-    )
-  data.sort((a, b) => agreedAt(b) - agreedAt(a))
-  const isEarlier = ({ is_sale_confirmed, state, listing_id }: Deal) =>
+  const isEarlier = ({ is_sale_confirmed, state, listing_id }: (typeof data)[number]) =>
     is_sale_confirmed && ON_ITS_WAY.includes(state) && listing_id === data[0]?.listing_id
   return data.filter((deal, place) => place === 0 || isEarlier(deal))
 }

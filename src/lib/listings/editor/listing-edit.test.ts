@@ -78,7 +78,11 @@ test('changed fields are named in one order, whatever was changed first', () => 
 
 test('staff see what buyers trust them to have seen, and every edit of what they have rejected', () => {
   const minor = ['price', 'description', 'condition', 'language', 'market_reference_variant'] as const
-  expect([needsReview('approved', minor), needsReview('rejected', minor)]).toEqual([false, true])
+  expect(['approved', 'rejected', 'needs_review'].map((status) => needsReview(status, minor))).toEqual([
+    false,
+    true,
+    true,
+  ])
   expect([needsReview('approved', ['price', 'grade']), needsReview('pending', ['grade'])]).toEqual([
     true,
     false,

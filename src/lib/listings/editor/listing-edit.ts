@@ -1,7 +1,7 @@
 import type { TablesUpdate } from '@/lib/backend/database-types'
 import type { ReferenceLinks } from '@/lib/catalogue/market-reference/reference-links'
 import { readQuantity, totalQuantity } from '@/lib/listings/listing-quantity'
-import type { EditedListing, EditHistoryEntry } from './edited-listing-queries'
+import type { EditedListing } from './edited-listing-queries'
 
 /** What a listing's form holds: texts as they are typed, empty where nothing is stored. */
 export type ListingEditForm = ReferenceLinks & {
@@ -105,7 +105,11 @@ const MAJOR_FIELDS: readonly ChangedField[] = [
 /** Whether a save by its seller brings the listing before staff; private.guard_listing_columns decides the same. */
 export function needsReview(status: string, changed: readonly ChangedField[]): boolean {
   if (status === 'pending') return false
-  return status === 'rejected' || changed.some((field) => MAJOR_FIELDS.includes(field))
+  return (
+    status === 'rejected' ||
+    status === 'needs_review' ||
+    changed.some((field) => MAJOR_FIELDS.includes(field))
+  )
 }
 
 /** Every column that the form decides, as it would be stored. */
@@ -165,10 +169,4 @@ export function findNewPlaces(
   const last = Math.max(0, ...stored.map(({ display_order }) => display_order))
   for (let place = last + 1; places.length < count; place++) places.push(place)
   return places.slice(0, count)
-}
-
-/** Whether buyers would see something else since `before` than what staff approved. */
-export function hasMajorEdit(history: EditHistoryEntry[], before: EditHistoryEntry[]): boolean {
-  const known = before.at(-1)?.edited_at ?? ''
-  return history.some(({ edited_at, major }) => major && edited_at > known)
 }

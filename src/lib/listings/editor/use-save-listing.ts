@@ -3,8 +3,7 @@ import { useNavigate } from '@tanstack/react-router'
 import { useState } from 'react'
 import { toast } from '@/lib/base/toast'
 import { useRefreshListings } from '@/lib/listings/use-refresh-listings'
-import type { EditedListing, EditHistoryEntry } from './edited-listing-queries'
-import { hasMajorEdit } from './listing-edit'
+import type { EditedListing } from './edited-listing-queries'
 import { prepareSave } from './save-listing'
 import type { ListingEdit } from './use-listing-edit'
 
@@ -17,15 +16,9 @@ export function useSaveListing(listing: EditedListing, edit: ListingEdit, isAdmi
       const { photos } = edit
       return save({ columns: edit.toColumns(), photos, thumbnail: photos.thumbnail?.file ?? null }, signal)
     },
-    onSuccess: async ({ status, edit_history }, signal) => {
-      // Only the database knows: staff may have approved the listing since it was opened, and a save whose answer was
-      // lost counts, too.
-      const isMajor = hasMajorEdit(
-        edit_history as EditHistoryEntry[],
-        listing.edit_history as EditHistoryEntry[],
-      )
-      const isReturned =
-        status === 'needs_review' && (isMajor || listing.status !== 'needs_review') && !isAdmin
+    onSuccess: async ({ status }, signal) => {
+      // Only the database knows: staff may have decided on the listing since it was opened.
+      const isReturned = status === 'needs_review' && !isAdmin
       toast.success(isReturned ? 'Saved — listing returned to review for major edits' : 'Changes saved')
       void refresh()
       if (!signal.aborted) await navigate({ to: '/profile' })
