@@ -4,18 +4,25 @@ import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { findMarketReference } from '@/lib/catalogue/market-reference/find-reference.server'
 import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
 import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
+import { needsOfficialCard } from './sell/sell-form'
 
 type FollowedCard = Pick<
   Tables<'listings'>,
-  'game' | 'market_reference_card_id' | 'market_reference_variant' | 'market_reference_variant_key'
+  | 'game'
+  | 'category'
+  | 'picked_game'
+  | 'market_reference_card_id'
+  | 'market_reference_variant'
+  | 'market_reference_variant_key'
 >
 
 /** Whether the prints of a game's cards are known by their tiles in the shop, not by the name of a variant. */
 export const isShopTile = (game: string) => game === 'one_piece' || game === 'gundam'
 
-/** What the print that a listing follows is worth now. */
-export function findListingReference(listing: FollowedCard): Promise<MarketReference> {
+/** What the print that a listing follows is worth now. Null once the listing is no longer one of the picked card. */
+export async function findListingReference(listing: FollowedCard): Promise<MarketReference | null> {
   const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
+  if (listing.picked_game !== game || !needsOfficialCard(listing)) return null
   const request = {
     game,
     cardId: listing.market_reference_card_id,
@@ -30,7 +37,8 @@ export async function storeListingReference(listingId: string, { supabase, userI
   const { data: listing } = await supabase
     .from('listings')
     .select(
-      'seller_id, updated_at, game, market_reference_card_id, market_reference_variant, market_reference_variant_key',
+      `seller_id, updated_at, game, category, picked_game, market_reference_card_id, market_reference_variant,
+      market_reference_variant_key`,
     )
     .eq('id', listingId)
     .maybeSingle()
@@ -42,6 +50,7 @@ export async function storeListingReference(listingId: string, { supabase, userI
   if (!listing.market_reference_card_id) return
 
   const reference = await findListingReference(listing)
+  if (!reference) return
   await supabaseAdmin
     .from('listings')
     .update({

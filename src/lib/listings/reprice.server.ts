@@ -9,7 +9,8 @@ import { computeMarketLinkedPrice } from './market-linked-pricing'
 export const SWING_GUARD = 0.3
 
 const PAGE_SIZE = 200
-const COLUMNS = `id, updated_at, price, game, market_reference_card_id, market_reference_variant,
+const COLUMNS =
+  `id, updated_at, price, game, category, picked_game, market_reference_card_id, market_reference_variant,
   market_reference_variant_key, market_link_percentage, market_link_min_floor, market_link_max_ceiling` as const
 
 type LinkedListing = Pick<
@@ -18,6 +19,8 @@ type LinkedListing = Pick<
   | 'updated_at'
   | 'price'
   | 'game'
+  | 'category'
+  | 'picked_game'
   | 'market_reference_card_id'
   | 'market_reference_variant'
   | 'market_reference_variant_key'
@@ -123,7 +126,7 @@ async function findExactReference(listing: LinkedListing): Promise<MarketReferen
 
   const reference = await findListingReference(listing)
   // Riftbound answers with the print that has the best price, which can change from day to day.
-  const isOtherPrint = game === 'riftbound' && variant !== null && reference.variant !== variant
+  const isOtherPrint = game === 'riftbound' && variant !== null && reference?.variant !== variant
   return isOtherPrint ? null : reference
 }
 

@@ -68,6 +68,12 @@ test('a listing gets the amount from the server, at the word of its seller or an
     await store(user)
     expect(await read()).toEqual([{ php: 23000, market_reference_variant: 'holofoil' }])
   }
+  // Staff then see no picked card, so its worth isn't that of the item.
+  for (const change of [`category = 'sealed'`, `category = 'singles', game = 'lorcana'`]) {
+    await backend.asOwner(`update listings set market_reference_php = null, ${change}`)
+    await store(backend.seller)
+    expect(await read()).toMatchObject([{ php: null }])
+  }
   await backend.asOwner('update profiles set banned = true where id = $1', [backend.seller])
   await expect(store(backend.seller)).rejects.toThrow('suspended')
 })
