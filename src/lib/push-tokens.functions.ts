@@ -6,7 +6,7 @@ import { deactivatePhone, savePhone } from '@/lib/notifications/push/devices.ser
 export const registerPushToken = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
   .validator(phoneSchema)
-  .handler(({ data, context }) => savePhone(context.userId, data))
+  .handler(({ data, context }) => savePhone(context.userId, data, context.claims.session_id))
 
 export const deactivatePushToken = createServerFn({ method: 'POST' })
   .middleware([requireSupabaseAuth])
