@@ -2,6 +2,7 @@ import { useLayoutEffect, useRef } from 'react'
 import { flushSync } from 'react-dom'
 import { toast } from '@/lib/base/toast'
 import { checkPhotoOpens } from './compress-image'
+import { holdForms } from './hold-forms'
 import { isPhoto, PHOTO_TYPE_ERROR } from './photo-types'
 
 /**
@@ -16,6 +17,7 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
   })
 
   return async (chosen: readonly File[], place: Place) => {
+    const release = holdForms()
     const files: File[] = []
     // One after another: opened, a phone's photo takes 50 MB.
     for (const file of chosen) {
@@ -28,5 +30,6 @@ export function usePhotoCheck<Place = void>(onPick: (files: File[], place: Place
     }
     // At once, so that a photo chosen at the same time is added to these and does not replace them.
     if (files.length > 0) flushSync(() => newestOnPick.current(files, place))
+    release(files.length === chosen.length)
   }
 }
