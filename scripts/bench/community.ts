@@ -17,13 +17,7 @@ const REQUESTS = {
   'no reserve': (client) => openAuctions(client).eq('no_reserve', true).order('ends_at'),
   'Buy It Now': (client) => openAuctions(client).not('buy_now_price', 'is', null).order('ends_at'),
   'LF board': (client) =>
-    client
-      .from('lf_posts')
-      .select()
-      .eq('status', 'open')
-      .order('urgent', { ascending: false })
-      .order('created_at', NEWEST_FIRST)
-      .limit(50),
+    client.from('lf_posts').select().eq('status', 'open').order('created_at', NEWEST_FIRST).limit(50),
   'breaks feed': (client) =>
     client
       .from('breaks')

@@ -113,14 +113,16 @@ test("a listing's first approval tells, once, those whose every word stands in i
 
 test.each([
   ['Looking for any Japanese Mew', 1],
-  ['LF Mew JP', 1],
+  ['LF Pokemon Mew JP', 1],
+  ['LF Pokemon', 0],
+  ['LFミュウ', 1],
   ['Looking for Mew, Korean', 0],
   ['LF Pan', 0],
 ])('"%s" is told %i times of a Japanese Mew', async (title, times) => {
   const hunter = await join()
   await post(hunter, { title })
   const id = await market.makeListing({
-    title: 'Mew',
+    title: 'Mew ミュウ',
     language: 'japanese',
     status: 'pending',
     approved_at: null,
