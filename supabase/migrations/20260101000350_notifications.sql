@@ -194,6 +194,7 @@ create function private.notify_about_sale() returns trigger
 language plpgsql security definer set search_path = '' as $$
 declare
   page constant text := '/sale-confirmation/' || new.id;
+  is_unseen constant boolean := new.excluded_as is not distinct from 'unapproved';
 begin
   if new.buyer_confirmed then
     perform private.notify(array[new.seller_id], 'sale_confirmed', 'The buyer confirmed your sale', new.title, page,
@@ -204,8 +205,10 @@ begin
     perform private.notify(private.staff_to_notify('super_admin', 'admin', 'moderator'), 'admin_buyer_dispute',
       'A buyer disputes a sale', new.title, '/admin?tab=sales', new.listing_id, new.buyer_id);
   else
+    -- Anybody can be asked. So a listing that staff have not seen lends neither its title nor its photo.
     perform private.notify(array[new.buyer_id], 'sale_confirm_request', 'Did you buy this?',
-      new.title || ' · ' || private.price_text(new.final_price), page, new.listing_id, new.seller_id);
+      case when is_unseen then '' else new.title || ' · ' end || private.price_text(new.final_price), page,
+      case when not is_unseen then new.listing_id end, new.seller_id);
   end if;
   return null;
 end $$;

@@ -14,6 +14,7 @@ const foreign = await makeListing({ seller_id: other })
 const offer = async () => (await clientFor(buyer).rpc('make_offer', { _listing_id: own, _amount: 900 })).data
 await client.rpc('answer_offer', { _offer_id: await offer(), _status: 'accepted' }).throwOnError()
 const pending = await offer()
+const { data: purchaseOffer } = await client.rpc('make_offer', { _listing_id: foreign, _amount: 900 })
 const { data: deal } = await client.from('deals').select('id').single().throwOnError()
 const sale = { final_price: 900, transaction_type: 'meetup' }
 const { data: purchase } = await clientFor(other)
@@ -86,6 +87,15 @@ test.each(
   }),
 )('a banned member cannot %s', async (_act, attempt) => {
   expect((await attempt()).error?.message).toBe("Your account is suspended, so you can't do this.")
+})
+
+test('nobody makes a deal with a banned member', async () => {
+  const sold = await clientFor(other).rpc('make_offer', { _listing_id: own, _amount: 900 })
+  expect(sold.error?.message).toBe('This listing is no longer available.')
+  const bought = { _offer_id: purchaseOffer, _status: 'accepted' }
+  expect((await clientFor(other).rpc('answer_offer', bought)).error?.message).toBe(
+    "This buyer's account is suspended.",
+  )
 })
 
 test('a banned member reads, finishes what others wait for and deletes what is theirs', async () => {

@@ -52,6 +52,27 @@ test('offer, counter and acceptance each write one message and one notification'
   expect(await market.readListing(listing)).toMatchObject({ status: 'approved' })
 })
 
+test('an answer says that the item was changed after the offer', async () => {
+  const listing = await makeListing()
+  const change = (columns: object) =>
+    clientFor(seller).from('listings').update(columns).eq('id', listing).throwOnError()
+  const lastMessage = async () => {
+    const { data } = await clientFor(buyer).rpc('list_thread', { _peer_id: seller }).order('created_at')
+    return data.at(-1).body
+  }
+  const { data: first } = await make(buyer, listing)
+  await change({ price: 950 })
+  const { data: second } = await counter(seller, first, 950)
+  expect(await lastMessage()).toBe('🔄 Counter-offer: ₱950')
+  await change({ condition: 'damaged' })
+  const { data: third } = await counter(buyer, second, 925)
+  const notice = '\nThe listing was changed after the offer was made.'
+  expect(await lastMessage()).toBe(`🔄 Counter-offer: ₱925${notice}`)
+  await change({ description: 'Creased' })
+  await answer(seller, third, 'accepted').throwOnError()
+  expect(await lastMessage()).toBe(`✅ Offer of ₱925 accepted.${notice}`)
+})
+
 test('an offer needs a live listing of somebody else, in sight, and an amount that a price could have', async () => {
   const live = await makeListing()
   const shadow = (await market.createUser()).id

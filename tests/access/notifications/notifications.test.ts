@@ -118,6 +118,30 @@ test.each([
   ])
 })
 
+test('no member speaks in the name of Holvane', async () => {
+  const name = 'Your account is suspended'
+  const profile = clientFor(seller).from('profiles')
+  for (const claimed of ['Holvane Support', 'Ｈｏｌ-vane'])
+    expect((await profile.update({ display_name: claimed }).eq('id', seller)).error?.message).toBe(
+      'Only our team can be called Holvane.',
+    )
+  await profile.update({ display_name: name }).eq('id', seller).throwOnError()
+  await market.insert(seller, 'messages', { sender_id: seller, recipient_id: buyer, body: 'Hi' })
+
+  const listing_id = await makeListing({ title: name, status: 'pending', approved_at: null })
+  const terms = { final_price: 5, transaction_type: 'meetup' }
+  await market.insert(seller, 'verified_sales', { listing_id, seller_id: seller, buyer_id: buyer, ...terms })
+  expect(
+    await asOwner(
+      'select title, body, listing_id from notifications where user_id = $1 order by created_at',
+      [buyer],
+    ),
+  ).toEqual([
+    { title: `Message from ${name}`, body: 'Hi', listing_id: null },
+    { title: 'Did you buy this?', body: '₱5', listing_id: null },
+  ])
+})
+
 test('queues, reports and messages reach whom they concern', async () => {
   const listing_id = await makeListing()
   // A rival's own notice of the same kind must not pass for the one that the seller is owed.
