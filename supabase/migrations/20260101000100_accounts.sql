@@ -191,10 +191,11 @@ begin
   return new;
 end $$;
 
--- Members trust what bears Holvane's name, also in wide letters or with a hyphen in it.
+-- Members trust what bears Holvane's name, also with a hyphen in it, or with letters that only look like its own.
 create function private.is_our_name(_name text) returns boolean
 language sql immutable parallel safe set search_path = '' as $$
-  select regexp_replace(normalize(_name, nfkd), '[^A-Za-z ]', '', 'g') ~* 'holvane'
+  select regexp_replace(translate(normalize(_name, nfkd), 'I1|0оОοΟаАαΑеЕΕНΗ', 'llloooooaaaaeeehh'),
+    '[^A-Za-z ]', '', 'g') ~* 'holvane'
 $$;
 
 create function private.stamp_display_name() returns trigger
@@ -269,7 +270,9 @@ begin
   shown := case when btrim(shown) = '' or private.is_our_name(shown) then 'Collector' else btrim(shown) end;
   stem := left(regexp_replace(translate(lower(shown), 'áàâäãåéèêëíìîïóòôöõúùûüñç', 'aaaaaaeeeeiiiiooooouuuunc'),
     '[^a-z0-9]+', '', 'g'), 20);
-  if char_length(stem) < 3 then
+  if private.is_our_name(stem) then
+    stem := 'collector';
+  elsif char_length(stem) < 3 then
     stem := 'collector' || stem;
   end if;
   loop

@@ -32,7 +32,8 @@ alter table public.messages add foreign key (offer_id) references public.offers 
 
 create function private.hash_item(l public.listings) returns text
 language sql stable set search_path = '' as $$
-  select md5(row(l.title, l.category, l.game, l.condition, l.language, l.grading_company, l.grade, l.description)::text)
+  select md5(row(l.title, l.category, l.game, l.market_reference_variant_key, l.condition, l.language, l.grading_company,
+    l.grade, l.description)::text)
 $$;
 
 create function private.copy_offered_item() returns trigger

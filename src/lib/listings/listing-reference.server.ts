@@ -26,7 +26,8 @@ export async function findListingReference(listing: FollowedCard): Promise<Marke
   const request = {
     game,
     cardId: listing.market_reference_card_id,
-    variantKey: isShopTile(game) ? shopKey : variant,
+    // The id of a Lorcana card names its print.
+    variantKey: isShopTile(game) ? shopKey : game === 'lorcana' ? null : variant,
   }
   return findMarketReference(referenceRequest.parse(request))
 }

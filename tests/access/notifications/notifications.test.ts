@@ -121,7 +121,7 @@ test.each([
 test('no member speaks in the name of Holvane', async () => {
   const name = 'Your account is suspended'
   const profile = clientFor(seller).from('profiles')
-  for (const claimed of ['Holvane Support', 'Ｈｏｌ-vane'])
+  for (const claimed of ['Holvane Support', 'Ｈｏｌ-vane', 'HoIvane'])
     expect((await profile.update({ display_name: claimed }).eq('id', seller)).error?.message).toBe(
       'Only our team can be called Holvane.',
     )

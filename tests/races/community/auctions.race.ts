@@ -34,7 +34,7 @@ async function openAuction() {
       [id],
     )
     const bids = await asOwner(
-      'select amount::int, bidder_id from bids where auction_id = $1 order by 1 desc',
+      'select amount::int, bidder_id from bids where auction_id = $1 and not removed order by 1 desc',
       [id],
     )
     expect(books).toMatchObject({
@@ -65,6 +65,16 @@ test.each([
   ])
   expect(await readBooks()).toMatchObject({ highest_bidder_id: isAccepted ? ben : ana })
 })
+
+test.each(['bid', 'ban'])(
+  'a member who is suspended at the moment of their bid does not lead: %s first',
+  async (first) => {
+    const { ana, bid, readBooks } = await openAuction()
+    const ban: Call = ['service_role', 'update profiles set banned = true where id = $1', [ana]]
+    await atOnce(...(first === 'bid' ? [bid(ana, 600), ban] : [ban, bid(ana, 600)]))
+    expect(await readBooks()).toMatchObject({ highest_bidder_id: null })
+  },
+)
 
 test('nobody holds an auction by bidding on two of them crosswise', async () => {
   const [first, second] = [await openAuction(), await openAuction()]
