@@ -118,8 +118,7 @@ begin
   perform private.notify(array[recipient],
     case offer.status when 'pending' then 'offer_received' else 'offer_replied' end,
     -- As with messages, a name alone could pass for Holvane's own words.
-    (select concat_ws(' · ', 'Message from ' || p.display_name, offer.listing_title)
-      from public.profiles p where p.id = sender),
+    (select concat_ws(' · ', 'From ' || p.display_name, offer.listing_title) from public.profiles p where p.id = sender),
     left(_body, 200), '/messages/' || sender || coalesce('?listing=' || offer.listing_id, ''), offer.listing_id, sender);
 end $$;
 
