@@ -11,6 +11,7 @@ type FollowedCard = Pick<
   | 'game'
   | 'category'
   | 'picked_game'
+  | 'card_id'
   | 'market_reference_card_id'
   | 'market_reference_variant'
   | 'market_reference_variant_key'
@@ -21,13 +22,13 @@ export const isShopTile = (game: string) => game === 'one_piece' || game === 'gu
 
 /** What the print that a listing follows is worth now. Null once the listing is no longer one of the picked card. */
 export async function findListingReference(listing: FollowedCard): Promise<MarketReference | null> {
-  const { game, market_reference_variant: variant, market_reference_variant_key: shopKey } = listing
+  const { game, market_reference_variant: variant, market_reference_variant_key: key } = listing
   if (listing.picked_game !== game || !needsOfficialCard(listing)) return null
   const request = {
     game,
-    cardId: listing.market_reference_card_id,
-    // The id of a Lorcana card names its print.
-    variantKey: isShopTile(game) ? shopKey : game === 'lorcana' ? null : variant,
+    // Staff see the print of the key. Without one it is the plain card, whatever the picked code says.
+    cardId: isShopTile(game) && !key ? listing.card_id : listing.market_reference_card_id,
+    variantKey: game === 'pokemon' ? variant : key,
   }
   return findMarketReference(referenceRequest.parse(request))
 }
@@ -38,7 +39,7 @@ export async function storeListingReference(listingId: string, { supabase, userI
   const { data: listing } = await supabase
     .from('listings')
     .select(
-      `seller_id, updated_at, game, category, picked_game, market_reference_card_id, market_reference_variant,
+      `seller_id, updated_at, game, category, picked_game, card_id, market_reference_card_id, market_reference_variant,
       market_reference_variant_key`,
     )
     .eq('id', listingId)

@@ -10,7 +10,7 @@ export const SWING_GUARD = 0.3
 
 const PAGE_SIZE = 200
 const COLUMNS =
-  `id, updated_at, price, game, category, picked_game, market_reference_card_id, market_reference_variant,
+  `id, updated_at, price, game, category, picked_game, card_id, market_reference_card_id, market_reference_variant,
   market_reference_variant_key, market_link_percentage, market_link_min_floor, market_link_max_ceiling` as const
 
 type LinkedListing = Pick<
@@ -21,6 +21,7 @@ type LinkedListing = Pick<
   | 'game'
   | 'category'
   | 'picked_game'
+  | 'card_id'
   | 'market_reference_card_id'
   | 'market_reference_variant'
   | 'market_reference_variant_key'

@@ -18,9 +18,9 @@ type PictureFieldProps = {
 
 export function PictureField({ shown, empty, maxHeight, onChoose }: PictureFieldProps) {
   const input = useRef<HTMLInputElement>(null)
-  const check = usePhotoCheck(([file]) => {
-    if (file) readCardPicture(file).then(onChoose, (error) => toast.error(failureMessage(error)))
-  })
+  const check = usePhotoCheck(
+    ([file]) => file && readCardPicture(file).then(onChoose, (error) => toast.error(failureMessage(error))),
+  )
 
   function choose({ target }: ChangeEvent<HTMLInputElement>) {
     check([...(target.files ?? [])])

@@ -1,21 +1,23 @@
 /**
- * Opening a photo takes a moment, and a form that is sent meanwhile would go without it. So no form is sent until the
- * answer is called. It then sends the one that was to be, unless a photo is missing: its user has been told why.
+ * Opening a photo takes a moment, and a form that is sent meanwhile would go without it. So a form that takes photos waits,
+ * locked as it was when its user sent it. If a photo can't be opened, they are told so, and it isn't sent.
  */
-export function holdForms() {
-  let held: SubmitEvent | undefined
-  const hold = (event: SubmitEvent) => {
+export function holdForms(arePhotosThere: Promise<boolean>) {
+  async function hold(event: SubmitEvent) {
+    const form = event.target as HTMLFormElement
+    if (!form.querySelector('input[type=file]')) return
     event.preventDefault()
     // Of two photos that are opening, the second waits for what the first lets go.
     event.stopImmediatePropagation()
-    held = event
+    const focused = document.activeElement as HTMLElement | null
+    form.inert = true
+    const isComplete = await arePhotosThere.catch(() => false)
+    form.inert = false
+    focused?.focus({ preventScroll: true })
+    // Some photos go up by themselves now, and their button waits for that.
+    if (isComplete && !event.submitter?.matches(':disabled')) form.requestSubmit(event.submitter)
   }
+  const letGo = () => document.removeEventListener('submit', hold, true)
   document.addEventListener('submit', hold, true)
-  return (isComplete: boolean) => {
-    document.removeEventListener('submit', hold, true)
-    const { target, submitter } = held ?? {}
-    // The photo may have begun to go up by itself, and the button waits for that.
-    if (isComplete && target instanceof HTMLFormElement && !submitter?.matches(':disabled'))
-      target.requestSubmit(submitter)
-  }
+  arePhotosThere.then(letGo, letGo)
 }
