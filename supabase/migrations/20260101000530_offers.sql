@@ -33,7 +33,8 @@ alter table public.messages add foreign key (offer_id) references public.offers 
 create function private.hash_item(l public.listings) returns text
 language sql stable set search_path = '' as $$
   select md5(row(l.title, l.category, l.game, l.market_reference_variant_key, l.condition, l.language, l.grading_company,
-    l.grade, l.description)::text)
+    l.grade, l.description,
+    array(select i.image_url from public.listing_images i where i.listing_id = l.id order by i.image_url))::text)
 $$;
 
 create function private.copy_offered_item() returns trigger
