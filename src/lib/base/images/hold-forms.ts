@@ -18,7 +18,7 @@ export function holdForms(arePhotosThere: Promise<boolean>) {
     form.inert = false
     // The next page may still be loading, and the form stays until it is there.
     if (!form.isConnected || location.pathname !== pathname)
-      return toast.error('You left before your photo was ready, so nothing was saved.')
+      return toast.error("Your photo wasn't ready in time, so nothing was sent.")
     focused?.focus({ preventScroll: true })
     // Some photos go up by themselves now, and their button waits for that.
     if (isComplete && !event.submitter?.matches(':disabled')) form.requestSubmit(event.submitter)
