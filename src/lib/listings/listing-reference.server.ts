@@ -6,7 +6,11 @@ import type { MarketReference } from '@/lib/catalogue/market-reference/market-re
 import { referenceRequest } from '@/lib/catalogue/market-reference/reference-request'
 import { needsOfficialCard } from './sell/sell-form'
 
-type FollowedCard = Pick<
+/** What tells the card and the print that a listing follows. */
+export const FOLLOWED_CARD =
+  'game, category, picked_game, card_id, market_reference_card_id, market_reference_variant, market_reference_variant_key'
+
+export type FollowedCard = Pick<
   Tables<'listings'>,
   | 'game'
   | 'category'
@@ -38,10 +42,7 @@ export async function storeListingReference(listingId: string, { supabase, userI
   await supabase.rpc('require_not_banned').throwOnError()
   const { data: listing } = await supabase
     .from('listings')
-    .select(
-      `seller_id, updated_at, game, category, picked_game, card_id, market_reference_card_id, market_reference_variant,
-      market_reference_variant_key`,
-    )
+    .select(`seller_id, updated_at, ${FOLLOWED_CARD}`)
     .eq('id', listingId)
     .maybeSingle()
     .throwOnError()

@@ -2,7 +2,12 @@ import type { Tables } from '@/lib/backend/database-types'
 import { supabaseAdmin } from '@/lib/backend/supabase-admin.server'
 import { readPositive } from '@/lib/catalogue/cards/outside-price'
 import type { MarketReference } from '@/lib/catalogue/market-reference/market-reference'
-import { findListingReference, isShopTile } from './listing-reference.server'
+import {
+  FOLLOWED_CARD,
+  type FollowedCard,
+  findListingReference,
+  isShopTile,
+} from './listing-reference.server'
 import { computeMarketLinkedPrice } from './market-linked-pricing'
 
 /** The largest change of a price, as a part of it, that needs no word from the seller. */
@@ -10,25 +15,19 @@ export const SWING_GUARD = 0.3
 
 const PAGE_SIZE = 200
 const COLUMNS =
-  `id, updated_at, price, game, category, picked_game, card_id, market_reference_card_id, market_reference_variant,
-  market_reference_variant_key, market_link_percentage, market_link_min_floor, market_link_max_ceiling` as const
+  `id, updated_at, price, market_link_percentage, market_link_min_floor, market_link_max_ceiling,
+  ${FOLLOWED_CARD}` as const
 
-type LinkedListing = Pick<
-  Tables<'listings'>,
-  | 'id'
-  | 'updated_at'
-  | 'price'
-  | 'game'
-  | 'category'
-  | 'picked_game'
-  | 'card_id'
-  | 'market_reference_card_id'
-  | 'market_reference_variant'
-  | 'market_reference_variant_key'
-  | 'market_link_percentage'
-  | 'market_link_min_floor'
-  | 'market_link_max_ceiling'
->
+type LinkedListing = FollowedCard &
+  Pick<
+    Tables<'listings'>,
+    | 'id'
+    | 'updated_at'
+    | 'price'
+    | 'market_link_percentage'
+    | 'market_link_min_floor'
+    | 'market_link_max_ceiling'
+  >
 
 type Outcome = 'updated' | 'unchanged' | 'paused'
 export type RepricingResult = Record<'considered' | Outcome | 'errors', number>
